@@ -15,7 +15,7 @@ public partial class ModuleUser
         ZOZire.moduleSDK.FirebaseLogLevelup(level);
         ZOZire.moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
-        TellOfLevel().Forget();
+        ShowLevelUp().Forget();
         ZOZire.modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
@@ -28,7 +28,7 @@ public partial class ModuleUser
 
     /// <summary>Opens the window for a new level, once and after whatever story or window comes first.
     /// Only the list of tasks closes for it.</summary>
-    internal async Task TellOfLevel()
+    internal async Task ShowLevelUp()
     {
         if (OwesLevelUp) return;
         OwesLevelUp = true;

@@ -3,7 +3,7 @@ namespace Town;
 // Where a record gets its values from: the server, its table, another record.
 public partial class BaseGameObjectData
 {
-    void Take(Player.MapItem item)
+    void CopyFrom(Player.MapItem item)
     {
         resource_id = item.ResourceId;
         type = (OBJECT_TYPE)item.ResourceType;
@@ -33,7 +33,7 @@ public partial class BaseGameObjectData
         var before = (type, resource_id);
         var locks = (target_item_ids, build_lock_item_ids);
         var held = (logic_pos, style);
-        Take(server_data);
+        CopyFrom(server_data);
         if (mBaseGameObject is not { } live) return;
         if (before != (type, resource_id))
         {

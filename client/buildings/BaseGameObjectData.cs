@@ -24,7 +24,7 @@ public sealed partial class BaseGameObjectData : MapObject
     public BaseGameObjectData(Player.MapItem server_data)
     {
         id = server_data.ItemId;
-        Take(server_data);
+        CopyFrom(server_data);
     }
 
     /// <summary>What is left of the cost of clearing it, or of its strength.</summary>

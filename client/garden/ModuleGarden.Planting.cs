@@ -28,10 +28,10 @@ public partial class ModuleGarden
         if (hasBed)
             ConsoleView.Show(ok, MapCamera.CancelMovePlant, ok_condition: MapCamera.HasBed, ok_unable_tips: "ui.garden.tips.needvalidfield",
                 force_quit_condition: () => MapCamera.InputStatus != MapInputStatus.MovingPlant || isGone());
-        else TellSoon("ui.garden.tips.nofield").Forget();
+        else ShowTipSoon("ui.garden.tips.nofield").Forget();
     }
 
-    static async Task TellSoon(string text)
+    static async Task ShowTipSoon(string text)
     {
         await ZOZire.Delay(MOMENT);
         ZOZire.moduleView.ShowStaticTipsWithId(text);
@@ -60,7 +60,7 @@ public partial class ModuleGarden
         if (MapManager.Instance.GetNearestObj(beds.Select(static bed => bed.m_data), middle,
             int.MaxValue) is not { mBaseGameObject: BuildPlantCultivationGameObject nearest } data)
         {
-            TellSoon("ui.garden.tips.notarget." + purpose).Forget();
+            ShowTipSoon("ui.garden.tips.notarget." + purpose).Forget();
             return;
         }
         MapCamera.MoveToTarget(data, ZoomType.In);

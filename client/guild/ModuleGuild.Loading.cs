@@ -30,7 +30,7 @@ public partial class ModuleGuild
         _baseInfo = reply;
         if (oldInfo is not null) reply.msgNum = oldInfo.msgNum;
         _offlineHelps.AddRange(reply.resRequestHelp ?? []);
-        TakeInvitations(reply.inviteList);
+        StoreInvitations(reply.inviteList);
         ZOZire.moduleGuildMine.GetBaseDataWhenGuildChange().Forget();
         foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_BASE_UPDATE, EVENT_GUILD_OPEN_CHANGE,
                 EVENT_GUILD_CHAT_SIGN])
@@ -40,7 +40,7 @@ public partial class ModuleGuild
         return !_receivingPush || await _GuildGetInfo();
     }
 
-    void TakeInvitations(GuildInviteInfo[]? invitations)
+    void StoreInvitations(GuildInviteInfo[]? invitations)
     {
         _dictInvite.Clear();
         foreach (var invitation in invitations ?? [])
@@ -58,11 +58,11 @@ public partial class ModuleGuild
         _chatList.Clear();
         _inboxList.Clear();
         _dictMember.Clear();
-        if (IsJoined()) TakeMembers(reply);
+        if (IsJoined()) StoreMembers(reply);
         if (CanEditApply()) _chatList.AddRange((reply.applyList ?? []).Select(ApplicationOf));
-        TakeInvitations(IsJoined() ? reply.inviteList : null);
-        TakeOwn(reply);
-        TakeChat(reply.chatList ?? []);
+        StoreInvitations(IsJoined() ? reply.inviteList : null);
+        StoreOwn(reply);
+        StoreChat(reply.chatList ?? []);
         _inboxList.AddRange(reply.msgList ?? []);
         _RemoveExpiredDictInvite();
         _RemoveExpiredDictInviteMe();
@@ -77,7 +77,7 @@ public partial class ModuleGuild
         return true;
     }
 
-    void TakeMembers(RespGuildGetInfo reply)
+    void StoreMembers(RespGuildGetInfo reply)
     {
         double now = Now;
         foreach (var member in reply.memberList ?? [])
@@ -95,7 +95,7 @@ public partial class ModuleGuild
     }
 
     /// <summary>Takes over the player's applications to other guilds, and invitations from them.</summary>
-    void TakeOwn(RespGuildGetInfo reply)
+    void StoreOwn(RespGuildGetInfo reply)
     {
         _dictApply.Clear();
         foreach (var application in IsJoined() ? [] : reply.selfApplyList ?? [])
@@ -114,7 +114,7 @@ public partial class ModuleGuild
         }
     }
 
-    void TakeChat(GuildChatItem[] said)
+    void StoreChat(GuildChatItem[] said)
     {
         string self = ZOZire.moduleUser.userId;
         var chests = new List<string>();

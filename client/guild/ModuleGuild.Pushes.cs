@@ -68,11 +68,11 @@ public partial class ModuleGuild
         if (body?.ContainsKey("data") != true) Log.Error(OP + "不包含data字段，客户端无法处理，直接忽略");
         else if (body["data"] is not JObject data) Log.Error(OP + "的data字段不是Object，客户端无法处理，直接忽略");
         else if (!data.ContainsKey("accountId")) Log.Error(OP + "的data字段不包含accountId，客户端无法处理，直接忽略");
-        else Take(data);
+        else StoreMember(data);
     }
 
     /// <summary>Takes over news of a member. Of a known one only changes are sent, but always the garden and the wheel.</summary>
-    void Take(JObject data)
+    void StoreMember(JObject data)
     {
         var old = GetMemberInfo((string)data["accountId"]!);
         if (old is not null)

@@ -23,7 +23,7 @@ public partial class ModuleGuild
         if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
-        TellNews("ui.guild.apply.send");
+        ShowNews("ui.guild.apply.send");
         _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, (int)Now,
             new GuildChatDataApplySend { guildId = guildId, badge = badge, guildName = guildName }));
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
@@ -53,7 +53,7 @@ public partial class ModuleGuild
 
     // ---- who else comes in
 
-    public Task<bool> GuildApplyAgree(string playerId) => AnswerApplicant("guildApplyAgree", "ui.guild.apply.accept", playerId, TellNews);
+    public Task<bool> GuildApplyAgree(string playerId) => AnswerApplicant("guildApplyAgree", "ui.guild.apply.accept", playerId, ShowNews);
 
     public Task<bool> GuildApplyRefuse(string playerId) => AnswerApplicant("guildApplyRefuse", "ui.guild.apply.refuse", playerId, Tip);
 
@@ -68,7 +68,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildInvite(string playerId, string inviteDesc)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInvite", playerId, inviteDesc })) return false;
-        TellNews("ui.guild.invite.send");
+        ShowNews("ui.guild.invite.send");
         _dictInvite[playerId] = (int)Now;
         _RemoveExpiredDictInvite();
         return true;

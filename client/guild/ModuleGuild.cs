@@ -40,7 +40,7 @@ public sealed partial class ModuleGuild : ModuleBase
 
     static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
-    static void TellNews(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);
+    static void ShowNews(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);
 
     public override void Init()
     {

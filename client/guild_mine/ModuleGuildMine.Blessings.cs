@@ -78,7 +78,7 @@ public sealed partial class ModuleGuildMine
         ForgetCosts();
     }
 
-    void TellBuffs()
+    void RaiseBuffsChanged()
     {
         SetTakeEffectBuff();
         DispatchEvent(EVENT_BUFF_UPDATE);
@@ -89,7 +89,7 @@ public sealed partial class ModuleGuildMine
         if (Json.Read<RespBuffListData>(body) is not { } news) return;
         foreach (var buff in news.list ?? []) _dictBuffData[buff.tplId] = buff;
         foreach (string id in news.deleteList ?? []) _dictBuffData.Remove(id);
-        TellBuffs();
+        RaiseBuffsChanged();
     }
 
     public async Task<bool> GuildMineGetBuffData()
@@ -115,7 +115,7 @@ public sealed partial class ModuleGuildMine
         else if (_tempCompassTimes == DreamBlessings.FOREVER)
             _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = DreamBlessings.FOREVER });
         else _dictBuffData[season.oldCompassBuffId] = new() { tplId = season.oldCompassBuffId, stage = _tempCompassTimes };
-        TellBuffs();
+        RaiseBuffsChanged();
     }
 
     public async Task<bool> GuildMineCompass(string itemId)
@@ -133,7 +133,7 @@ public sealed partial class ModuleGuildMine
 
     /// <summary>Takes over what a new stage has to offer.</summary>
     /// <param name="cellarQuestion">The ways under the bed; null for none.</param>
-    void TakeOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
+    void StoreOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
     {
         if (buffList is { Length: > 0 }) _tempBuffList = buffList;
         _tempCellarQuestion = cellarQuestion is { Length: > 0 } ? cellarQuestion : null;

@@ -133,7 +133,7 @@ public sealed partial class ModuleGuildMine
             return false;
         _guildMineMapInfo = layer;
         if (_baseData is { } data && data.maxLayer < layer.layer) data.maxLayer = layer.layer;
-        TakeOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
+        StoreOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
         CheckPopBuffView(GetMapIdByStageId(layer.currStageId));
         return true;
     }
@@ -175,7 +175,7 @@ public sealed partial class ModuleGuildMine
             layer.currStageId = stageId;
             if (entered is not null)
             {
-                TakeOffers(entered.buffList, null, entered.compassTimes);
+                StoreOffers(entered.buffList, null, entered.compassTimes);
                 if (entered.haveProfiteer != 0) await GuildMineProfiteerInherentBuff();
                 _buffAddSpiritual = entered.buffAddSpiritual;
             }

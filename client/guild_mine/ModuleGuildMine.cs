@@ -65,7 +65,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
     void _OnUpdateBaseData(JObject? body)
     {
         if (_baseData is not { } data || body is null || Json.Read<RespGuildMineBaseData>(body) is not { } news) return;
-        if (news.awakeValue != AWAKE_UNCHANGED) TakeAwakeValue(data, news.awakeValue);
+        if (news.awakeValue != AWAKE_UNCHANGED) StoreAwakeValue(data, news.awakeValue);
         if (news.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = news.buySpiritualTimes;
         if (news.maxLayer != UNCHANGED)
         {
@@ -86,7 +86,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
         DispatchEvent(EVENT_BASE_UPDATE);
     }
 
-    static void TakeAwakeValue(RespGuildMineBaseData data, int awakeValue)
+    static void StoreAwakeValue(RespGuildMineBaseData data, int awakeValue)
     {
         int change = awakeValue - data.awakeValue;
         if (change > 0) data.awakeIncrease = true;

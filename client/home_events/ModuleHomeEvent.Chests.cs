@@ -64,7 +64,7 @@ public partial class ModuleHomeEvent
     // ---- the player's own
 
     /// <summary>Takes over the list from the server. If it can't be read there is none, and no chest on the map counts as gone.</summary>
-    void TakeOwnChests(JObject reply) => _sharedChestList = Json.Read<SharedChest[]>(reply["data"])?.Select(Receive).ToList();
+    void StoreOwnChests(JObject reply) => _sharedChestList = Json.Read<SharedChest[]>(reply["data"])?.Select(Receive).ToList();
 
     async Task DeleteExpired()
     {
@@ -77,7 +77,7 @@ public partial class ModuleHomeEvent
     [ForScripts] public async Task<bool> GetAllSharedChestData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;
-        TakeOwnChests(reply);
+        StoreOwnChests(reply);
         await DeleteExpired();
         return _sharedChestList is not null;
     }

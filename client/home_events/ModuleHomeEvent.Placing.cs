@@ -68,7 +68,7 @@ public partial class ModuleHomeEvent
         reply.eventId = eventId;
         _initEventList?.RemoveAll(Same(reply));
         (_waitEventList ??= []).Add(reply);
-        Tell(RowOf(reply)?.initStory);
+        TellStory(RowOf(reply)?.initStory);
         return true;
     }
 
@@ -90,7 +90,7 @@ public partial class ModuleHomeEvent
             from.Remove(known);
         }
         if (!IsAtHome) return true;
-        Tell(row?.triggerStory);
+        TellStory(row?.triggerStory);
         PointTo(reply);
         return true;
     }

@@ -29,7 +29,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     static Predicate<Event> Same(Event it) => other => other.triggerId == it.triggerId && other.eventId == it.eventId;
 
-    static bool Tell(string? story) => story is { Length: > 0 } && !IsStoryPlaying && StoryDataManager.Instance.TriggerStoryById(story);
+    static bool TellStory(string? story) =>
+        story is { Length: > 0 } && !IsStoryPlaying && StoryDataManager.Instance.TriggerStoryById(story);
 
     public override void Init()
     {
@@ -65,8 +66,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         await Load(["getHomeEventData", "getAllSharedChestData"], replies =>
         {
-            TakeEvents(replies[0]);
-            TakeOwnChests(replies[1]);
+            StoreEvents(replies[0]);
+            StoreOwnChests(replies[1]);
         });
         await DeleteExpired();
         return true;
@@ -76,11 +77,11 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     [ForScripts] public async Task<bool> GetHomeEventData()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getHomeEventData" }) is not { } reply) return false;
-        TakeEvents(reply);
+        StoreEvents(reply);
         return true;
     }
 
-    void TakeEvents(JObject reply)
+    void StoreEvents(JObject reply)
     {
         _initEventList = Read("initEvents");
         _waitEventList = Read("waitEvents");
@@ -104,7 +105,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         _initEventList?.RemoveAll(Same(it));
         _waitEventList?.RemoveAll(Same(it));
-        GUIManager.Instance.WhenFree(() => { if (IsAtHome) Tell(RowOf(it)?.failStory); }).Forget();
+        GUIManager.Instance.WhenFree(() => { if (IsAtHome) TellStory(RowOf(it)?.failStory); }).Forget();
     }
 
     // ---- questions
@@ -154,13 +155,13 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         foreach (var it in (_triggerEventList ?? []).Where(static it => it.status == RUNNING).ToArray())
         {
             PointTo(it);
-            isTelling = isTelling || TellUntold(RowOf(it)?.triggerStory);
+            isTelling = isTelling || TellStoryOnce(RowOf(it)?.triggerStory);
         }
-        return isTelling || (_waitEventList ?? []).ToArray().Any(static it => TellUntold(RowOf(it)?.initStory));
+        return isTelling || (_waitEventList ?? []).ToArray().Any(static it => TellStoryOnce(RowOf(it)?.initStory));
     }
 
-    static bool TellUntold(string? story) =>
-        story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && Tell(story);
+    static bool TellStoryOnce(string? story) =>
+        story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && TellStory(story);
 
     void PointTo(Event it)
     {
@@ -188,7 +189,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         {
             if (!IsAtHome || IsStoryPlaying) return false; // later
             _dictEventEndStory[story] = it;
-            if (Tell(story)) return true;
+            if (TellStory(story)) return true;
             _dictEventEndStory.Remove(story);
         }
         HomeEventEnd(it.triggerId, it.eventId).Forget();

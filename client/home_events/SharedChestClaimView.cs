@@ -111,13 +111,13 @@ public sealed class SharedChestClaimView : LayoutBase
         else if (Picked is not { } picked || !IsFree(picked)) return;
         else if (_isSelf)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"),
-                funcOK: () => Take(HomeEvent.ShareSharedChest).Forget());
-        else await Take(HomeEvent.GetSharedChestReward);
+                funcOK: () => Claim(HomeEvent.ShareSharedChest).Forget());
+        else await Claim(HomeEvent.GetSharedChestReward);
 
         static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
     }
 
-    Task Take(Func<string, int, Task<bool>> take) => HideAfter(take(_data.gId, _selectedIndex));
+    Task Claim(Func<string, int, Task<bool>> take) => HideAfter(take(_data.gId, _selectedIndex));
 
     /// <summary>Closes the window when the chest has expired or is gone, as when its owner or the player has left the Circle.</summary>
     protected override void Update()

@@ -91,12 +91,12 @@ public sealed partial class ModuleNet
     [ForScripts] public void SendUntil(object obj, Func<JObject?, bool>? callback)
     {
         string op = NameOf(obj);
-        if (callback is not null) RegistHandler(op, Take);
+        if (callback is not null) RegistHandler(op, Receive);
         Send(obj);
 
-        void Take(JObject? body)
+        void Receive(JObject? body)
         {
-            if (callback(body)) RemoveHandler(op, Take);
+            if (callback(body)) RemoveHandler(op, Receive);
         }
     }
 

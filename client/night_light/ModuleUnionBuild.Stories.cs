@@ -11,10 +11,10 @@ public partial class ModuleUnionBuild
 
     void _OnStageChanged(string buildId, int stage)
     {
-        if (stage > 0 && GetUnionBuildScore(buildId) > 0) TellWhenFree($"{buildId}, stage {stage}", Tell);
+        if (stage > 0 && GetUnionBuildScore(buildId) > 0) TellWhenFree($"{buildId}, stage {stage}", TellStory);
 
         // It is told where the building stands, and that is not in a neighbour's town.
-        bool Tell()
+        bool TellStory()
         {
             if (ZOZire.moduleOtherUser.Viewing) return false;
             StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);

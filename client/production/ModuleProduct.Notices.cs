@@ -26,25 +26,25 @@ public partial class ModuleProduct
         CsNetworkHandler.RpComposeHandler(AsPlayerComposeList());
     }
 
-    IEnumerable<RespCommon.ProductInfo> Here(TplCompose.Type type) =>
+    IEnumerable<RespCommon.ProductInfo> ProductsOnMap(TplCompose.Type type) =>
         _dictProduct.Values.Where(product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == type);
 
     static bool IsUsed(RespCommon.ProductInfo product) => product.status != QMConfig.PRODUCT_STATUS_IDLE;
 
     Player.LivestockDataList _AsPlayerLivestockDataList() =>
-        new() { LivestockDatas = [.. Here(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
+        new() { LivestockDatas = [.. ProductsOnMap(TplCompose.Type.Livestock).Select(ProductionReplies.AsPlayerLivestockData)] };
 
     /// <summary>What grows here. Where the player has just sown or harvested, that already counts, before the server confirms it.</summary>
     List<CropsData> _AsCropsDataList() =>
     [
-        .. Here(TplCompose.Type.Crops)
+        .. ProductsOnMap(TplCompose.Type.Crops)
             .Where(product => IsUsed(product) && !_seedItems.Contains(product.itemId) && !_harvestIds.Contains(product.gId))
             .Select(ProductionReplies.AsCropsData),
         .. _seedItems.Select(static field => CropsDataManager.Instance.GetCropsData(field.ToInt())).OfType<CropsData>()
     ];
 
     public Player.ComposeList AsPlayerComposeList() =>
-        new() { ComposeItems = [.. Here(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
+        new() { ComposeItems = [.. ProductsOnMap(TplCompose.Type.Compose).Where(IsUsed).Select(ProductionReplies.AsPlayerComposeItem)] };
 
     /// <summary>What the workshops of this map are still making.</summary>
     public Player.ComposeList getComposeList()
@@ -52,7 +52,7 @@ public partial class ModuleProduct
         double now = ZOZire.moduleNet.sysTime;
         return new()
         {
-            ComposeItems = [.. Here(TplCompose.Type.Compose).Where(product => product.endTime > now)
+            ComposeItems = [.. ProductsOnMap(TplCompose.Type.Compose).Where(product => product.endTime > now)
                 .Select(ProductionReplies.AsPlayerComposeItem)]
         };
     }

@@ -3,7 +3,7 @@ namespace Town;
 // What buildings and windows ask.
 public partial class ModuleProduct
 {
-    static string Here(string buildingId) => ObjectKey.Of($"{MapManager.CurMapId}", buildingId);
+    static string KeyOf(string buildingId) => ObjectKey.Of($"{MapManager.CurMapId}", buildingId);
 
     /// <summary>The goods that were ordered in a building while the server hasn't yet said that they are being made.</summary>
     /// <param name="id">The building, or a part of one.</param>
@@ -99,13 +99,13 @@ public partial class ModuleProduct
     Dictionary<int, int> TimesOf(string key) => _dictComposeTimes.GetOrAdd(key);
 
     public int GetBuildingComposeTimes(string tplId, int outputId) =>
-        _dictComposeTimes.GetValueOrDefault(Here(tplId))?.GetValueOrDefault(outputId) ?? 0;
+        _dictComposeTimes.GetValueOrDefault(KeyOf(tplId))?.GetValueOrDefault(outputId) ?? 0;
 
     /// <summary>Counts one more piece that was begun.</summary>
     public void SetBuildingComposeTimes(string tplId, int outputId)
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is not { composeChangeNum: > 0 } recipe) return;
-        var times = TimesOf(Here(tplId));
+        var times = TimesOf(KeyOf(tplId));
         times[outputId] = times.GetValueOrDefault(outputId) + 1;
         if (times[outputId] >= recipe.composeChangeNum) DispatchEvent(EVENT_COMPOSE_TIMES_LIMIT, true);
     }

@@ -34,7 +34,7 @@ public partial class ModuleRift
         _dictTopPlayerData = [];
     }
 
-    void TakeChapters(JObject reply)
+    void StoreChapters(JObject reply)
     {
         _riftEventRewardData = Json.Read<RespCommon.RespRiftEventRewardData>(reply);
         _riftSelfTopFinishList = [.. _riftEventRewardData?.topFinishList ?? []];

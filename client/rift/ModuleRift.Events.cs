@@ -64,11 +64,11 @@ public partial class ModuleRift
         return false;
     }
 
-    static Vector2i Here => MapManager.Instance.CurPlayerGameobject.OrNull()?.m_data.logic_pos ?? Vector2i.zero;
+    static Vector2i PlayerCell => MapManager.Instance.CurPlayerGameobject.OrNull()?.m_data.logic_pos ?? Vector2i.zero;
 
     int? FindNearest()
     {
-        var here = Here;
+        var here = PlayerCell;
         int nearest = int.MaxValue;
         int? found = null;
         foreach (int id in _eventItems)
@@ -91,7 +91,7 @@ public partial class ModuleRift
         cameraEndPos = default;
         if (eventId == "" || MapManager.Instance.GetGameObjectData(itemId) is not { } thing) return;
         eventTargetId = $"{itemId}";
-        moveEndPos = GetNearestPos(Here, thing, BESIDE);
+        moveEndPos = GetNearestPos(PlayerCell, thing, BESIDE);
         var beside = MapManager.Logic2WorldPos(moveEndPos.vector2 + new Vector2(0.5f));
         cameraEndPos = thing.mBaseGameObject is { } live ? (beside + live.GetCenterWorldPos().xy()) / 2 : beside;
     }

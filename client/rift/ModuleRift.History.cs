@@ -11,7 +11,7 @@ public partial class ModuleRift
 
     void ForgetHistory() => (_riftEventHistoryList, _riftChainEventRewardStatusList, _riftReport) = (null, null, null);
 
-    void TakeHistory(JObject events, JObject chains)
+    void StoreHistory(JObject events, JObject chains)
     {
         _riftEventHistoryList = Json.Read<List<RespCommon.RespRiftEventHistroy>>(events["list"]) ?? [];
         _riftChainEventRewardStatusList = Json.Read<List<RespCommon.RespRiftChainEventRewardStatus>>(chains["list"]) ?? [];

@@ -32,7 +32,7 @@ public sealed partial class ModuleRift : ModuleBase
             if (Json.Read<RespUpdateMapRiftData>(data)?.data is { } rift) Take(rift);
             DispatchEvent(EVENT_RIFT_UPDATE);
         });
-        WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) TakeKey(key); });
+        WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) StoreKey(key); });
         WatchProtocol("syncRewardsData", data =>
         {
             if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.FinishRiftExitBuilding } reward)
@@ -76,8 +76,8 @@ public sealed partial class ModuleRift : ModuleBase
                 _keyList = [.. (Json.Read<RespGetMapRiftKeyData>(replies[1])?.data ?? []).OrderBy(static key => key.idx)];
                 Take(Json.Read<RespGetMapRiftData>(replies[0])?.data ?? new());
                 _RefreshRiftShop(Json.Read<RespRiftShopData>(replies[2]) ?? new());
-                TakeHistory(replies[3], replies[4]);
-                TakeChapters(replies[5]);
+                StoreHistory(replies[3], replies[4]);
+                StoreChapters(replies[5]);
             });
         if (!isLoaded) return false;
         await GetMapRiftFriendChapter();
@@ -121,7 +121,7 @@ public sealed partial class ModuleRift : ModuleBase
         DispatchEvent(EVENT_RIFT_ENTRY_HUD);
     }
 
-    void TakeKey(RespCommon.RiftKeyInfo key)
+    void StoreKey(RespCommon.RiftKeyInfo key)
     {
         if (_keyList.Find(known => known.idx == key.idx) is { } held)
         {

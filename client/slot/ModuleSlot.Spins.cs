@@ -199,10 +199,10 @@ public partial class ModuleSlot
         if (ZOZire.moduleUser.GetConfig(TRIGGERED, 0) == 1)
         {
             ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip,
-                funcCancel: Tell);
+                funcCancel: TellStory);
             return true;
         }
-        Tell();
+        TellStory();
         // Another story may have been faster: then this one is still to come.
         if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
         return true;
@@ -214,7 +214,7 @@ public partial class ModuleSlot
             if (isEnter) SelectSlotView();
         }
 
-        void Tell()
+        void TellStory()
         {
             if (!CanPlayGuideStory())
             {

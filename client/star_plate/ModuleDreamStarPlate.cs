@@ -115,7 +115,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDreamStarPlateData" }) is not { } reply
                 || reply["data"] is not JObject data)
             return false;
-        Take(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
+        StorePlate(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
         _gems = Json.Read<List<RespDreamStarPlate.Gem>>(data["gems"]) ?? [];
         _backgrounds = Json.Read<List<RespDreamStarPlate.Background>>(data["backgrounds"]) ?? [];
         if (Tables.GetDreamStarPlateBackgroundTpl(DEFAULT_BG) is null) return true;
@@ -124,7 +124,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         return true;
     }
 
-    void Take(RespDreamStarPlate.Plate plate)
+    void StorePlate(RespDreamStarPlate.Plate plate)
     {
         if (string.IsNullOrEmpty(plate.background)) plate.background = DEFAULT_BG;
         _plate = plate;
@@ -172,7 +172,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     void _DreamStarPlateUpdate(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
-        Take(plate);
+        StorePlate(plate);
         if (CanShowLevelUp())
         {
             GUIManager.Instance.WhenFree(DreamStarPlateUpgradeView.Show).Forget();

@@ -16,7 +16,7 @@ public partial class ModuleOtherUser
         _gardenFairies = null;
     }
 
-    void TakeGarden(RespEnterMap town)
+    void StoreGarden(RespEnterMap town)
     {
         _gardenBaseData = town.gardenBaseData ?? _gardenBaseData;
         _gardenCulFields = town.gardenCulFields ?? _gardenCulFields;

@@ -25,14 +25,14 @@ public partial class ModuleOtherUser
         if (!GetTrainNeedHelp() && !GetFreighterNeedHelp() && _account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
     }
 
-    void TakeShips(RespEnterMap town)
+    void StoreShips(RespEnterMap town)
     {
         if (town.orderShipData is { } ship)
         {
             _orderShipData = ship;
             CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
         }
-        if (town.freighterData is { } fleet) TakeFleet(fleet);
+        if (town.freighterData is { } fleet) StoreFleet(fleet);
     }
 
     // ---- the ferry
@@ -102,7 +102,7 @@ public partial class ModuleOtherUser
     // ---- the freighters
 
     /// <summary>One that has come home is shown as if she were still away, with as many crates as she has presents.</summary>
-    void TakeFleet(FreighterData[] fleet)
+    void StoreFleet(FreighterData[] fleet)
     {
         _freighterData = [.. fleet.OrderBy(static ship => ship.tplId.ToInt())];
         foreach (var ship in _freighterData.Where(static ship => ship.status == FreighterData.RETURNED))

@@ -73,7 +73,7 @@ public partial class ModuleOtherUser
     void Enter(JObject reply, RespEnterMap town)
     {
         _dictMapItem = [];
-        if (town.mapData is { } data) TakeObjects(data, Json.Read<RespCommon.MapPartition[]>(reply["buildingPartitionData"]) ?? []);
+        if (town.mapData is { } data) StoreObjects(data, Json.Read<RespCommon.MapPartition[]>(reply["buildingPartitionData"]) ?? []);
         if (town.mapDelete is { } gone) TakeGone(gone);
         if (Json.Read<RespCommon.ProductInfo[]>(reply["productList"]) is { } products)
         {
@@ -82,8 +82,8 @@ public partial class ModuleOtherUser
         }
         _orderShipStatus = (int?)reply["orderShipStatus"] ?? _orderShipStatus;
         staminaPotLevel = (int?)reply["staminaPotLevel"] ?? staminaPotLevel;
-        TakeShips(town);
-        TakeGarden(town);
+        StoreShips(town);
+        StoreGarden(town);
         _greetingCardData = town.greetingCardData ?? _greetingCardData;
         _buildingAppearanceData = town.buildingAppearanceData ?? _buildingAppearanceData;
         _turkeyDrawData = town.turkeyDrawData ?? _turkeyDrawData;
@@ -92,7 +92,7 @@ public partial class ModuleOtherUser
     }
 
     /// <summary>Takes over the objects of the host's town, without the people who walk about there.</summary>
-    void TakeObjects(RespEnterMap.MapData data, RespCommon.MapPartition[] parts)
+    void StoreObjects(RespEnterMap.MapData data, RespCommon.MapPartition[] parts)
     {
         data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
         foreach (var item in data.mapItems) _dictMapItem![item.itemId] = item;

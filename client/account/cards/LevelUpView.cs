@@ -48,7 +48,7 @@ public sealed class LevelUpView : LayoutBase
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.TellOfLevel().Forget(); // the player hasn't seen it
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.ShowLevelUp().Forget(); // the player hasn't seen it
         else
         {
             foreach (var (cell, prize) in Items.Zip(_won))

@@ -133,7 +133,7 @@ public partial class ModuleUser
         net.timeZoneOffsetSecond = _respGameInit.timeZoneOffset * 60;
         gameInited = true;
         loginTime = TimeManager.Instance.GetServerTime();
-        TellPlatform(_respGameInit.account);
+        IntroduceToPlatform(_respGameInit.account);
         ZOZire.moduleLang.SendLangToServer();
         return 0;
 
@@ -149,7 +149,7 @@ public partial class ModuleUser
         await ZOZire.moduleTpl.Load(null);
     }
 
-    void TellPlatform(RespGameInit.Account player)
+    void IntroduceToPlatform(RespGameInit.Account player)
     {
         var platform = PlatformManager.Instance.PlatformSDK;
         var sdk = ZOZire.moduleSDK;

@@ -30,7 +30,7 @@ public partial class ModuleUser
     {
         if (!IsOpenRealName()) return true;
         if (await ZOZire.moduleNet.SendAsync(new { op = "getRealNameConfirm" }) is not { } reply) return false;
-        Take(reply);
+        StoreRealName(reply);
         return true;
     }
 
@@ -38,7 +38,7 @@ public partial class ModuleUser
     {
         if (!IsOpenRealName()) return true;
         if (await ZOZire.moduleNet.SendAsync(new { op = "realNameConfirm", name, idnumber }) is not { } reply) return false;
-        if (!Take(reply)) return true;
+        if (!StoreRealName(reply)) return true;
         if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) ZOZire.moduleView._Reconnect().Forget();
         if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER)
             RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
@@ -47,7 +47,7 @@ public partial class ModuleUser
         return true;
     }
 
-    bool Take(JObject reply)
+    bool StoreRealName(JObject reply)
     {
         if (Json.Read<RespCommon.RespRealNameData>(reply) is not { } data) return false;
         _realNameData = data;

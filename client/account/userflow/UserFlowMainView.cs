@@ -17,7 +17,7 @@ public sealed class UserFlowMainView : LayoutBase
         Flow.RequestFlowData().Forget();
     }
 
-    protected override void OnCreated() => imgGiftBg.OnTap(TakeGift);
+    protected override void OnCreated() => imgGiftBg.OnTap(ClaimGift);
 
     public override void OnShow()
     {
@@ -80,7 +80,7 @@ public sealed class UserFlowMainView : LayoutBase
 
     void OnFlowTaskUpdate(string name, params object?[] param) => RefreshTask();
 
-    static void TakeGift()
+    static void ClaimGift()
     {
         if (Flow.IsGiftCanGet) Flow.RequestGift().Forget();
         else if (!Flow.IsGiftHasGot)

@@ -42,7 +42,7 @@ public sealed partial class ModuleSeasonPass
         return true;
     }
 
-    static void TellLevel(int level)
+    static void ShowLevelUp(int level)
     {
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) SeasonPassUpGradeView.Show(level);
     }

@@ -61,7 +61,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         if (news.isExtra >= 0) pass.isExtra = news.isExtra;
         if (news.isShowEnd >= 0) pass.isShowEnd = news.isShowEnd;
         _pages = null;
-        if (pass.level != level) TellLevel(pass.level);
+        if (pass.level != level) ShowLevelUp(pass.level);
         if (news.status >= 0) pass.status = news.status;
         if (news.status == SeasonPassData.ENDED) ModuleActivity.TellWhenFree(CheckSeasonPassShowStatusReward);
         DispatchEvent(SEASONPASS_INFO_UPDATE);
@@ -147,7 +147,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         bool isNew = pass.level != toLevel;
         pass.level = toLevel;
         _pages = null;
-        if (isNew) TellLevel(toLevel);
+        if (isNew) ShowLevelUp(toLevel);
         DispatchEvent(SEASONPASS_INFO_UPDATE);
         return true;
     }

@@ -26,8 +26,8 @@ public sealed class SeasonPassRecieveView : LayoutBase
 
     protected override void OnCreated()
     {
-        mask.OnTap(Take);
-        btn_recieve.OnTap(Take);
+        mask.OnTap(FlyRewards);
+        btn_recieve.OnTap(FlyRewards);
         btn_unlock.OnTap(SeasonPassBuyAdvanceView.Show);
     }
 
@@ -53,7 +53,7 @@ public sealed class SeasonPassRecieveView : LayoutBase
         cell.Node.Scale(1, APPEAR).SetEase(Ease.OutBack).SetDelay(index * STEP);
     }
 
-    void Take()
+    void FlyRewards()
     {
         ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
         Hide();

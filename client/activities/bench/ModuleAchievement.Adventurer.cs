@@ -14,7 +14,7 @@ public sealed partial class ModuleAchievement
     /// <summary>The last chest that was claimed before others were opened on the screen; null if none were.</summary>
     int? _claimed;
 
-    void TakeAdventurer(JObject? reply)
+    void StoreAdventurer(JObject? reply)
     {
         if (Json.Read<RespAdventurerData>(reply)?.data is not { } news) return;
         foreach (var record in news.list ?? []) _progress[record.tplId] = record;
@@ -28,7 +28,7 @@ public sealed partial class ModuleAchievement
     public async Task<bool> GetAdventurerListData()
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAdventurerData" });
-        TakeAdventurer(reply);
+        StoreAdventurer(reply);
         return reply is not null;
     }
 

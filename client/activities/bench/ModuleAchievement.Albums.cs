@@ -6,7 +6,7 @@ public sealed partial class ModuleAchievement
     /// <summary>The albums by activity, in the order in which the server named them.</summary>
     readonly Dictionary<string, ActivityIllustrationData> _albums = [];
 
-    void TakeAlbums(JObject? reply)
+    void StoreAlbums(JObject? reply)
     {
         if (Json.Read<RespActivityIllustrationData>(reply)?.data is not { } all) return;
         _albums.Clear();

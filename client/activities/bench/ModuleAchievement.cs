@@ -38,13 +38,13 @@ public sealed partial class ModuleAchievement : ModuleBase
 
     public override Task<bool> OnGameInit() => Load(AtLogin, replies =>
     {
-        TakeAchievements(replies[0]);
-        TakeAlbums(replies[1]);
+        StoreAchievements(replies[0]);
+        StoreAlbums(replies[1]);
         _advLevelData = Json.Read<RespAdventurerByOnlineData>(replies[2])?.data;
-        TakeAdventurer(replies[3]);
+        StoreAdventurer(replies[3]);
     });
 
-    void TakeAchievements(JObject? reply)
+    void StoreAchievements(JObject? reply)
     {
         if (Json.Read<RespAchievementData>(reply)?.data is not { } all) return;
         _achievements.Clear();
@@ -55,7 +55,7 @@ public sealed partial class ModuleAchievement : ModuleBase
     public async Task<bool> GetAsyncAchievementData()
     {
         var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAchievementData" });
-        TakeAchievements(reply);
+        StoreAchievements(reply);
         return reply is not null;
     }
 

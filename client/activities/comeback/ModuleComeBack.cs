@@ -13,8 +13,8 @@ public sealed class ModuleComeBack : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateComeBackData", TakeNews);
-        WatchState("updateComeBackTaskData", TakeTask);
+        WatchState("updateComeBackData", StoreNews);
+        WatchState("updateComeBackTaskData", StoreTask);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _isLetterShown = false);
     }
 
@@ -24,7 +24,7 @@ public sealed class ModuleComeBack : ModuleBase
         Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
 
     /// <summary>Takes over what has changed. A number of -1 is unchanged.</summary>
-    void TakeNews(JObject? body)
+    void StoreNews(JObject? body)
     {
         if (_comeBackData is not { } data || Json.Read<RespComeBackData>(body) is not { } news) return;
         if (news.comeBackId is { Length: > 0 }) data.comeBackId = news.comeBackId;
@@ -42,7 +42,7 @@ public sealed class ModuleComeBack : ModuleBase
         DispatchEvent(EVENT_COMEBACK_UPDATE);
     }
 
-    void TakeTask(JObject? body)
+    void StoreTask(JObject? body)
     {
         if (Json.Read<UpdateTaskList>(body)?.data is not { } news || GetTaskData(news.taskSubId) is not { } task) return;
         task.status = news.status;

@@ -62,11 +62,11 @@ public sealed class DailyTaskItem : Component
     {
         if (_task.status != TaskState.DONE || _rewards is []) return;
         string id = _task.taskSubId;
-        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => Take(id, 0), onAd: () => Take(id, 1), adMultiplier: 2);
+        CommonChestRewardAnimView.ShowRewards(_rewards, onClaim: () => Claim(id, 0), onAd: () => Claim(id, 1), adMultiplier: 2);
     }
 
     /// <summary>Claims the reward, or says that it is too late: there may be a new list since the chest was opened.</summary>
-    static async Task<bool> Take(string id, int isAd)
+    static async Task<bool> Claim(string id, int isAd)
     {
         var daily = ZOZire.moduleDailyTask;
         if (await daily.GetDailyTaskReward(id, isAd)) return true;

@@ -15,8 +15,8 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("dailyTaskDataUpdate", body => Take(body, tells: true));
-        WatchProtocol("dailyTaskUpdate", TakeOne);
+        WatchProtocol("dailyTaskDataUpdate", body => StoreTasks(body, tells: true));
+        WatchProtocol("dailyTaskUpdate", StoreTask);
     }
 
     public override void ClearUserCache() => _dailyTasks = null;
@@ -29,9 +29,9 @@ public sealed class ModuleDailyTask : ModuleBase
     }
 
     public async Task<bool> GetDailyTaskData() =>
-        await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && Take(reply, tells: false);
+        await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && StoreTasks(reply, tells: false);
 
-    bool Take(JObject? body, bool tells)
+    bool StoreTasks(JObject? body, bool tells)
     {
         if (Json.Read<List<RespCommon.DailyTask>>(body?["data"]) is not { } tasks) return false;
         _dailyTasks = [.. tasks.Where(static task => RowOf(task) is not null)];
@@ -39,7 +39,7 @@ public sealed class ModuleDailyTask : ModuleBase
         return true;
     }
 
-    void TakeOne(JObject? body)
+    void StoreTask(JObject? body)
     {
         if (Json.Read<RespCommon.DailyTask>(body?["data"]) is not { } news) return;
         _dailyTasks ??= []; // the first answer may have been lost

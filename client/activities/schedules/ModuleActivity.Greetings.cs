@@ -120,11 +120,11 @@ public sealed partial class ModuleActivity
         if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }
                 || ZOZire.moduleGuildMine.GetScoreData() is not { } score)
             return false;
-        return (score.rankStatus == 1 || score.globalStatus == 1) && Tell(ZOZire.Settings.GuildMineActEndStoryId);
+        return (score.rankStatus == 1 || score.globalStatus == 1) && TellStory(ZOZire.Settings.GuildMineActEndStoryId);
     }
 
     /// <returns>Whether it plays now.</returns>
-    static bool Tell(string story) => StoryDataManager.Instance.TriggerStoryById(story);
+    static bool TellStory(string story) => StoryDataManager.Instance.TriggerStoryById(story);
 
     /// <summary>Ends a story about an event that is over, as there is nothing left to explain.</summary>
     async Task CheckScheduleEndStory(RespCommon.OperationScheduleData schedule)
@@ -191,7 +191,7 @@ public sealed partial class ModuleActivity
             return false;
         }
         if (!isUpdate) SwitchShowView(status, schedule!.scheduleId).Forget();
-        else if (!IsStoryPlaying && !isOpenScoreRewardView) Tell(ZOZire.Settings.GuideBtnMarathonRewardStoryId);
+        else if (!IsStoryPlaying && !isOpenScoreRewardView) TellStory(ZOZire.Settings.GuideBtnMarathonRewardStoryId);
         return true;
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ModuleActivity : ModuleBase
     public override Task<bool> OnGameInit() => Load(["getOperationActivityList", "getOperationActivityScoreRewardInfo"], replies =>
     {
         foreach (var schedule in Json.Read<RespUpdateOperationScheduleData>(replies[0])?.list ?? []) Keep(schedule);
-        TakeScores(Json.Read<RespOperationActivityScoreRewardInfo>(replies[1]));
+        StoreScores(Json.Read<RespOperationActivityScoreRewardInfo>(replies[1]));
         if (_actiDict.Count > 0) Begin().Forget();
     });
 
@@ -143,17 +143,17 @@ public sealed partial class ModuleActivity : ModuleBase
     /// <summary>Takes over what has changed in a schedule. -1 and null mean that a value is unchanged.</summary>
     static void Merge(RespCommon.OperationScheduleData schedule, RespCommon.OperationScheduleData pushed)
     {
-        Take(ref schedule.preStartTime, pushed.preStartTime);
-        Take(ref schedule.startTime, pushed.startTime);
-        Take(ref schedule.endTime, pushed.endTime);
-        Take(ref schedule.showEndTime, pushed.showEndTime);
-        Take(ref schedule.order, pushed.order);
-        Take(ref schedule.isDailyRefresh, pushed.isDailyRefresh);
+        Update(ref schedule.preStartTime, pushed.preStartTime);
+        Update(ref schedule.startTime, pushed.startTime);
+        Update(ref schedule.endTime, pushed.endTime);
+        Update(ref schedule.showEndTime, pushed.showEndTime);
+        Update(ref schedule.order, pushed.order);
+        Update(ref schedule.isDailyRefresh, pushed.isDailyRefresh);
         schedule.actTpl = pushed.actTpl ?? schedule.actTpl;
         schedule.actScoreRewardTpl = pushed.actScoreRewardTpl ?? schedule.actScoreRewardTpl;
         schedule.actGroupRankRewardTpl = pushed.actGroupRankRewardTpl ?? schedule.actGroupRankRewardTpl;
         schedule.actGlobalRankRewardTpl = pushed.actGlobalRankRewardTpl ?? schedule.actGlobalRankRewardTpl;
 
-        static void Take(ref int own, int given) => own = given == -1 ? own : given;
+        static void Update(ref int own, int given) => own = given == -1 ? own : given;
     }
 }

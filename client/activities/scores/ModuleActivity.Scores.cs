@@ -15,7 +15,7 @@ public sealed partial class ModuleActivity
     public OperationActivityScoreRewardData GetScoreInfo(string scheduleId) =>
         _personalScoreDict.GetOrAdd(scheduleId, static id => new() { scheduleId = id });
 
-    void TakeScores(RespOperationActivityScoreRewardInfo? reply)
+    void StoreScores(RespOperationActivityScoreRewardInfo? reply)
     {
         if (reply?.data is not { Length: > 0 } records) return;
         foreach (var record in records)
@@ -27,7 +27,7 @@ public sealed partial class ModuleActivity
         DispatchEvent(EVENT_REWARD_UPDATE);
     }
 
-    async Task RequestScores() => TakeScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new
+    async Task RequestScores() => StoreScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new
     {
         op = "getOperationActivityScoreRewardInfo"
     }));

@@ -54,12 +54,12 @@ public sealed class Blast(Dictionary<int, int> hits)
     public void Hold()
     {
         Held[this] = [.. _hits.Keys];
-        Tell();
+        ShareHits();
     }
 
     public void Release()
     {
-        if (Held.Remove(this)) Tell();
+        if (Held.Remove(this)) ShareHits();
     }
 
     public void Clear()
@@ -69,5 +69,5 @@ public sealed class Blast(Dictionary<int, int> hits)
         Release();
     }
 
-    static void Tell() => MapManager.Instance.SetBombingResultList([.. Held.Values.SelectMany(static ids => ids).Distinct()]);
+    static void ShareHits() => MapManager.Instance.SetBombingResultList([.. Held.Values.SelectMany(static ids => ids).Distinct()]);
 }

@@ -28,7 +28,7 @@ public sealed class BuildingAppearanceItem : Component
         Say(UtilsFunc.I18n(isWorn ? "ui.appearance.using" : "ui.appearance.change"), isGrey: isWorn);
         btn_unlock.Node.OnTap(() =>
         {
-            if (isWorn) Tell("ui.appearance.using");
+            if (isWorn) ShowTip("ui.appearance.using");
             else
             {
                 GUIManager.Instance.HideLayout(LayoutType.BuildingAppearanceView);
@@ -45,7 +45,7 @@ public sealed class BuildingAppearanceItem : Component
         btn_unlock.Grey(isGrey);
     }
 
-    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     void ShowPrice(TplMapBuildingAppearance tpl)
     {
@@ -79,8 +79,8 @@ public sealed class BuildingAppearanceItem : Component
     {
         switch (tpl.unlockLogic)
         {
-            case BUILDING_UNLOCK_LOGIC_ITEM: Tell(tpl.unlockBtnNameId); break;
-            case BUILDING_UNLOCK_LOGIC_LIKE: Tell("ui.appearance.notenough"); break;
+            case BUILDING_UNLOCK_LOGIC_ITEM: ShowTip(tpl.unlockBtnNameId); break;
+            case BUILDING_UNLOCK_LOGIC_LIKE: ShowTip("ui.appearance.notenough"); break;
             case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
             case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
         }

@@ -16,7 +16,7 @@ public sealed class BuildDecorateBuildItem : Component
 
     public void Reload(Node model)
     {
-        Parts.Take(model);
+        Parts.SetModel(model);
         Dress(model);
     }
 

@@ -36,7 +36,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
 
     public override void OnModelChanged()
     {
-        _parts?.Take(current_child_obj.OrNull());
+        _parts?.SetModel(current_child_obj.OrNull());
         _RefreshPlaces();
         _RefreshHud();
     }

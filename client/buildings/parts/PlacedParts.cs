@@ -17,7 +17,7 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
     public IReadOnlyList<ObjBuildPlaceNode> Places => _places;
 
     /// <summary>Starts again with another model. Removes the samples that stand at its places.</summary>
-    public void Take(Node? model)
+    public void SetModel(Node? model)
     {
         Return();
         _buildRes = model?.FindDeep(FRONT);

@@ -24,16 +24,16 @@ public partial class ModuleMap
         if (IsAsked(op, itemId) || await Ask<RespCommon.EternalSpringData>(op, itemId) is not { } spring) return false;
         spring.mapId = mapId;
         spring.itemId = itemId;
-        TakeSpring(spring);
+        StoreSpring(spring);
         return true;
     }
 
     void _OnEternalSpringDataUpdate(JObject? data)
     {
-        if (Json.Read<RespCommon.EternalSpringData>(data) is { } spring) TakeSpring(spring);
+        if (Json.Read<RespCommon.EternalSpringData>(data) is { } spring) StoreSpring(spring);
     }
 
-    void TakeSpring(RespCommon.EternalSpringData spring)
+    void StoreSpring(RespCommon.EternalSpringData spring)
     {
         _dictEternalSpringData[ObjectKey.Of(spring.mapId, spring.itemId)] = spring;
         DispatchEvent(EVENT_ETERNAL_SPRING_UPDATE);

@@ -78,7 +78,7 @@ sealed class ScriptPatch : Patch
             try
             {
                 if (replacement.Function.Call(_method.IsStatic ? args : [self, .. args]) is { } results)
-                    return Take<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
+                    return ReadResults<R>(results is [] && call.Results is { } own ? own : results, args); // "return" is easily forgotten
             }
             catch (Exception failure)
             {
@@ -90,7 +90,7 @@ sealed class ScriptPatch : Patch
                 }
             }
         if (call.Failure is not null) ExceptionDispatchInfo.Throw(call.Failure);
-        return Take<R>(call.Results ?? Body(self, args), args);
+        return ReadResults<R>(call.Results ?? Body(self, args), args);
     }
 
     /// <summary>What is in place for objects of a class. That of its own class goes before those of the bases.</summary>
@@ -101,7 +101,7 @@ sealed class ScriptPatch : Patch
         return null;
     }
 
-    R Take<R>(object?[] results, object?[] args)
+    R ReadResults<R>(object?[] results, object?[] args)
     {
         int first = _method is MethodInfo { ReturnType: var type } && type != typeof(void) ? 1 : 0;
         var result = ScriptValue.To<R>(first == 1 ? results.ElementAtOrDefault(0) : null);

@@ -57,7 +57,7 @@ public sealed class GardenEntryAppearanceItem : GardenCell
 
     public void SetData(TplMapBuildingAppearance tpl)
     {
-        Take(tpl.id);
+        SetId(tpl.id);
         var owned = Appearance.GetBuildAppearanceById(tpl.id);
         bool isLocked = owned is null && Garden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
         if (isForSale) Garden.SetNotice(tpl.id, 1, checkPrev: true);

@@ -42,7 +42,7 @@ public sealed class ReagentItem : Component
         obj_schedule.SetActive(state == CupState.Brewing);
         obj_done.SetActive(state == CupState.Ready);
         obj_material.SetActive(state == CupState.Empty);
-        Node.OnTap(state == CupState.Locked ? TellLevel : state == CupState.Ready ? () => Collect(tea.icon).Forget() : null);
+        Node.OnTap(state == CupState.Locked ? ShowLevelTip : state == CupState.Ready ? () => Collect(tea.icon).Forget() : null);
         if (state == CupState.Locked) lbl_unlock_level.Value = $"{ModuleReagent.NextLevelOf(data.type)}";
         else if (state == CupState.Brewing) ShowTime();
         else if (state == CupState.Empty) ShowMaterials();
@@ -51,7 +51,7 @@ public sealed class ReagentItem : Component
             () => Reagent.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
     }
 
-    void TellLevel() =>
+    void ShowLevelTip() =>
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
 
     void ShowMaterials()

@@ -15,7 +15,7 @@ public partial class ModulePlantTrading
         totalSales = reply.totalSales;
         foreach (var place in reply.list ?? []) _dictPlantingDataSelf[place.index] = place;
         _dictPlayerData[Me] = Self;
-        Tell();
+        RaiseChanged();
         return true;
     }
 
@@ -39,7 +39,7 @@ public partial class ModulePlantTrading
             neighbour.checkTime = 0;
             _dictPlayerData[neighbour.playerId] = neighbour;
         }
-        if (!openView) Tell();
+        if (!openView) RaiseChanged();
         return true;
     }
 
@@ -89,7 +89,7 @@ public partial class ModulePlantTrading
             status = QMConfig.PLANTINGSTALL_STATUS_SALE,
             endTime = TimeManager.Instance.GetServerTime() + (ZOZire.moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
         };
-        Tell();
+        RaiseChanged();
         return true;
     }
 
@@ -102,7 +102,7 @@ public partial class ModulePlantTrading
         if (await Net.SendOnceAsync<RespBuyPlanting>(request) is not { } reply) return NO_ANSWER;
         if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
-        Tell();
+        RaiseChanged();
         if (reply.result == QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED) DispatchEvent(PlANTING_TRADING_GOLD_UPDATE, before, Coins);
         return reply.result;
     }
@@ -130,7 +130,7 @@ public partial class ModulePlantTrading
     {
         if (_dictPlantingDataSelf.GetValueOrDefault(index) is not { } place) return false;
         place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
-        Tell();
+        RaiseChanged();
         return true;
     }
 }

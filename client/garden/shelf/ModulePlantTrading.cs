@@ -56,17 +56,17 @@ public sealed partial class ModulePlantTrading : ModuleBase
         place.playerId = news.playerId;
         place.name = news.name;
         place.icon = news.icon;
-        Tell();
+        RaiseChanged();
     }
 
     void _OnUpdatePlantingTradingBox(JObject? body)
     {
         if (Json.Read<RespUnlockPlantingStall>(body)?.data is not { } place) return;
         _dictPlantingDataSelf[place.index] = place;
-        Tell();
+        RaiseChanged();
     }
 
-    void Tell() => DispatchEvent(PLANTING_TRADING_INFO_UPDATE);
+    void RaiseChanged() => DispatchEvent(PLANTING_TRADING_INFO_UPDATE);
 
     // ---- questions
 

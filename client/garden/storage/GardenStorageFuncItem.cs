@@ -16,7 +16,7 @@ public sealed class GardenStorageFuncItem : GardenCell
     /// <param name="taken">How many of it were taken.</param>
     public void SetData(int type, string gId, int taken, Action on_click, Action on_click_reduce)
     {
-        Take(gId);
+        SetId(gId);
         curType = type;
         var (picture, count) = Describe(type, gId);
         icon.SetTexture(picture);

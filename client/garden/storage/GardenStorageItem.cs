@@ -18,7 +18,7 @@ public sealed partial class GardenStorageItem : GardenCell
 
     public void SetData(string id, int itemType)
     {
-        Take(id);
+        SetId(id);
         curItemType = itemType;
         foreach (var part in (Node[])[itemMask, iconUnlockCost.Node, lblCount.Node, lblDesc.Node, lblFieldDesc.Node, btnUse, btnSell,
                 iconTips, objParents, objUnknown, objExp, objLeft])

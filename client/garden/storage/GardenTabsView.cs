@@ -123,7 +123,7 @@ public abstract class GardenCell : Component
     /// <summary>Whether it was on the screen for at least one frame.</summary>
     bool _wasSeen;
 
-    protected void Take(string id)
+    protected void SetId(string id)
     {
         if (id != curId) Leave();
         curId = id;

@@ -22,7 +22,7 @@ public sealed class GuildActRewardView : LayoutBase
     /// <param name="guildScore">Below 0: the guild's own.</param>
     public static void Show(int guildScore) => Open<GuildActRewardView>(view => view._SetData(guildScore).Forget());
 
-    protected override void OnCreated() => rewardMask.OnTap(Take);
+    protected override void OnCreated() => rewardMask.OnTap(FlyRewards);
 
     public override void OnShow()
     {
@@ -85,7 +85,7 @@ public sealed class GuildActRewardView : LayoutBase
         _routine = null;
     }
 
-    void Take()
+    void FlyRewards()
     {
         if (_routine is null) _routine = StartRoutine(_ShowFlyAnim());
     }

@@ -17,7 +17,7 @@ public sealed partial class ModuleGuildMine
         };
         foreach (string id in held) dreams._dictBuffData.TryAdd(id, new() { tplId = id, layer = DreamBlessings.FOREVER });
         dreams._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
-        dreams.TellBuffs();
+        dreams.RaiseBuffsChanged();
     }
 
     [Sample("wishes")]

@@ -64,11 +64,11 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
         if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
         else if (room > 0)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.recycle.room", room),
-                funcOK: () => Take().Forget());
-        else Take().Forget();
+                funcOK: () => Claim().Forget());
+        else Claim().Forget();
     }
 
-    async Task Take()
+    async Task Claim()
     {
         if (_isTaking) return;
         _isTaking = true;

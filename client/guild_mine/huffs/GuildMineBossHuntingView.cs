@@ -31,7 +31,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
 
     public void SetData(BaseGameObjectData data)
     {
-        if (!Take(data)) return;
+        if (!SetTarget(data)) return;
         lbl_name.Value = UtilsFunc.I18n(Row?.nameId ?? "");
         UpdateInfos();
         UpdateCurHP();

@@ -83,7 +83,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         Wire(btn_actbag, static () => { if (!Mine.BringHome(isAsked: true)) GuildMineActBagView.Show(); });
         Wire(btn_bag, static () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
         Wire(btn_help, static () => HelpItemView.Show("ui.guildmine.help"));
-        Wire(btn_jumplayer, TellOfJumps);
+        Wire(btn_jumplayer, ExplainJumps);
     }
 
     public override void EventClickScene(object?[] all_params)
@@ -109,7 +109,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         btn_jumplayer.SetActive(Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
             && deepest != Preferences.GetText(JumpKey, ""));
 
-    void TellOfJumps() =>
+    void ExplainJumps() =>
         ConfirmView.Show(UtilsFunc.I18n("ui.dream.deeper"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
         {
             Preferences.Set(JumpKey, Mine.maxTplId ?? "");

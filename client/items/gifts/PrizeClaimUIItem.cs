@@ -16,7 +16,7 @@ public sealed class PrizeClaimUIItem : Component
         lblCount.Value = $"{prize.num}";
         bool isPlaced = IsPlaced(prize);
         lblBtnClaim.Value = UtilsFunc.I18n(isPlaced ? "ui.install.tips" : "button.receive");
-        btnClaim.OnTap(isPlaced ? () => Place(prize) : () => Take(prize, animationPart).Forget());
+        btnClaim.OnTap(isPlaced ? () => Place(prize) : () => Claim(prize, animationPart).Forget());
     }
 
     /// <summary>Whether a prize is placed on the map, which is only possible at home.</summary>
@@ -35,7 +35,7 @@ public sealed class PrizeClaimUIItem : Component
         MapCameraController.instance.MoveToFreePlace();
     }
 
-    async Task Take(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
+    async Task Claim(RespCommon.PrizeData prize, RewardFlyAnimationPart animationPart)
     {
         var from = texIcon.Node.Position;
         var reward = new RewardItemData(prize.tplId, prize.type, prize.num);

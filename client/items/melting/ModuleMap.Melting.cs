@@ -57,7 +57,7 @@ public partial class ModuleMap
         });
         if (reply?.data is not { } data) return;
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
-        TakeMelting(data);
+        StoreMelting(data);
         if (GetMeltItem(itemId) is not { } now || building is null) return;
         int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
         if (now.currQueuePoint + busy * capacity + coming >= RespCommon.MeltItemData.MOULDS * capacity
@@ -76,16 +76,16 @@ public partial class ModuleMap
             partitionId = MapManager.GetPartitionId(globalId)
         };
         if ((await ZOZire.moduleNet.SendAsync<RespMeltItem>(request))?.data is not { } data) return false;
-        TakeMelting(data);
+        StoreMelting(data);
         return true;
     }
 
     void _OnMeltUpdate(JObject? data)
     {
-        if (Json.Read<RespCommon.MeltItemData>(data?["data"]) is { } melting) TakeMelting(melting);
+        if (Json.Read<RespCommon.MeltItemData>(data?["data"]) is { } melting) StoreMelting(melting);
     }
 
-    void TakeMelting(RespCommon.MeltItemData data)
+    void StoreMelting(RespCommon.MeltItemData data)
     {
         _dictMeltItem[data.itemId] = data;
         _UpdateMeltList();

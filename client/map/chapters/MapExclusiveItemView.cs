@@ -46,14 +46,14 @@ public sealed class MapExclusiveItemView : LayoutBase
 
     async Task Claim()
     {
-        if (!await Take()) return;
+        if (!await SendClaim()) return;
         string mapId = _mapId;
         Hide();
         // The rewards are seen first.
         if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => ZOZire.moduleMap.CheckMapEvaluatePop(mapId)).Forget();
     }
 
-    async Task<bool> Take()
+    async Task<bool> SendClaim()
     {
         if (_mapId != "") return await ZOZire.moduleMap.GetMapExclusiveItemReward(_mapId);
         if (ZOZire.moduleMaze.GetExclusiveItems() is { Count: > 0 }) return await ZOZire.moduleMaze.GetMazeExclusiveItemReward();

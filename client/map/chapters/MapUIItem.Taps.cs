@@ -52,7 +52,7 @@ public sealed partial class MapUIItem
 
     static void Closed() => Tip("ui.mapclose", "ui.mapclose");
 
-    static void TellLevelNeeded(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
+    static void ShowLevelTip(int level) => Tip("ui.requires.level", "stage_unlock_level", level);
 
     static void Ask(string text, Action go, string yes = "", string no = "") =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), text, tex: true, go, oneBtn: false, yes, no);
@@ -90,7 +90,7 @@ public sealed partial class MapUIItem
     void GoToLimitedMap(TplMap row)
     {
         string name = UtilsFunc.I18n(row.nameId);
-        if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
+        if (PlayerLevel < row.unlockLevel) ShowLevelTip(row.unlockLevel);
         else if (MapChapterDataManager.HasClosed(_map_id)) Closed();
         else if (Info is not { IsEnter: true }) AskToGo(UtilsFunc.I18n("ui.sevendays.land", name), Going(_map_id));
         else if (Now < Info.Timestamp) Switch(_map_id);
@@ -101,7 +101,7 @@ public sealed partial class MapUIItem
     {
         if (ModuleMap.ScheduleOf(row) is not { } schedule) Closed();
         else if (Now < schedule.startTime) NotYet();
-        else if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
+        else if (PlayerLevel < row.unlockLevel) ShowLevelTip(row.unlockLevel);
         else if (Info is not { } info || Now >= info.Timestamp) Closed();
         else if (info.IsEnter) Switch(_map_id);
         else
@@ -113,7 +113,7 @@ public sealed partial class MapUIItem
     {
         var schedule = ZOZire.moduleMaze.GetScheduleInfo();
         if (schedule is null || Now < schedule.startTime) NotYet();
-        else if (PlayerLevel < schedule.actTpl?.minLevel) TellLevelNeeded(schedule.actTpl.minLevel);
+        else if (PlayerLevel < schedule.actTpl?.minLevel) ShowLevelTip(schedule.actTpl.minLevel);
         else if (Now < schedule.endTime) ZOZire.moduleMaze.EnterMap();
         else Closed();
     }
@@ -127,7 +127,7 @@ public sealed partial class MapUIItem
             if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
             else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
         }
-        else if (PlayerLevel < row.unlockLevel) TellLevelNeeded(row.unlockLevel);
+        else if (PlayerLevel < row.unlockLevel) ShowLevelTip(row.unlockLevel);
         else if (season.endTime <= Now) Closed();
         else if (Info is { IsEnter: false })
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),

@@ -60,7 +60,7 @@ public abstract class HuntingWheelView : PowerCountingView
     }
 
     /// <summary>Takes on a target. If it has gone meanwhile, closes the window and returns false.</summary>
-    protected bool Take(BaseGameObjectData data)
+    protected bool SetTarget(BaseGameObjectData data)
     {
         if (data.mBaseGameObject is not { } live)
         {
@@ -150,7 +150,7 @@ public abstract class HuntingWheelView : PowerCountingView
     protected void Hit(int damage, BaseGameObjectData target, bool isDead, Action remove)
     {
         var live = target.mBaseGameObject;
-        Tell((CountsUp ? "+" : "-") + damage, live);
+        ShowTip((CountsUp ? "+" : "-") + damage, live);
         if (live is not null) PlayEffect(isDead ? GONE : HIT);
         bool isShown = isShow && m_building_data?.id == target.id;
         if (isDead)
@@ -170,7 +170,7 @@ public abstract class HuntingWheelView : PowerCountingView
         if (isShow && m_building_data is null) Hide(); // the target has gone by itself while the wheel turned
     }
 
-    void Tell(string text, BaseGameObject? live)
+    void ShowTip(string text, BaseGameObject? live)
     {
         if (live is null) ZOZire.moduleView.ShowStaticTips(text, HUDController.NEWS);
         else live.Tell(text, "default", live.GetHUDWorldPosition(false));

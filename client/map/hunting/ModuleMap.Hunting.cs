@@ -71,7 +71,7 @@ public partial class ModuleMap
     {
         Forget(mapId, itemId);
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = mapId == curMapId ? [itemId.ToInt()] : [] });
-        foreach (var item in successors ?? []) Take(item);
+        foreach (var item in successors ?? []) StoreItem(item);
         CsNetworkHandler.RpMapDatas(new Player.MapData
         {
             mapItems = [.. (successors ?? []).Where(item => item.mapId == curMapId).Select(MapReplies.AsPlayerMapItem)]

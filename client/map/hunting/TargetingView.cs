@@ -40,7 +40,7 @@ public sealed class TargetingView : HuntingWheelView
 
     public void SetData(BaseGameObjectData data)
     {
-        if (!Take(data)) return;
+        if (!SetTarget(data)) return;
         for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{_damages.ElementAtOrDefault(i)}";
         m_show_type = Param("targetingType").ToInt();
         UpdateInfos();

@@ -45,7 +45,7 @@ public partial class ModuleMap
 
     TplWhackAMole? MoleRow => ZOZire.moduleTpl.GetWhackAMoleTpl(curMapId);
 
-    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     // ---- the hunt
 
@@ -57,7 +57,7 @@ public partial class ModuleMap
         if (moles.Count == 0 || _isWhackingMoleCD) return;
         if (IsWhackingMole())
         {
-            Tell("ui.whackamole.tips.ingame");
+            ShowTip("ui.whackamole.tips.ingame");
             return;
         }
         if (MoleRow is not { } row || ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule
@@ -170,7 +170,7 @@ public partial class ModuleMap
     public bool IsClaimingWhackAMoleReward()
     {
         if (!ZOZire.moduleNet.IsWaitingProto(new { op = "receiveChest", mapId = curMapId, itemId = _whackMoleChestGId })) return false;
-        Tell("ui.whackamole.tips.claimingreward");
+        ShowTip("ui.whackamole.tips.claimingreward");
         return true;
     }
 }

@@ -12,7 +12,7 @@ public partial class ModuleMap
         _turningCardCount = 0;
     }
 
-    void TakeCards(RespEnterMap.TurnOverCardInfo data)
+    void StoreCards(RespEnterMap.TurnOverCardInfo data)
     {
         string[] faces = ZOZire.moduleTpl.GetTurnOverCardTypeTpl(data.typeId)?.resNames ?? [];
         var matched = new List<int>();

@@ -10,7 +10,7 @@ public partial class MapManager
 
     public void UpdateOnEnter(Player.MapData map_data)
     {
-        foreach (var item in map_data.mapItems) TakeItem(item, out _);
+        foreach (var item in map_data.mapItems) StoreItem(item, out _);
         SetFog(map_data.FogData);
     }
 
@@ -34,7 +34,7 @@ public partial class MapManager
     }
 
     /// <summary>Changes the record of an object or makes one, and puts it on its cells.</summary>
-    BaseGameObjectData TakeItem(Player.MapItem item, out bool isNew)
+    BaseGameObjectData StoreItem(Player.MapItem item, out bool isNew)
     {
         isNew = !m_dict_scene_obj_datas.TryGetValue(item.ItemId, out var data);
         if (data is null) m_dict_scene_obj_datas[item.ItemId] = data = new(item);
@@ -53,7 +53,7 @@ public partial class MapManager
     {
         foreach (var item in map_data)
         {
-            var data = TakeItem(item, out bool isNew);
+            var data = StoreItem(item, out bool isNew);
             if (isNew) CreateGameObject(data, WelcomeNewObject);
             if (item.ResourceId == QMConfig.BUILDING_ID_POULTRYYARD)
             {

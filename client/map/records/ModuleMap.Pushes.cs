@@ -24,8 +24,8 @@ public partial class ModuleMap
         _dictTag.Clear();
         foreach (var tag in resp.tag ?? []) TableOf(_dictTag, tag.mapId)[tag.itemId] = tag;
 
-        if (resp.remove is { } removed) TakeRemoved(resp, removed);
-        if (resp.change is { } changed) TakeChanged(resp, changed);
+        if (resp.remove is { } removed) ForgetRemoved(resp, removed);
+        if (resp.change is { } changed) StoreChanged(resp, changed);
         if (resp.mapRemove is { } lost)
         {
             foreach (string id in lost) _dictMapInfo.Remove(id);
@@ -51,7 +51,7 @@ public partial class ModuleMap
     /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>
     bool IsHunted(string mapId, string itemId) => _dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.IsHunted == true;
 
-    void TakeRemoved(RespMapDataUpdate resp, RespMapDataUpdate.RemoveInfo[] removed)
+    void ForgetRemoved(RespMapDataUpdate resp, RespMapDataUpdate.RemoveInfo[] removed)
     {
         foreach (var gone in removed)
         {
@@ -69,13 +69,13 @@ public partial class ModuleMap
         _dictMapItem.Remove(itemId);
     }
 
-    void TakeChanged(RespMapDataUpdate resp, RespCommon.MapItemInfo[] changed)
+    void StoreChanged(RespMapDataUpdate resp, RespCommon.MapItemInfo[] changed)
     {
-        foreach (var item in changed.Where(item => !IsHunted(item.mapId, item.itemId))) Take(item);
+        foreach (var item in changed.Where(item => !IsHunted(item.mapId, item.itemId))) StoreItem(item);
         CsNetworkHandler.RpMapDatas(resp.AsPlayerMapData());
     }
 
-    void Take(RespCommon.MapItemInfo item)
+    void StoreItem(RespCommon.MapItemInfo item)
     {
         if (item.mapId == curMapId)
         {

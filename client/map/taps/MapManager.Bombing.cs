@@ -41,17 +41,17 @@ public partial class MapManager
         var ring = new Dictionary<int, int>();
         for (int y = pos.y - distance; y <= pos.y + distance; y++)
         {
-            Take(pos.x - distance, y);
-            Take(pos.x + distance, y);
+            AddHit(pos.x - distance, y);
+            AddHit(pos.x + distance, y);
         }
         for (int x = pos.x - distance + 1; x < pos.x + distance; x++)
         {
-            Take(x, pos.y - distance);
-            Take(x, pos.y + distance);
+            AddHit(x, pos.y - distance);
+            AddHit(x, pos.y + distance);
         }
         return ring;
 
-        void Take(int x, int y)
+        void AddHit(int x, int y)
         {
             if (IsPosInGrid(x, y) && GetGameObjectByPos(x, y) is { } data && taken?.ContainsKey(data.id) != true
                     && IsGameObjectCanBomb(data))

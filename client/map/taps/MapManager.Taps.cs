@@ -302,16 +302,16 @@ public partial class MapManager
     {
         var chain = ZOZire.moduleTpl.GetTaskChainByTaskId($"{taskId}");
         if (chain.FindLast(static task => TaskDataManager.Instance.IsHaveMainTask(task.id.ToInt())) is { } current)
-            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto",
+            ShowHint(UtilsFunc.I18n("ui.unavailable.2"), "button.goto",
                 () => TaskView.Show(taskId, ZOZire.moduleTask.GetOwnerMapId(current.id)));
         else if (chain is [.., { goPos: [var map, var x, var y, ..] }])
-            Tell(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
+            ShowHint(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
         else if (chain is [.., var last])
-            Tell(last.taskLockDesc == ""
+            ShowHint(last.taskLockDesc == ""
                 ? UtilsFunc.I18n("ui.unavailable.2")
                 : UtilsFunc.I18n(last.taskLockDesc, last.condition.FirstOrDefault() ?? ""), CommonTexts.ALL_RIGHT, null);
 
-        static void Tell(string text, string button, Action? go) =>
+        static void ShowHint(string text, string button, Action? go) =>
             ConfirmView.Show("", text, funcOK: go, oneBtn: true, btnOK: UtilsFunc.I18n(button));
     }
 }

@@ -79,7 +79,7 @@ public partial class ModuleMap
 
     void _HandleEnterMap(RespEnterMap resp, RespCommon.MapPartition[] partitions)
     {
-        if (resp.mapData is { } data) TakeMapData(data, partitions);
+        if (resp.mapData is { } data) StoreMapData(data, partitions);
         if (resp.mapDelete is { } gone)
         {
             foreach (string id in gone.itemIds ?? []) _dictMapItem.Remove(id);
@@ -92,7 +92,7 @@ public partial class ModuleMap
             _UpdateMeltList();
         }
         if (resp.airshipInfo is { } airship) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = airship.appearTime });
-        if (resp.turnOverCardData is { } cards) TakeCards(cards);
+        if (resp.turnOverCardData is { } cards) StoreCards(cards);
         if (resp.huntingAttributeData is { } bosses)
             _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId)
                 .ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
@@ -100,7 +100,7 @@ public partial class ModuleMap
         _HandleMapInfoList(resp.mapInfoList);
     }
 
-    void TakeMapData(RespEnterMap.MapData data, RespCommon.MapPartition[] partitions)
+    void StoreMapData(RespEnterMap.MapData data, RespCommon.MapPartition[] partitions)
     {
         foreach (var item in data.mapItems ?? []) _dictMapItem[item.itemId] = item;
         var record = data.AsPlayerMapData();

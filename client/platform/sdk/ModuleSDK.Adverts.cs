@@ -48,7 +48,7 @@ public sealed partial class ModuleSDK
         int answer = Preferences.GetInt(AGREEMENT, -1);
         if (!mustAsk) Debug("the player needn't be asked for consent");
         else if (answer < 0) _needGDPRConfirm = true;
-        else TellConsent(answer != 0);
+        else SetAdConsent(answer != 0);
         _isAppLovinSDKInited = true;
         PlatformManager.Instance.PlatformSDK.AdjustSDKInit();
         if (_needLoadAdOnInit) LoadAppLovinRewardedAd();
@@ -186,7 +186,7 @@ public sealed partial class ModuleSDK
 
     // ---- may adverts know who is watching?
 
-    static void TellConsent(bool agrees)
+    static void SetAdConsent(bool agrees)
     {
         Log.Info($"the player agrees to personal adverts: {agrees}");
         AdNetwork.SetConsent(agrees);
@@ -200,13 +200,13 @@ public sealed partial class ModuleSDK
         _needGDPRConfirm = false;
         if (Preferences.GetInt(AGREEMENT, -1) is >= 0 and var answer)
         {
-            TellConsent(answer != 0);
+            SetAdConsent(answer != 0);
             return false;
         }
         GDPRAgreementView.Show(agrees =>
         {
             Preferences.Set(AGREEMENT, agrees ? 1 : 0);
-            TellConsent(agrees);
+            SetAdConsent(agrees);
             onClose?.Invoke();
         });
         return true;

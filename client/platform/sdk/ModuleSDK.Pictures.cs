@@ -11,10 +11,11 @@ public sealed partial class ModuleSDK
     /// <param name="isForMap">Whether to show only the map: the part on the screen if <paramref name="isCurrentPosition"/>, otherwise all
     /// of it.</param>
     public void ScreenShot(Action<string>? callback, bool isForMap, bool isCurrentPosition, Image? logo) =>
-        Take(() => Capture(isForMap, isCurrentPosition, logo), callback);
+        SaveToAlbum(() => Capture(isForMap, isCurrentPosition, logo), callback);
 
     /// <summary>Makes a picture of a part of the windows, and saves it in the album.</summary>
-    [ForScripts] public void ScreenShotUI(Node area, Action<string>? callback) => Take(() => ZOZire.moduleView.CaptureUI(area), callback);
+    [ForScripts] public void ScreenShotUI(Node area, Action<string>? callback) =>
+        SaveToAlbum(() => ZOZire.moduleView.CaptureUI(area), callback);
 
     public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) =>
         Share(() => Capture(isForMap, isCurrentPosition, null), callback);
@@ -34,7 +35,7 @@ public sealed partial class ModuleSDK
         _ => ZOZire.moduleView.CaptureCurrentPositionInMap(logo, includeUI: !isForMap)
     };
 
-    static void Take(Func<Texture?> capture, Action<string>? callback)
+    static void SaveToAlbum(Func<Texture?> capture, Action<string>? callback)
     {
         var now = Clock.UtcNow.ToLocalTime();
         Run(capture,

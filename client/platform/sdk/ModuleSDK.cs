@@ -16,13 +16,13 @@ public sealed partial class ModuleSDK : ModuleBase
     /// <summary>Whether this machine has so little memory that nothing idle is kept for long, and no advert is shown.</summary>
     public static bool IsPoolMemDevice() => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes <= 1L << 30;
 
-    static void Tell(string name, params object?[] args) => PlatformManager.Outside.Call(name, args);
+    static void CallPlatform(string name, params object?[] args) => PlatformManager.Outside.Call(name, args);
 
     public override void Init()
     {
-        Tell("buglyInit", CRASH_APP);
-        Tell("jPushInit", "StartUp");
-        Tell("firebaseLog", "app_open");
+        CallPlatform("buglyInit", CRASH_APP);
+        CallPlatform("jPushInit", "StartUp");
+        CallPlatform("firebaseLog", "app_open");
         InitializeAppLovinSDK();
     }
 
@@ -52,25 +52,25 @@ public sealed partial class ModuleSDK : ModuleBase
 
     // ---- crashes and faults
 
-    public void BuglySetUserId(string userId) => Tell("buglySetUserId", userId);
+    public void BuglySetUserId(string userId) => CallPlatform("buglySetUserId", userId);
 
     /// <summary>Reports an error that somebody should look into, and where it came from.</summary>
     public static void BuglyReport(string name, string desc)
     {
         string stack = new System.Diagnostics.StackTrace(1).ToString();
-        Tell("buglyReport", name, desc, stack[(stack.IndexOf('\n') + 1)..]);
+        CallPlatform("buglyReport", name, desc, stack[(stack.IndexOf('\n') + 1)..]);
     }
 
     [ForScripts] public void BuglyLog(string message, params object?[] args) =>
-        Tell("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
+        CallPlatform("buglyLog", string.Format(System.Globalization.CultureInfo.InvariantCulture, message, args));
 
     // ---- notices
 
-    public void JPushSetAlias(string alias) => Tell("jPushSetAlias", ++_jPushSeq, alias);
+    public void JPushSetAlias(string alias) => CallPlatform("jPushSetAlias", ++_jPushSeq, alias);
 
     [ForScripts] public string JPushGetRegId() => PlatformManager.Outside.Ask("jPushGetRegId", []) as string ?? "";
 
-    public void JPushSetTags(List<string> tags) => Tell("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
+    public void JPushSetTags(List<string> tags) => CallPlatform("jPushSetTags", ++_jPushSeq, string.Join(',', tags));
 
     /// <summary>Sets which notices this machine gets: those in its language, and those about contests if the player takes part.</summary>
     public static void SetTagsToJPush()
@@ -82,24 +82,24 @@ public sealed partial class ModuleSDK : ModuleBase
 
     // ---- how people play
 
-    public void FirebaseSetUserId(string usereId) => Tell("firebaseSetUserId", usereId);
+    public void FirebaseSetUserId(string usereId) => CallPlatform("firebaseSetUserId", usereId);
 
-    public void FirebaseLogRegist(string sFrom) => Tell("firebaseLog", "sign_up", sFrom);
+    public void FirebaseLogRegist(string sFrom) => CallPlatform("firebaseLog", "sign_up", sFrom);
 
     /// <summary>Reports a login, and also if the player has come back on the second or the seventh day.</summary>
     public void FirebaseLogLogin()
     {
-        Tell("firebaseLog", "login");
+        CallPlatform("firebaseLog", "login");
         if (ZOZire.moduleUser is not { account: { } account, passport: { } passport }) return;
         int today = TimeManager.DayOf((int)ZOZire.moduleNet.sysTime);
         if (TimeManager.DayOf(passport.lastLoginTime) == today) return;
         int later = today - TimeManager.DayOf(account.createTime);
-        if (later is 1 or 6) Tell("firebaseLog", $"login_day{later + 1}");
+        if (later is 1 or 6) CallPlatform("firebaseLog", $"login_day{later + 1}");
     }
 
-    public void FirebaseLogLevelup(int level) => Tell("firebaseLog", "level_up", level);
+    public void FirebaseLogLevelup(int level) => CallPlatform("firebaseLog", "level_up", level);
 
-    public void FirebaseLogGuideBegin() => Tell("firebaseLog", "tutorial_begin");
+    public void FirebaseLogGuideBegin() => CallPlatform("firebaseLog", "tutorial_begin");
 
-    public void FirebaseLogGuideFinish() => Tell("firebaseLog", "tutorial_complete");
+    public void FirebaseLogGuideFinish() => CallPlatform("firebaseLog", "tutorial_complete");
 }

@@ -6,7 +6,7 @@ public partial class ModuleProduct
     /// <summary>Shows a field as the server knows it again, after a request for it has failed.</summary>
     public void RestoreField(int itemId)
     {
-        if (Here(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product)
+        if (ProductsOnMap(TplCompose.Type.Crops).FirstOrDefault(product => IsUsed(product) && product.itemId == $"{itemId}") is { } product)
             CropsDataManager.Instance.UpdateCropsData(product.AsCropsData());
         else CropsDataManager.Instance.RemoveCropsData(itemId);
     }

@@ -41,7 +41,7 @@ public partial class ModuleOrder
         AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime
         && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
 
-    void TakeShip(JObject? reply)
+    void StoreShip(JObject? reply)
     {
         _respOrderShip = Json.Read<RespGetOrderShipData>(reply);
         CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
@@ -61,7 +61,7 @@ public partial class ModuleOrder
     public async Task<bool> ShipOrderInit()
     {
         if (await ZOZire.moduleNet.SendAsync(new { op = "getOrderShipData" }) is not { } reply) return false;
-        TakeShip(reply);
+        StoreShip(reply);
         return true;
     }
 

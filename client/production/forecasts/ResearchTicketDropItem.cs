@@ -15,7 +15,7 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         var running = ResearchCenter.GetResearchList();
         _length = running.Count;
         _index = Math.Min(_length, researchCenterItems.Length - 1);
-        Node.OnTap(() => Tell(HasRoom ? "ui.researchcenter.drag" : "ui.researchcenter.full"));
+        Node.OnTap(() => ShowTip(HasRoom ? "ui.researchcenter.drag" : "ui.researchcenter.full"));
         for (int i = 0; i < researchCenterItems.Length; i++) researchCenterItems[i].SetData(running.ElementAtOrDefault(i), i, _length);
     }
 
@@ -39,19 +39,19 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
         if (Held(it) is not { itemId: var id }) return;
         if (!HasRoom)
         {
-            Tell("ui.researchcenter.full");
+            ShowTip("ui.researchcenter.full");
             return;
         }
         researchCenterItems[_index].Wait();
         if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
-        if (ResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == id)) Tell("ui.researchcenter.same");
+        if (ResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == id)) ShowTip("ui.researchcenter.same");
         else if (ZOZire.moduleItem.CountInMainBag(id) > 0) ResearchCenter.StartRsearch(id, useGem: false, autoBuy: false).Forget();
         else
             ResearchCenterHelpView.Show(id,
                 row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second));
     }
 
-    static void Tell(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
+    static void ShowTip(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
 }
 
 /// <summary>A place for a running forecast.</summary>

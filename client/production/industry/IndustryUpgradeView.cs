@@ -13,7 +13,7 @@ public sealed class IndustryUpgradeView : TradeUpgradeView
     public static void Show(string tplId)
     {
         if (Industry.IsIndustryOpen()) Open<IndustryUpgradeView>(view => view.SetData(tplId));
-        else Tell(UtilsFunc.I18n("ui.industry.nobuild"), "industry_nobuild_tips");
+        else ShowTip(UtilsFunc.I18n("ui.industry.nobuild"), "industry_nobuild_tips");
     }
 
     public override void OnShow()

@@ -6,7 +6,7 @@ public partial class ModuleIndustry
     readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
     MapIndustryBuff? _mapIndustryBuff;
 
-    void TakeMaps(JObject reply)
+    void StoreMaps(JObject reply)
     {
         if (Json.Read<RespMapIndustryData>(reply) is not { } events) return;
         _dictMapIndustry.Clear();

@@ -14,7 +14,7 @@ public sealed partial class ModuleIndustry : ModuleBase
         WatchState("updateActivityMapIndustryBuffs", data => _mapIndustryBuff = Json.Read<MapIndustryBuff>(data) ?? _mapIndustryBuff);
         WatchState("updateOperationScheduleData", data =>
         {
-            if (ModuleActivity.AnnouncesMap(data)) Load(["getActivityMapIndustryList"], replies => TakeMaps(replies[0])).Forget();
+            if (ModuleActivity.AnnouncesMap(data)) Load(["getActivityMapIndustryList"], replies => StoreMaps(replies[0])).Forget();
         });
     }
 
@@ -33,7 +33,7 @@ public sealed partial class ModuleIndustry : ModuleBase
             foreach (var trade in town.list ?? []) _industryData[trade.tplId] = trade;
             _industryBuffs = town.buffs;
         }
-        TakeMaps(replies[1]);
+        StoreMaps(replies[1]);
     });
 
     // ---- what trades improve, and by how much; 0 for nothing

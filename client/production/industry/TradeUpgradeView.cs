@@ -143,7 +143,7 @@ public abstract class TradeUpgradeView : LayoutBase
         int required = RequiredLevel(_currBuffIndex);
         if (TotalLevel < required)
         {
-            Tell(UtilsFunc.I18n("ui.requires.level", required), "default");
+            ShowTip(UtilsFunc.I18n("ui.requires.level", required), "default");
             return;
         }
         if (NextLevel is not { } cost) return;
@@ -154,8 +154,8 @@ public abstract class TradeUpgradeView : LayoutBase
                 QuickTaps.IgnoreTapsAfterPaying();
                 Upgrade(trade.Buffs[_currBuffIndex], autoBuy).Forget();
             });
-        else Tell(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
+        else ShowTip(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
     }
 
-    protected static void Tell(string text, string key) => GUIManager.Instance.HUDController?.AddStaticTips(text, key, "FFFFFF");
+    protected static void ShowTip(string text, string key) => GUIManager.Instance.HUDController?.AddStaticTips(text, key, "FFFFFF");
 }

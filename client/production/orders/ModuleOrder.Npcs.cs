@@ -15,10 +15,10 @@ public partial class ModuleOrder
         if (npc.exp > 0)
             rewards.Insert(0,
                 new() { ItemId = QMConvert.ConvertRewardStrToConfigItemId(QMConfig.MAPITEM_TYPE_EXP, ""), ItemNum = npc.exp });
-        if (rewards.Count == 0) Tell();
-        else ClaimRewardsView.Show(rewards, show_mask: true, Tell, QMConfig.MAPITEM_TYPE_ITEM);
+        if (rewards.Count == 0) TellStory();
+        else ClaimRewardsView.Show(rewards, show_mask: true, TellStory, QMConfig.MAPITEM_TYPE_ITEM);
         return true;
 
-        void Tell() => StoryDataManager.Instance.CheckSubmitItemToNpcStory($"{mapId}", $"{uneque_ID}");
+        void TellStory() => StoryDataManager.Instance.CheckSubmitItemToNpcStory($"{mapId}", $"{uneque_ID}");
     }
 }

@@ -32,7 +32,7 @@ public sealed partial class ModuleOrder : ModuleBase
     {
         foreach (var order in Json.Read<RespGetOrderBoardData>(replies[0])?.data ?? []) _dictMapOrder[order.orderIdx] = order;
         NotifyOrderBoardUpdate();
-        TakeShip(replies[1]);
+        StoreShip(replies[1]);
     });
 
     // ---- the board of the town

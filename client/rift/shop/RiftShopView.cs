@@ -133,13 +133,13 @@ public sealed class RiftShopItem : Component
     void OnClick()
     {
         if (_tpl.isAdGoods) Listen();
-        else if (Rift.GetRemainCount(_tpl) == 0) Tell("ui.guild.act.shop.noremain");
-        else if (ModuleRift.IsLocked(_tpl)) Tell("ui.rift.shop.level.lock");
-        else if (ModuleRift.ShopCoinCount < _tpl.costNum) Tell("ui.rift.shop.coin.poor");
+        else if (Rift.GetRemainCount(_tpl) == 0) ShowTip("ui.guild.act.shop.noremain");
+        else if (ModuleRift.IsLocked(_tpl)) ShowTip("ui.rift.shop.level.lock");
+        else if (ModuleRift.ShopCoinCount < _tpl.costNum) ShowTip("ui.rift.shop.coin.poor");
         else RiftShopBuyView.Show(_tpl);
     }
 
-    static void Tell(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 
     static void Listen()
     {
@@ -147,7 +147,7 @@ public sealed class RiftShopItem : Component
         else if (!Rift.adCanBuyNow)
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.rift.shop.ads.wait", UtilsFunc.FormatCooldownTime(Rift.adTimeRemain)));
         else if (ZOZire.moduleSDK.IsAdRewardReady()) RiftShopAdBuyView.Show();
-        else Tell("ui.rift.shop.ads.loading");
+        else ShowTip("ui.rift.shop.ads.loading");
     }
 }
 

@@ -99,12 +99,12 @@ public sealed class SlotBuildingItem : Component
             // Another one is wanted by now.
             if (!this.Exists() || !Node.Active || resName != last_id)
                 ObjectPoolManager.Instance.ReturnObject(resName, resName, model, is_ui: true);
-            else Take(model, resName);
+            else SetModel(model, resName);
         }, is_ui: true);
     }
 
     /// <summary>Puts a model in place. Models stand on their left corner, but here their middle counts.</summary>
-    void Take(Node model, string name)
+    void SetModel(Node model, string name)
     {
         buildingObj = model;
         model.Name = name;

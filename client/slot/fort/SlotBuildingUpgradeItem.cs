@@ -43,7 +43,7 @@ public sealed class SlotBuildingUpgradeItem : Component
             seq_star = null;
             lblName.Value = UtilsFunc.I18n(_tpl.nameId);
             imgCost.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
-            Take(room);
+            SetRoom(room);
             Tweens.Kill(objLeft);
             objLeft.LocalScale = Vector3.One;
             RefreshStarItems(isAnim: false);
@@ -53,7 +53,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         Write(room);
     }
 
-    void Take(RespSlot.Building room)
+    void SetRoom(RespSlot.Building room)
     {
         _stage = room.actualStage;
         _actualStars = room.actualStars;
@@ -67,7 +67,7 @@ public sealed class SlotBuildingUpgradeItem : Component
     {
         bool wasComplete = IsComplete, hasGrown = _totalStars - _damage < room.totalStars - room.damage,
             hasNewStage = _stage != room.actualStage, isMended = _damage != room.damage;
-        Take(room);
+        SetRoom(room);
         if (!isMended && IsComplete && (hasNewStage || !wasComplete))
         {
             SwitchLeftPanel().Forget();

@@ -30,7 +30,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("newMsgBoardUpdate", TakeLikes);
+        WatchProtocol("newMsgBoardUpdate", StoreLikes);
         WatchProtocol("closeMsgBoard", body => { if (body is not null) SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED); });
     }
 
@@ -45,7 +45,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     public override Task<bool> OnGameInit() =>
         Load(["getMsgBoardBaseData"], replies => _msgBoardBaseData = Json.Read<RespGetMsgBoardBaseData>(replies[0]));
 
-    void TakeLikes(JObject? body)
+    void StoreLikes(JObject? body)
     {
         if (_msgBoardBaseData is not { } own || Json.Read<RespUpdateNewMsgBoard>(body) is not { } news) return;
         own.likedTotal = news.likedTotal;

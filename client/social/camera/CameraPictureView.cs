@@ -68,10 +68,10 @@ public sealed partial class CameraPictureView : LayoutBase
         btn_focus.OnTap(Spin);
         btn_photo.OnTap(Photograph);
         btn_change_turnable.OnTap(ChangeRoulette);
-        focus_mask.OnTap(TellFocused);
+        focus_mask.OnTap(ShowFocusedTip);
         trans_focus.OnTap(() =>
         {
-            if (IsInFocus) TellFocused();
+            if (IsInFocus) ShowFocusedTip();
             else btn_focus.Pulse();
         });
         icon.OnTap(() =>
@@ -97,7 +97,7 @@ public sealed partial class CameraPictureView : LayoutBase
         if (!_pictureShowing && !_isFocus && !_isChanging) Hide();
     }
 
-    void TellFocused()
+    void ShowFocusedTip()
     {
         if (!IsTaken) Tip("ui.camera.focusdone");
     }

@@ -18,18 +18,18 @@ public sealed class ModuleCameraPicture : ModuleBase
     /// <summary>The state of a camera; null until the server has sent it.</summary>
     public RespCameraPictureData? GetCameraPictureData(string cameraId) => _dictFocusStage.GetValueOrDefault(cameraId);
 
-    public Task<bool> GetPictureStage(string cameraId) => Take(cameraId, new { op = "getPictureState", cameraId });
+    public Task<bool> GetPictureStage(string cameraId) => SendAndStore(cameraId, new { op = "getPictureState", cameraId });
 
     /// <summary>Turns the wheel once, for pep.</summary>
     /// <param name="turntable">The side of the wheel, 1 or 2.</param>
     public async Task<bool> FocusPictureAsync(string cameraId, int turntable)
     {
-        if (!await Take(cameraId, new { op = "focusPicture", cameraId, turntable })) return false;
+        if (!await SendAndStore(cameraId, new { op = "focusPicture", cameraId, turntable })) return false;
         CsNetworkHandler.CheckEnengyChange(false);
         return true;
     }
 
-    async Task<bool> Take(string cameraId, object request)
+    async Task<bool> SendAndStore(string cameraId, object request)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespCameraPictureData>(request) is not { } state) return false;
         _dictFocusStage[cameraId] = state;

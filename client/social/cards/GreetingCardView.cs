@@ -215,7 +215,7 @@ public sealed class GreetingCardView : LayoutBase
         string[] words = ModuleGreetingCard.GetLanIdByType(_cardId, textType),
             pictures = ZOZire.moduleTpl.GetGreetingCard(_cardId)?.optionalIconList ?? [];
         gv_list_text.Show<GreetingCardTextItem>(words.Length,
-            (cell, i) => cell.SetData(words[i], PartOf(words[i]) != NONE, () => Take(words[i])));
+            (cell, i) => cell.SetData(words[i], PartOf(words[i]) != NONE, () => PutWords(words[i])));
         gv_list_icon.Show<GreetingCardIconItem>(pictures.Length / 2, (cell, i) =>
         {
             string picture = $"{pictures[2 * i]}|{pictures[2 * i + 1]}";
@@ -231,7 +231,7 @@ public sealed class GreetingCardView : LayoutBase
         _ => Enumerable.Range(FIRST_LINE, LAST_LINE).FirstOrDefault(line => this[line] == words, NONE)
     };
 
-    void Take(string words)
+    void PutWords(string words)
     {
         int part = PartOf(words);
         if (part == NONE) part = textType switch

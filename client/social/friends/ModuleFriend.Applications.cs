@@ -13,9 +13,9 @@ public partial class ModuleFriend
     /// <summary>The code that players tell each other: the end of their account's id.</summary>
     [GeneratedRegex(@"^[0-9]+-[0-9]+\z")] private static partial Regex Code { get; }
 
-    static void Tell(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+    static void ShowTip(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
 
-    static void TellNews(string text, object about) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, about), HUDController.NEWS);
+    static void ShowNews(string text, object about) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, about), HUDController.NEWS);
 
     void ListChanged(int type) => DispatchEvent(EVENT_FRIENDINFO_UPDATE, type);
 
@@ -84,7 +84,7 @@ public partial class ModuleFriend
         else if (_dictAgrees.GetValueOrDefault(gId) is { } person)
         {
             (_dictFriends ??= [])[gId] = person;
-            TellNews("ui.friend.add", accountName);
+            ShowNews("ui.friend.add", accountName);
         }
         RemoveNewTag(gId);
         _dictAgrees.Remove(gId);
@@ -95,7 +95,7 @@ public partial class ModuleFriend
     public async Task CancelFriend(string gId)
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendCancel", accountId = gId })) return;
-        if (Drop(_dictApplys, gId)) Tell("ui.friend.cancel");
+        if (Drop(_dictApplys, gId)) ShowTip("ui.friend.cancel");
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
@@ -105,7 +105,7 @@ public partial class ModuleFriend
         if (Drop(_dictAgrees, gId))
         {
             RemoveNewTag(gId);
-            Tell("ui.friend.refuse");
+            ShowTip("ui.friend.refuse");
         }
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
@@ -142,7 +142,7 @@ public partial class ModuleFriend
                 || _dictApplys?.Remove(person.accountId) != true)
             return;
         _dictFriends[person.accountId] = CardOf(person);
-        TellNews("ui.friend.add", person.name);
+        ShowNews("ui.friend.add", person.name);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
     }

@@ -92,7 +92,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendGiftGiving", accountId = gId })) return;
         _giftFriendIdList.Add(gId);
-        TellNews("ui.gift.given", GetGivingRemainTimes());
+        ShowNews("ui.gift.given", GetGivingRemainTimes());
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
         ListChanged(QMConfig.FRIEND_TYPE_GUILD);
     }
@@ -145,7 +145,7 @@ public partial class ModuleFriend
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
-        TellNews("ui.friend.send.thanks", name);
+        ShowNews("ui.friend.send.thanks", name);
     }
 
     // ---- what clovers are for

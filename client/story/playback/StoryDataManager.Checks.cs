@@ -3,9 +3,9 @@ namespace Town;
 // Which story follows what has just happened. Each check returns true only if one begins now, not if it was refused or has to wait.
 public sealed partial class StoryDataManager
 {
-    static string Here => ZOZire.moduleMap.curMapId;
+    static string CurrentMap => ZOZire.moduleMap.curMapId;
 
-    static bool IsHere(TplStory row) => row.mapId == "" || row.mapId == Here;
+    static bool IsHere(TplStory row) => row.mapId == "" || row.mapId == CurrentMap;
 
     static string[] List(string ids) => ids.Split('|', StringSplitOptions.RemoveEmptyEntries);
 
@@ -17,9 +17,9 @@ public sealed partial class StoryDataManager
     TplStory? First(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? isHere = null) =>
         all_story_config.Find(row => row.logic == logic && (isHere ?? IsHere)(row) && IsNew(row) && fits(row));
 
-    bool Tell(TplStory? row) => row is not null && TryTriggerStory(row);
+    bool TellStory(TplStory? row) => row is not null && TryTriggerStory(row);
 
-    bool TellFirst(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? isHere = null) => Tell(First(logic, fits, isHere));
+    bool TellFirst(string logic, Func<TplStory, bool> fits, Func<TplStory, bool>? isHere = null) => TellStory(First(logic, fits, isHere));
 
     bool TellFirst(string logic, string param1) => TellFirst(logic, row => row.param1 == param1);
 
@@ -33,7 +33,7 @@ public sealed partial class StoryDataManager
 
     /// <summary>Tells a story that was begun and never finished, or that became due elsewhere.</summary>
     public bool CheckTiggeredWhenRelogin() =>
-        Tell(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
+        TellStory(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
             .FirstOrDefault(row => CanTriggerInCurrentMap(row) && !(is_skip_fte && row!.type == QMConfig.STORY_TYPE_GUIDE)));
 
     public bool CheckEnterMapTriggered(int mapId)
@@ -73,7 +73,7 @@ public sealed partial class StoryDataManager
         var next = ZOZire.moduleMap.IsNearDreams()
             ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY, WaitsForIt, Anywhere)
             : null;
-        return Tell(next ?? First(QMConfig.STORY_TRIGGER_TYPE_STORY, WaitsForIt, CanTriggerInCurrentMap));
+        return TellStory(next ?? First(QMConfig.STORY_TRIGGER_TYPE_STORY, WaitsForIt, CanTriggerInCurrentMap));
 
         bool WaitsForIt(TplStory row) => List(row.param1).Contains($"{storyId}") && AreTold(row.param1);
     }
@@ -85,14 +85,14 @@ public sealed partial class StoryDataManager
     {
         if (First(QMConfig.STORY_TRIGGER_TYPE_LEVELUP, row => row.param1 != "" && row.param1.ToInt() == level) is { } row)
             return TryTriggerStory(row);
-        return !is_story_playing && CheckEnterMapInLevelTriggered(Here.ToInt());
+        return !is_story_playing && CheckEnterMapInLevelTriggered(CurrentMap.ToInt());
     }
 
     /// <param name="storyId">The story of something that lay under the fog.</param>
     public bool CheckOpenFogTriggered(int storyId)
     {
         var dreamt = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
-        return Tell(dreamt ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
+        return TellStory(dreamt ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
 
         bool IsIt(TplStory row) => row.id.ToInt() == storyId;
     }
@@ -109,7 +109,7 @@ public sealed partial class StoryDataManager
     public bool CheckStoryByTaskID(int taskId)
     {
         var row = First(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, row => List(row.param1).Contains($"{taskId}"),
-            static row => Instance.CanTriggerInCurrentMap(row) || Here == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
+            static row => Instance.CanTriggerInCurrentMap(row) || CurrentMap == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
         if (row is null || !List(row.param1).All(static id => TaskDataManager.Instance.IsFinishMainTask(id.ToInt()))) return false;
         if (!GivesMemoir(taskId)) return TryTriggerStory(row);
         _waiting_trigger = row; // the memoir comes first, and begins this story when it closes
@@ -217,18 +217,18 @@ public sealed partial class StoryDataManager
 
     public bool CheckLumberFinishStory(string mapId, string tplId) =>
         First(QMConfig.STORY_TRIGGER_TYPE_LUMBER_FINISH, row => row.param1 == "" || List(row.param1).Contains(tplId),
-            row => row.mapId == "" || row.mapId == Here && row.mapId == mapId) is { param1: not "" } row
+            row => row.mapId == "" || row.mapId == CurrentMap && row.mapId == mapId) is { param1: not "" } row
         && TryTriggerStory(row);
 
     /// <summary>Tells the story that comes with every start of the marathon.</summary>
     public bool CheckOperationActivityStart() =>
-        Tell(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
+        TellStory(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
 
     public bool CheckActivityOpenSaveStory(string logic) =>
         ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined() && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART_SAVE, logic);
 
     public bool CheckOpeartionActivityTerminate(string status) =>
-        Tell(all_story_config.Find(row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYTERMINATE && IsHere(row)
+        TellStory(all_story_config.Find(row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYTERMINATE && IsHere(row)
             && row.param2 == status));
 
     public bool CheckPrestigeLevelStory(int maxLevel) =>

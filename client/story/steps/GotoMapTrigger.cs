@@ -39,13 +39,13 @@ public sealed class GotoMapTrigger : StoryTrigger
         switch (row?.type)
         {
             case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_LOCKED:
-                Tell("ui.unavailable.2", "map_locked_tips");
+                ShowTip("ui.unavailable.2", "map_locked_tips");
                 return false;
             case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_DONE:
-                Tell("map.finish.tips", "map_finish_tips");
+                ShowTip("map.finish.tips", "map_finish_tips");
                 return false;
             case QMConfig.MAP_TYPE_LIMIT when ZOZire.moduleUser.GetLevel() < row.unlockLevel:
-                Tell("ui.requires.level", "stage_unlock_level", row.unlockLevel);
+                ShowTip("ui.requires.level", "stage_unlock_level", row.unlockLevel);
                 return false;
             case QMConfig.MAP_TYPE_NORMAL when status != QMConfig.MAP_STATUS_UNLOCK:
             case QMConfig.MAP_TYPE_EVENT when ModuleMap.IsAwaited(mapId):
@@ -61,7 +61,7 @@ public sealed class GotoMapTrigger : StoryTrigger
     }
 
     /// <summary>Shows a message that stays while the main menu comes back.</summary>
-    static void Tell(string text, string key, params object[] values)
+    static void ShowTip(string text, string key, params object[] values)
     {
         SoundManager.Instance.PlayEffect("cant_use");
         GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(text, values), key, "FFFFFF");

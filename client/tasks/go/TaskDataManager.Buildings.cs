@@ -69,12 +69,12 @@ public partial class TaskDataManager
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         PointAtShop(wanted);
-        if (isHome && !StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) TellWhen(wanted);
+        if (isHome && !StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) ShowLevelTip(wanted);
         return true;
     }
 
     /// <summary>Says when the player can have a building. The finger only appears once the menu has a shop.</summary>
-    static void TellWhen(int building)
+    static void ShowLevelTip(int building)
     {
         if (MapBuildingConfig.GetRow(building) is { unlock: [var level, ..] } row && level > ZOZire.moduleUser.GetLevel())
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("tips.levellimited.how", level, UtilsFunc.I18n(row.name)));

@@ -96,12 +96,12 @@ public partial class TaskActivityView
         if (_task_activity_config.ownerMapId is { Length: > 0 } map
             && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
         {
-            RewardConvertView.Show(exchanged, chosen => Take(index, chosen).Forget(), noClose: false);
+            RewardConvertView.Show(exchanged, chosen => Claim(index, chosen).Forget(), noClose: false);
             return false;
         }
-        return await Take(index, null);
+        return await Claim(index, null);
 
-        async Task<bool> Take(int chest, List<TplReproductionConversion>? chosen)
+        async Task<bool> Claim(int chest, List<TplReproductionConversion>? chosen)
         {
             if (!await Here(Tasks.GetScoreTaskReward(task, chest, chosen))) return false;
             PlayRewardAnim(chest, chosen);

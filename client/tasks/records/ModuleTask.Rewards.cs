@@ -22,7 +22,7 @@ public sealed partial class ModuleTask
             CheckActMainTaskFinish(key);
         }
         if (needConvertList is null) return true;
-        TellExchanged(needConvertList);
+        ShowExchanged(needConvertList);
         if (ZOZire.moduleTpl.GetTaskMainTpl(id) is { } row) await TaskView.ShowReward(id, Exchange(row, needConvertList));
         return true;
     }
@@ -32,7 +32,7 @@ public sealed partial class ModuleTask
             .Select(static row => row.resourceId).Distinct().ToDictionary(static id => id, static _ => QMConfig.MAPITEM_TYPE_BUILD);
 
     /// <summary>Shows which badges and faces were exchanged, as the player wasn't asked about them.</summary>
-    internal static void TellExchanged(List<TplReproductionConversion> exchanged)
+    internal static void ShowExchanged(List<TplReproductionConversion> exchanged)
     {
         GUIManager.Instance.HideLayout(LayoutType.RewardConvertView);
         if (exchanged.FindAll(static row => row.resourceType != QMConfig.MAPITEM_TYPE_BUILD) is { Count: > 0 } marks)

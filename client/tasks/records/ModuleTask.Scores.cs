@@ -146,7 +146,7 @@ public sealed partial class ModuleTask
             DispatchEvent(EVENT_TASKSCORE_UPDATE);
         }
         if (needConvertList is null) return true;
-        TellExchanged(needConvertList);
+        ShowExchanged(needConvertList);
         foreach (var row in needConvertList.Where(static row => row.resourceType == QMConfig.MAPITEM_TYPE_BUILD))
             ClaimRewardsView.Show([new() { ItemId = row.currencyId.ToInt(), ItemNum = row.currencyNum }], show_mask: true, null,
                 QMConfig.MAPITEM_TYPE_ITEM);

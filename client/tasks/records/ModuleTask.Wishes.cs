@@ -75,11 +75,11 @@ public sealed partial class ModuleTask
         else if (_curNpcTaskData is { status: OFFERED }) NpcTaskShowStartStory();
     }
 
-    public void NpcTaskShowStartStory() => Tell(OFFERED, static row => row.taskStoryId);
+    public void NpcTaskShowStartStory() => TellWishStory(OFFERED, static row => row.taskStoryId);
 
-    public void NpcTaskShowRewardStory() => Tell(RUNNING, static row => row.rewardStoryId);
+    public void NpcTaskShowRewardStory() => TellWishStory(RUNNING, static row => row.rewardStoryId);
 
-    void Tell(int status, Func<TplNPCTask, string> storyOf)
+    void TellWishStory(int status, Func<TplNPCTask, string> storyOf)
     {
         if (_curNpcTaskData?.status != status || ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData.taskId) is not { } row) return;
         string story = storyOf(row);

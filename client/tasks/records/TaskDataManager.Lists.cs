@@ -19,7 +19,7 @@ public sealed partial class TaskDataManager
 
         /// <summary>Takes over a new state. What was there at the login is not new.</summary>
         /// <returns>The tasks that are new.</returns>
-        public List<int> Take(Player.TaskList state)
+        public List<int> Update(Player.TaskList state)
         {
             List<int> come = isKnown
                 ? [.. state.MainTasks.Where(task => !tasks.Exists(known => known.Id == task.Id)).Select(static task => task.Id)]
@@ -55,7 +55,7 @@ public sealed partial class TaskDataManager
         bool isGoalNew = task_list.SubTasks.Exists(goal => goal.IsFinish
             && _town.goals.GetValueOrDefault(goal.Id) is not { IsFinish: true });
         int[] fresh = [.. _town.fresh];
-        var come = _town.Take(task_list);
+        var come = _town.Update(task_list);
         if (!_town.fresh.SequenceEqual(fresh)) SaveNewTasks();
         EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, News(task_list, come, IsOfThisKind));
         CheckTaskStories(task_list);
@@ -64,7 +64,7 @@ public sealed partial class TaskDataManager
 
     public void UpdateMapMainTaskDatas(Player.TaskList task_list)
     {
-        var come = _events.Take(task_list);
+        var come = _events.Update(task_list);
         EventManager.Instance.PostEvent(EventConfig.TASK_MAP_INFO_UPDATE, News(task_list, come, static _ => true));
         CheckTaskStories(task_list);
         CheckGoalStories(task_list);

@@ -22,7 +22,7 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
-    public override void Init() => WatchState("updateFreighterData", TakeShip);
+    public override void Init() => WatchState("updateFreighterData", StoreShip);
 
     public override void ClearUserCache()
     {
@@ -36,7 +36,7 @@ public sealed partial class ModuleFreighter : ModuleBase
         foreach (var ship in Json.Read<RespFreighterData>(replies[0])?.data ?? []) _dictFreighterData[ship.tplId] = ship;
     });
 
-    void TakeShip(JObject? body)
+    void StoreShip(JObject? body)
     {
         if (Json.Read<UpdateFreighterData>(body)?.data is not { } ship) return;
         int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId),

@@ -15,26 +15,26 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public override void Init()
     {
-        WatchState("marketCreate", TakeAll);
-        WatchState("marketUpdate", TakeChanges);
+        WatchState("marketCreate", StoreMarket);
+        WatchState("marketUpdate", StoreChanges);
         WatchState("marketTraderFromAd", data =>
         {
-            if (Json.Read<RespHireMarketTraderData>(data) is { } hired) TakeTrader(hired);
+            if (Json.Read<RespHireMarketTraderData>(data) is { } hired) StoreTrader(hired);
         });
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
     }
 
     public override void ClearUserCache() => marketData = null;
 
-    public override Task<bool> OnGameInit() => Load(["getMarketData"], replies => TakeAll(replies[0]));
+    public override Task<bool> OnGameInit() => Load(["getMarketData"], replies => StoreMarket(replies[0]));
 
-    void TakeAll(JObject? body)
+    void StoreMarket(JObject? body)
     {
         if (Json.Read<RespMarketData>(body) is { } reply) marketData = reply.data;
         friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
-    void TakeChanges(JObject? body)
+    void StoreChanges(JObject? body)
     {
         if (marketData is null || Json.Read<RespUpdateMarketData>(body) is not { } push) return;
         if (push.slotNum != -1) marketData.slotNum = push.slotNum;
@@ -52,7 +52,7 @@ public sealed class ModuleTownMarket : ModuleBase
         DispatchEvent(MARKET_INFO_UPDATE);
     }
 
-    void TakeTrader(RespHireMarketTraderData hired)
+    void StoreTrader(RespHireMarketTraderData hired)
     {
         if (marketData is not null)
         {
@@ -125,7 +125,7 @@ public sealed class ModuleTownMarket : ModuleBase
     public async Task HireMarketTeader(string id)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<RespHireMarketTraderData>(new { op = "hireMarketTrader", hireId = id }) is { } reply)
-            TakeTrader(reply);
+            StoreTrader(reply);
     }
 
     public async Task<bool> SearchGoods(string marketItemId)

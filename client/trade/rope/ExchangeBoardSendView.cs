@@ -33,7 +33,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         gv_exItem.onEndDragCenter = ChooseWish;
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
-            TakeItem(_itemId);
+            SetItem(_itemId);
             RefreshSettings();
         });
     }
@@ -52,11 +52,11 @@ public sealed class ExchangeBoardSendView : LayoutBase
 
     public void RefreshItemView(int _index)
     {
-        TakeItem(_exLib.ElementAtOrDefault(_index)?.itemId ?? "");
+        SetItem(_exLib.ElementAtOrDefault(_index)?.itemId ?? "");
         Fill(gv_item, _exLib.Length, ChooseItem, (cell, i) => cell.SetData(_exLib[i].itemId, ExchangeBoardSelectItem.ITEM, 0));
     }
 
-    void TakeItem(string itemId)
+    void SetItem(string itemId)
     {
         _itemId = itemId;
         _itemBagCount = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
@@ -96,7 +96,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     void ChooseItem(int index)
     {
         if (_exLib.ElementAtOrDefault(index) is not { } row || row.itemId == _itemId) return;
-        TakeItem(row.itemId);
+        SetItem(row.itemId);
         RefreshItemNumView(_itemId);
         RefreshExItemView(_itemId);
         gv_item_num.MoveToItemPos(0, tween: true);

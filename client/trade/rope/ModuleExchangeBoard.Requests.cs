@@ -83,7 +83,7 @@ public partial class ModuleExchangeBoard
         ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
-            TakeScore(rope, reply.score);
+            StoreScore(rope, reply.score);
             if (reply.logData is { } entry) rope.logList.Add(entry);
             rope.sendList.RemoveAll(order => order.gId == gId);
         }
@@ -91,7 +91,7 @@ public partial class ModuleExchangeBoard
         return true;
     }
 
-    void TakeScore(RespExchangeBoard.BaseDataList rope, int score)
+    void StoreScore(RespExchangeBoard.BaseDataList rope, int score)
     {
         rope.score = score;
         if (canClaimReward(rope.buildId)) DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
@@ -120,7 +120,7 @@ public partial class ModuleExchangeBoard
         if (reply.type == 0) ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } rope)
         {
-            TakeScore(rope, reply.score);
+            StoreScore(rope, reply.score);
             rope.nextSubmitTime = reply.nextSubmitTime;
         }
         if (index != "") Replace(buildId, index.ToInt(), reply.newBoard);

@@ -16,7 +16,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Whether an id is that of a player. Townspeople have the id of their row.</summary>
     public static bool IsPlayer(string playerId) => playerId.Contains("GameAccount", StringComparison.Ordinal);
 
-    public override void Init() => WatchState("updateExchangeBoard", TakeFilled);
+    public override void Init() => WatchState("updateExchangeBoard", StoreFilled);
 
     public override void ClearUserCache() => (_baseDataList, _showDataList) = (null, null);
 
@@ -27,7 +27,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         return true;
     }
 
-    void TakeFilled(JObject? body)
+    void StoreFilled(JObject? body)
     {
         if (Json.Read<RespExchangeBoard.UpdateOrder>(body) is not { } push) return;
         _baseDataList ??= [];

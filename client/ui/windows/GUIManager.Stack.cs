@@ -11,7 +11,8 @@ public partial class GUIManager
     /// that it is read and doesn't catch a tap meant for the town.
     /// </summary>
     /// <param name="rest">Seconds that must have passed since the player's last touch.</param>
-    public Task WhenFree(Action tell, float rest = 2) => Tell(tell, UNREAD, () => IsCalm(rest) && HUDController is not { IsTelling: true });
+    public Task WhenFree(Action tell, float rest = 2) =>
+        RunWhen(tell, UNREAD, () => IsCalm(rest) && HUDController is not { IsTelling: true });
 
     /// <summary>
     /// Shows news about what the player has just done: at once, or as soon as the window or talk about it has ended, or when the player
@@ -22,7 +23,7 @@ public partial class GUIManager
     {
         const float AT_ONCE = 4, UP = 0.3f, PAUSE = 5;
         double freeSince = Clock.Time;
-        return Tell(tell, UNREAD, () =>
+        return RunWhen(tell, UNREAD, () =>
         {
             if (!IsFree(overThanks: true)) freeSince = Clock.Time;
             else if (Clock.Time < freeSince + AT_ONCE
@@ -52,13 +53,13 @@ public partial class GUIManager
 
     /// <summary>Waits until the player can look at something new:
     /// at home, with nothing under way, and with the hand at rest for a while.</summary>
-    public Task WhenIdle(Action ask) => Tell(ask, UNASKED, () => IsIdle);
+    public Task WhenIdle(Action ask) => RunWhen(ask, UNASKED, () => IsIdle);
 
     /// <summary>
     /// Opens a window that the player hasn't asked for and that wants something: money, praise, a look at prizes. It waits until something
     /// has gone well since the game began, and the last such window was a while ago.
     /// </summary>
-    public Task WhenWelcome(Action ask) => Tell(() =>
+    public Task WhenWelcome(Action ask) => RunWhen(() =>
     {
         ask();
         if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
@@ -86,7 +87,7 @@ public partial class GUIManager
 
     /// <summary>Waits for the right moment. If another player signs in before that, it is cancelled, as the news was for the last one.
     /// </summary>
-    async Task Tell(Action tell, float unread, Func<bool> isTime)
+    async Task RunWhen(Action tell, float unread, Func<bool> isTime)
     {
         const int LOOK_AGAIN_MS = 300;
         string player = ZOZire.moduleUser.userId;

@@ -122,7 +122,7 @@ public sealed class ModuleWishingPool : ModuleBase
                 record.needCalculate = true;
                 return reply.rewards;
             }, EVENT_WISHING_COUNT_REWARD_UPDATE);
-        if (isTaken && exchanged is not null) ModuleTask.TellExchanged(exchanged);
+        if (isTaken && exchanged is not null) ModuleTask.ShowExchanged(exchanged);
         return isTaken;
     }
 }

@@ -18,7 +18,7 @@ public sealed class StarStoneView : FieldToolView
 
     void SetData(BuildGameObject well)
     {
-        if (current_build_obj != well) Take(well);
+        if (current_build_obj != well) SetField(well);
         string[] stones = ZOZire.moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.GetParam("starStoneList")?.Split('|') ?? [];
         for (int i = 0; i < drag_items.Length; i++)
         {

@@ -69,7 +69,7 @@ public sealed class ModuleFlyingCake : ModuleBase
         var info = GetFlyingCakeData();
         info.score = reply.score;
         info.totalScore = reply.totalScore;
-        Take(info, reply.info);
+        StoreHelps(info, reply.info);
         return reply.status == CakeRules.RUNNING;
     }
 
@@ -78,11 +78,11 @@ public sealed class ModuleFlyingCake : ModuleBase
         if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeInfo>(
                 new { op = "flyingCakeUseItem", mapId = Map, itemId = buinding_item_id, useItemId }) is not { } reply)
             return false;
-        Take(GetFlyingCakeData(), reply);
+        StoreHelps(GetFlyingCakeData(), reply);
         return true;
     }
 
-    static void Take(FlyingCakeInfo info, RespCommon.RespFlyingCakeInfo? helps)
+    static void StoreHelps(FlyingCakeInfo info, RespCommon.RespFlyingCakeInfo? helps)
     {
         if (helps is not null)
         {

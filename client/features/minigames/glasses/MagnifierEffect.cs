@@ -70,7 +70,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
             sourceImage.Sprite = picture;
             scaledImage.Sprite = picture;
         }
-        if (!_isTold) TellHow();
+        if (!_isTold) ShowHowTip();
     }
 
     // ---- the lens follows the finger
@@ -83,10 +83,10 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         MoveTo(it);
         if (_isTold || Array.Exists(items, item => item.IsUnder(_target))) return;
         _isTold = true;
-        TellHow();
+        ShowHowTip();
     }
 
-    static void TellHow() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
+    static void ShowHowTip() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
 

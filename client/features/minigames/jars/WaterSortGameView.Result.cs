@@ -41,11 +41,11 @@ public partial class WaterSortGameView
         _lastClick?.MoveDown();
         _lastClick = null;
         _isUntold = !_data.HasPassedBefore() && _data.GetCurrentRewardId() + _data.GetExtraRewardId() != "";
-        Tell().Forget();
+        ReportResult().Forget();
     }
 
     /// <summary>Reports the result before any reward is shown. If that fails, the button tries it again.</summary>
-    async Task Tell()
+    async Task ReportResult()
     {
         if (_isUntold)
         {
@@ -104,7 +104,7 @@ public partial class WaterSortGameView
     {
         if (_status is not (Status.Passed or Status.Timedout)) return;
         btnReward.SetActive(false);
-        if (_isUntold) await Tell();
+        if (_isUntold) await ReportResult();
         else if (_rewards.Count == 0) RefreshView();
         else if (await Here(WaterSort.RequestReward(_itemId, isAd: false))) StartRoutine(FlyRewards());
         else

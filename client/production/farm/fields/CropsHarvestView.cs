@@ -12,7 +12,7 @@ public sealed class CropsHarvestView : FieldToolView
 
     public void SetCurrentObject(BuildGameObject field)
     {
-        Take(field);
+        SetField(field);
         drag_drop_item.Node.Name = "item1"; // stories point at it
         drag_drop_item.Init(field);
     }

@@ -12,7 +12,7 @@ public sealed class CropsPlantView : FieldToolView
         view.SetCropsData(field.GetOutPutID());
     });
 
-    public void OnShow(BuildGameObject field) => Take(field);
+    public void OnShow(BuildGameObject field) => SetField(field);
 
     public override void OnHide()
     {

@@ -36,7 +36,7 @@ public abstract class FieldToolView : LayoutBase
         current_build_obj = null;
     }
 
-    protected void Take(BuildGameObject field)
+    protected void SetField(BuildGameObject field)
     {
         if (current_build_obj.Exists() && current_build_obj != field) current_build_obj.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL);
         current_build_obj = field;
