@@ -17,7 +17,7 @@ static class FigureDeeds
         else if (deed.What == Deeds.NewDay) account.Figures.giftSign++;
     }
 
-    public static void Tell(Account account)
+    public static void Report(Account account)
     {
         var told = account.Get<Told>();
         var figures = account.Figures;

@@ -2,7 +2,7 @@ namespace Town.Server;
 
 /// <summary>Clothes that a player has won, and what each role wears. Default costumes belong to everybody and aren't listed.</summary>
 [Kept("Town.Server.Wardrobe")]
-sealed class Wardrobe
+sealed class Costumes
 {
     public Dictionary<string, int> owned = []; // costume, when it was won
     public Dictionary<string, string> worn = []; // role, costume
@@ -15,14 +15,14 @@ public static class CostumeRequests
     [Request("getCostumeList")]
     static RespCostumeData GetCostumeList(Account account)
     {
-        var wardrobe = account.Get<Wardrobe>();
+        var costumes = account.Get<Costumes>();
         return new()
         {
-            data = [.. wardrobe.owned.Select(costume => new CostumeData
+            data = [.. costumes.owned.Select(costume => new CostumeData
             {
-                costumeId = costume.Key, unlockTime = costume.Value, isShow = wardrobe.worn.ContainsValue(costume.Key) ? 1 : 0
+                costumeId = costume.Key, unlockTime = costume.Value, isShow = costumes.worn.ContainsValue(costume.Key) ? 1 : 0
             })],
-            showAll = [.. wardrobe.everywhere.Select(static role => new CostumeShowAllList { roleId = role, showAll = 1 })]
+            showAll = [.. costumes.everywhere.Select(static role => new CostumeShowAllList { roleId = role, showAll = 1 })]
         };
     }
 
@@ -30,12 +30,12 @@ public static class CostumeRequests
     [Request("changeCostume")]
     static void ChangeCostume(Account account, string costumeId, string roleId)
     {
-        var wardrobe = account.Get<Wardrobe>();
-        wardrobe.worn.Remove(roleId);
+        var costumes = account.Get<Costumes>();
+        costumes.worn.Remove(roleId);
         if (costumeId == "") return;
-        if (!wardrobe.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId)
+        if (!costumes.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        wardrobe.worn[roleId] = costumeId;
+        costumes.worn[roleId] = costumeId;
     }
 
     [Request("costumeShowAll")]
@@ -43,7 +43,7 @@ public static class CostumeRequests
     {
         if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        var roles = account.Get<Wardrobe>().everywhere;
+        var roles = account.Get<Costumes>().everywhere;
         roles.Remove(roleId);
         if (showAll) roles.Add(roleId);
     }
@@ -51,7 +51,7 @@ public static class CostumeRequests
     /// <summary>Gives the player a costume.</summary>
     public static void Unlock(Account account, string costumeId)
     {
-        if (!account.Get<Wardrobe>().owned.TryAdd(costumeId, account.Now)) return;
+        if (!account.Get<Costumes>().owned.TryAdd(costumeId, account.Now)) return;
         account.Push("unlockAccountCostume", new RespUnlockCostume { costumeId = costumeId, unlockTime = account.Now });
     }
 
@@ -59,7 +59,7 @@ public static class CostumeRequests
     [Prepared("costumes")]
     static void WithCostumes(Account account)
     {
-        foreach (string costume in (string[])["5402", "5403", "5406"]) account.Get<Wardrobe>().owned[costume] = account.Now;
+        foreach (string costume in (string[])["5402", "5403", "5406"]) account.Get<Costumes>().owned[costume] = account.Now;
         var map = PlayerMap.Home(account);
         var place = (from x in Enumerable.Range(78, 30) from y in Enumerable.Range(88, 16) select new Vector2i(x, y))
             .FirstOrDefault(cell => map.IsFree(account.Tables, cell, new(4, 2)));

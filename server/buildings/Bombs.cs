@@ -27,7 +27,7 @@ static class Bombs
             return own.power;
         }
         var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType);
-        if (row is null || GuildMine.IsDream(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE))
+        if (row is null || GuildMine.IsGuildMineMap(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
         else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb, account.BagOn(mapId));
@@ -53,25 +53,25 @@ static class Bombs
     // ---- the balloon
 
     /// <summary>When the balloon comes to a chapter's map. It leaves the player time to look around first. -1: a story brings it.</summary>
-    public static int NextBalloon(Account account)
+    public static int NextAirship(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;
         if (account.Tables.Row<TplStory>(account.Settings.AirshipBombGuide) is { } guide && !account.IsTold(guide.id))
             return -1;
-        if (account.Get<Visit>().next == 0) BalloonComesIn(account, GETTING_TO_KNOW);
+        if (account.Get<Visit>().next == 0) AirshipComesIn(account, GETTING_TO_KNOW);
         return account.Get<Visit>().next;
     }
 
-    public static bool IsBalloonDue(Account account) => Math.Max(NextBalloon(account), account.Get<Visit>().next) <= account.Now;
+    public static bool IsAirshipDue(Account account) => Math.Max(NextAirship(account), account.Get<Visit>().next) <= account.Now;
 
-    public static void BalloonComesIn(Account account, int seconds) => account.Get<Visit>().next = account.Now + seconds;
+    public static void AirshipComesIn(Account account, int seconds) => account.Get<Visit>().next = account.Now + seconds;
 
     static int PayDrop(Account account, PlayerMap map, string mapId)
     {
         var drops = account.Settings.AirshipBombIdList;
-        string balloon = account.Settings.AirshipResourceId;
+        string airship = account.Settings.AirshipResourceId;
         var visit = account.Get<Visit>();
-        if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is not { } here)
+        if (map.Objects.FirstOrDefault(item => item.resourceId == airship) is not { } here)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (visit.itemId != here.itemId || visit.mapId != mapId)
         {
@@ -87,17 +87,17 @@ static class Bombs
     }
 
     /// <summary>Removes the balloon from every map where it waits: there is only one, and it is about to come somewhere else.</summary>
-    public static void CallBalloonBack(Account account, string balloonId)
+    public static void CallAirshipBack(Account account, string airshipId)
     {
         foreach (string mapId in account.Get<PlayerMaps>().maps.Keys.ToArray())
             if (PlayerMap.Of(account, mapId) is var map
-                    && map.Changed.Where(item => item.resourceId == balloonId)
+                    && map.Changed.Where(item => item.resourceId == airshipId)
                         .Select(static item => item.itemId).ToArray() is { Length: > 0 } waiting)
                 map.Remove(waiting);
     }
 
     /// <summary>Removes a balloon that has dropped something already: it doesn't wait until the player comes back.</summary>
-    public static void SendBalloonAway(Account account, PlayerMap map, string mapId)
+    public static void SendAirshipAway(Account account, PlayerMap map, string mapId)
     {
         var visit = account.Get<Visit>();
         if (visit.mapId != mapId || visit.drops == 0) return;

@@ -14,7 +14,7 @@ public sealed class HearsAttribute : Attribute
     static readonly Action<Account, Deed>[] Listeners =
         [.. Handlers.MethodsWith<HearsAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, Deed>>())];
 
-    internal static void Tell(Account account, Deed deed)
+    internal static void Report(Account account, Deed deed)
     {
         foreach (var listener in Listeners) listener(account, deed);
     }
@@ -56,7 +56,7 @@ public static class Deeds
         /// <summary>Reports a deed to everything that counts deeds. If the request is refused later, that is undone, too.</summary>
         public void Did(string what, string mapId, string id, int count = 1)
         {
-            if (count > 0) HearsAttribute.Tell(account, new(what, mapId, id, count));
+            if (count > 0) HearsAttribute.Report(account, new(what, mapId, id, count));
         }
     }
 }

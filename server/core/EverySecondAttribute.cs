@@ -8,7 +8,7 @@ public sealed class EverySecondAttribute : Attribute
     /// <summary>What was done in the last second is reported first. At midnight it still counts for the old day.</summary>
     static readonly Action<Account>[] Steps =
     [
-        FigureDeeds.Tell,
+        FigureDeeds.Report,
         .. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())
     ];
 

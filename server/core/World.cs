@@ -7,7 +7,7 @@ namespace Town.Server;
 public sealed class World : IDisposable
 {
     /// <summary>How the ids of accounts and Circles begin.</summary>
-    const string ACCOUNT = IdPrefix.PLAYER + "1-", CIRCLE = IdPrefix.GUILD + "1-";
+    const string ACCOUNT = IdPrefix.PLAYER + "1-", GUILD = IdPrefix.GUILD + "1-";
 
     const int LONGEST_TICKET = 100;
 
@@ -206,7 +206,7 @@ public sealed class World : IDisposable
     public Guild CreateGuild()
     {
         var book = Shared.Get<GuildBook>();
-        string id = FreeId(CIRCLE, book.founded++);
+        string id = FreeId(GUILD, book.founded++);
         book.ids.Add(id);
         return Add(new Guild(this, _store, id));
     }

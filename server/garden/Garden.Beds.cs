@@ -178,7 +178,7 @@ public partial class Garden
     public void Pass()
     {
         foreach (var plant in _kept.plants.Values.Where(plant => plant.isGrowing && plant.endTime <= Now).ToArray()) EndStage(plant);
-        WakeMoths();
+        WakeFairies();
         LetBramblesIn();
         if (Now < _kept.record.nextRewardTime) return;
         _kept.record.rewardStatus = Gardening.HAMPER_WAITS;

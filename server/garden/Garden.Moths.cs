@@ -8,58 +8,59 @@ public partial class Garden
 
     int Trips => _account.Settings.FairyCollectionCount;
 
-    void InviteMoths()
+    void InviteFairies()
     {
         if (Tables.Row<TplNumber>(_account.Settings.FairyNumberDict) is not { keyList: [var first, ..] } row
                 || _kept.record.maxLevel < first.ToInt())
             return;
         while (_kept.moths.Count < row.GetValueInRange($"{_kept.record.maxLevel}"))
         {
-            var moth = new RespGarden.FairyData { idx = _kept.moths.Count + 1, leftCost = Trips };
-            _kept.moths.Add(moth);
-            TellMoth(moth);
+            var fairy = new RespGarden.FairyData { idx = _kept.moths.Count + 1, leftCost = Trips };
+            _kept.moths.Add(fairy);
+            TellFairy(fairy);
         }
     }
 
-    void TellMoth(RespGarden.FairyData moth) => _account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
+    void TellFairy(RespGarden.FairyData fairy) => _account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = fairy });
 
     public void Collect(Plant plant, string index)
     {
-        var moth = _kept.moths.Find(moth => $"{moth.idx}" == index);
-        if (moth is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var fairy = _kept.moths.Find(fairy => $"{fairy.idx}" == index);
+        if (fairy is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (plant is not { IsGrown: true, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         plant.leftCost--;
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
-        moth.leftCost--;
-        if (moth.leftCost == 0) moth.endTime = Now + _account.Settings.FairyRestTime;
+        fairy.leftCost--;
+        if (fairy.leftCost == 0) fairy.endTime = Now + _account.Settings.FairyRestTime;
         _account.Give(_account.Need<TplGardenPlant>(plant.plantId).pollenId, 1, Causes.CollectPollen);
         TellPlant(plant);
-        TellMoth(moth);
+        TellFairy(fairy);
     }
 
-    IEnumerable<RespGarden.FairyData> Sleeping => _kept.moths.Where(static moth => moth.endTime != 0).OrderBy(static moth => moth.endTime);
+    IEnumerable<RespGarden.FairyData> Sleeping =>
+        _kept.moths.Where(static fairy => fairy.endTime != 0).OrderBy(static fairy => fairy.endTime);
 
-    void WakeMoths()
+    void WakeFairies()
     {
-        foreach (var moth in Sleeping.Where(moth => moth.endTime <= Now).ToArray()) Wake(moth);
+        foreach (var fairy in Sleeping.Where(fairy => fairy.endTime <= Now).ToArray()) Wake(fairy);
     }
 
-    void Wake(RespGarden.FairyData moth)
+    void Wake(RespGarden.FairyData fairy)
     {
-        moth.leftCost = Trips;
-        moth.endTime = 0;
-        TellMoth(moth);
+        fairy.leftCost = Trips;
+        fairy.endTime = 0;
+        TellFairy(fairy);
     }
 
     /// <summary>Wakes the moth that has slept longest, for gems. An advert wakes all of them.</summary>
     public void WakeForGems()
     {
-        if (Sleeping.FirstOrDefault() is not { } moth) throw new RefusedException(ErrorCodes.NOT_THERE);
-        int price = Gardening.HurryPrice(Math.Max(moth.endTime - Now, 0), _account.Settings.FairyRestTime,
+        if (Sleeping.FirstOrDefault() is not { } fairy) throw new RefusedException(ErrorCodes.NOT_THERE);
+        int price = Gardening.HurryPrice(Math.Max(fairy.endTime - Now, 0), _account.Settings.FairyRestTime,
             _account.Settings.FairySpeedUpRestCost);
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
-        Wake(moth);
+        Wake(fairy);
     }
 
     [Hears]
@@ -76,6 +77,6 @@ public partial class Garden
         if (_kept.record.advertisementSpeedUpCount < 1 || !Sleeping.Any()) throw new RefusedException(ErrorCodes.NO_MORE);
         _kept.record.advertisementSpeedUpCount--;
         TellRecord();
-        foreach (var moth in Sleeping.ToArray()) Wake(moth);
+        foreach (var fairy in Sleeping.ToArray()) Wake(fairy);
     }
 }

@@ -127,7 +127,7 @@ public sealed partial class Garden
         record.level = Gardening.Level(Tables.Rows<TplGardenPrestigeLevel>(), record.effectiveExp);
         record.maxLevel = Math.Max(record.maxLevel, record.level);
         TellRecord();
-        InviteMoths();
+        InviteFairies();
     }
 
     public void TellRecord() => _account.Push("gardenUpdate", new RespGarden.Base { data = _kept.record });

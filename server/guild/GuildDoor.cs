@@ -35,7 +35,7 @@ static class GuildDoor
     public static IEnumerable<RespCommon.GuildInviteInfo> Invited(Guild guild) =>
         guild.Get<Door>().invited.Where(invitation => IsInvited(guild.World, invitation.inviteTime));
 
-    public static IEnumerable<RespCommon.GuildSelfApplyInfo> KnockedAt(Account account) =>
+    public static IEnumerable<RespCommon.GuildSelfApplyInfo> Applications(Account account) =>
         from entry in account.Membership.applications
         let guild = account.World.FindGuild(entry.Key)
         where guild is not null
@@ -64,7 +64,7 @@ static class GuildDoor
 
     /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
     [Request("guildApply")]
-    public static object? Knock(Account account, string guildId)
+    public static object? Apply(Account account, string guildId)
     {
         var guild = GuildRequests.Need(account.World, guildId);
         var seat = account.Membership;
@@ -110,7 +110,7 @@ static class GuildDoor
     }
 
     [Request("guildApplyCancel")]
-    public static void CancelKnock(Account account, string guildId)
+    public static void CancelApplication(Account account, string guildId)
     {
         if (!account.Membership.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.World.FindGuild(guildId) is { } guild) Leave(guild, account, QMConfig.GUILD_APPLY_REMOVE_UNDO);
@@ -120,7 +120,7 @@ static class GuildDoor
     /// <summary>Takes back everything that a player has applied for: members of a Circle don't knock anywhere else.</summary>
     public static void TakeBack(Account account)
     {
-        foreach (string guildId in account.Membership.applications.Keys.ToArray()) CancelKnock(account, guildId);
+        foreach (string guildId in account.Membership.applications.Keys.ToArray()) CancelApplication(account, guildId);
     }
 
     static Account Waiting(Account member, Guild guild, string playerId)

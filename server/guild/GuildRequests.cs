@@ -49,7 +49,7 @@ static class GuildRequests
         var info = new RespGuildGetInfo
         {
             baseInfo = new() { guildId = guild?.Id ?? "", enterCd = seat.enterCd, lastCDIdx = seat.lastCDIdx, msgTime = seat.noteTime },
-            guildInfo = guild?.Sign, selfInviteList = [.. seat.invitations], selfApplyList = [.. GuildDoor.KnockedAt(account)],
+            guildInfo = guild?.Sign, selfInviteList = [.. seat.invitations], selfApplyList = [.. GuildDoor.Applications(account)],
             msgList = [.. seat.letters]
         };
         if (guild is null) return info;

@@ -99,7 +99,7 @@ static class GuildTalk
 
     /// <summary>Sends a note to all members, the writer included.</summary>
     [Request("guildMsg")]
-    public static void Tell(Account account, string content)
+    public static void Announce(Account account, string content)
     {
         var guild = account.NeedGuild();
         var seat = account.Membership;

@@ -31,12 +31,12 @@ static class Neighbourhood
 
     public static void Settle(World world)
     {
-        var circles = world.Shared.Get<Kept>().circles;
-        if (circles.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
+        var guilds = world.Shared.Get<Kept>().circles;
+        if (guilds.Count > 0 || world.Tables.Row<TplGuildBadge>("2601") is null) return;
         int least = world.Tables.Settings.GuildMinLevel;
         using var crowd = Enumerable.Range(0, int.MaxValue).Select(i => Townspeople.Of(world, i))
             .Where(person => person.Record.level >= least && person.Guild is null).GetEnumerator();
-        foreach (var plan in Plans) circles.Add(Found(world, plan, crowd, least).Id);
+        foreach (var plan in Plans) guilds.Add(Found(world, plan, crowd, least).Id);
         Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
     }
 

@@ -3,7 +3,7 @@ using static Town.RespCommon;
 namespace Town.Server;
 
 /// <summary>The stall that takes Circle tokens. Of each thing a player can only buy a certain number in a season.</summary>
-static class GuildActStall
+static class GuildActShop
 {
     [Kept("Town.Server.RegattaStall+Bought")]
     sealed class Bought
@@ -24,7 +24,7 @@ static class GuildActStall
     }
 
     [Request("guildGetShopData")]
-    static RespCommonGetData<RespGuildActShopData> GetShelf(Account account) => new()
+    static RespCommonGetData<RespGuildActShopData> GetGoods(Account account) => new()
     {
         data = GuildAct.At(account) is { } now
             ? [.. Times(account, now).Select(static entry => new RespGuildActShopData { goodsId = entry.Key, buyTimes = entry.Value })]

@@ -8,7 +8,7 @@ static class Trophies
     const int KINDS = 3;
 
     [Kept("Town.Server.Trophies+Shelf")]
-    sealed class Shelf
+    sealed class Cups
     {
         public Dictionary<int, int[]> cups = [];
     }
@@ -16,7 +16,7 @@ static class Trophies
     public static void Win(Guild guild, int level, int rank)
     {
         if (rank > KINDS) return;
-        var cups = guild.Get<Shelf>().cups;
+        var cups = guild.Get<Cups>().cups;
         if (!cups.TryGetValue(level, out int[]? won)) cups[level] = won = new int[KINDS];
         won[rank - 1]++;
     }
@@ -28,7 +28,7 @@ static class Trophies
         var guild = account.World.FindGuild(guildId);
         int level = guild?.Sign.level ?? FarGuilds.Look(account, guildId)?.guildInfo.level
             ?? throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
-        var cups = guild?.Get<Shelf>().cups ?? [];
+        var cups = guild?.Get<Cups>().cups ?? [];
         bool isOld = guild?.Members.Any(static member => !Townspeople.IsOne(member)) != true;
         return new()
         {

@@ -33,7 +33,7 @@ public static class GuildMine
         Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0)
         && account.Guild is { } guild && Math.Max(1, guild.Sign.level) >= season.guildLevelMin;
 
-    public static bool IsDream(string mapId) => mapId is ['7', '1', >= '1' and <= '6'];
+    public static bool IsGuildMineMap(string mapId) => mapId is ['7', '1', >= '1' and <= '6'];
 
     // ---- the run
 
@@ -137,7 +137,7 @@ public static class GuildMine
 
     // ---- seasons come and go
 
-    public static int MaxHush(Account account) =>
+    public static int MaxSpiritual(Account account) =>
         Season(account) is { } season ? season.initMaxSpiritual + ToolValue(account, QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
 
     /// <summary>What a tool adds to something that has a limit.</summary>
@@ -155,7 +155,7 @@ public static class GuildMine
     {
         if (TakesPart(account))
             account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL,
-                Math.Max(0, MaxHush(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+                Math.Max(0, MaxSpiritual(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
     }
 
     [EverySecond]

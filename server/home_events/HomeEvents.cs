@@ -55,7 +55,7 @@ public static class HomeEvents
             notes.waiting.Remove(it);
             account.Push("eventTriggerFail", it);
         }
-        Knock(account, notes);
+        Trigger(account, notes);
     }
 
     /// <summary>Ends an event that is no longer part of the game. What came with it goes, too.</summary>
@@ -66,7 +66,7 @@ public static class HomeEvents
         account.Push("homeEventExpired", it);
     }
 
-    static void Knock(Account account, Notes notes)
+    static void Trigger(Account account, Notes notes)
     {
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger
                 || notes.All.Count() >= trigger.maxConcurrentEvents)

@@ -223,10 +223,10 @@ public static class SharedChests
 
     public static SharedChest PutUp(Account person)
     {
-        var soup = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST);
+        var chests = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST);
         var home = PlayerMap.Home(person);
-        var pot = home.New(soup.resourceId, home.IndexOf(HomeEvents.Coordinate(soup.forceCoordinate)!.Value));
+        var pot = home.New(chests.resourceId, home.IndexOf(HomeEvents.Coordinate(chests.forceCoordinate)!.Value));
         home.Change(pot);
-        return Add(person, soup.targetId, pot.itemId);
+        return Add(person, chests.targetId, pot.itemId);
     }
 }

@@ -198,7 +198,7 @@ public static class Owning
                 case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
                 case QMConfig.ITEM_LOGIC_UNLOCK_PART: BuildingPartRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
                 case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA:
-                    return Slot.Take(account, item.logic, Times(item.para1));
+                    return Slot.Receive(account, item.logic, Times(item.para1));
                 case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.para1, count);
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
                 case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, Times(item.para1));

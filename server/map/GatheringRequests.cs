@@ -84,7 +84,7 @@ static class GatheringRequests
         var param = account.Tables.Row<TplMapChestParam>(row.id);
         if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
-        var drops = GuildMine.IsDream(mapId)
+        var drops = GuildMine.IsGuildMineMap(mapId)
             ? GuildMineChests.Open(account, row, param, costItemId)
             : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
@@ -134,22 +134,22 @@ static class GatheringRequests
         return Reply(account, drops, results, Blessings.GiveMore(account, mapId, drops));
     }
 
-    const int BETWEEN_BALLOONS = 4 * 60 * 60;
+    const int BETWEEN_AIRSHIPS = 4 * 60 * 60;
 
     [Request("airShipInit")]
     static void LandAirship(Account account, string mapId, int posId)
     {
         var map = PlayerMap.Open(account, mapId);
         if (account.Tables.Sorted<TplMapBuilding>()
-                .FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } balloon)
+                .FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } airship)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (map.Objects.Any(item => item.resourceId == balloon.id)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (!Bombs.IsBalloonDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        Bombs.CallBalloonBack(account, balloon.id);
+        if (map.Objects.Any(item => item.resourceId == airship.id)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!Bombs.IsAirshipDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Bombs.CallAirshipBack(account, airship.id);
         // It hovers, so streets and whatever lies below its rim don't matter.
         if (posId < 0 || posId >= map.File.Ground.Length) throw new RefusedException(ErrorCodes.NO_ROOM);
-        map.Change(map.New(balloon.id, posId));
-        Bombs.BalloonComesIn(account, BETWEEN_BALLOONS);
+        map.Change(map.New(airship.id, posId));
+        Bombs.AirshipComesIn(account, BETWEEN_AIRSHIPS);
     }
 
     // ---- what grows back

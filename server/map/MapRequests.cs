@@ -21,7 +21,7 @@ static class MapRequests
         else map.MakeWay(account.Tables);
         map.Info.lastEntry = account.Now;
         MapCalendar.Entered(account, map);
-        Bombs.SendBalloonAway(account, map, mapId);
+        Bombs.SendAirshipAway(account, map, mapId);
         account.Record.currentMapId = mapId;
         account.Did(Deeds.EnterMap, mapId, mapId);
         return new()
@@ -32,10 +32,10 @@ static class MapRequests
             turnOverCardData = MemoryRequests.Of(account, map),
             meltList = MeltRequests.Of(account, mapId),
             businessmanList = Traders.Of(account, mapId),
-            huntingAttributeData = BigHuffs.MoodsOn(account, mapId),
+            huntingAttributeData = BossHunting.MoodsOn(account, mapId),
             waterSortingData = WaterSortRequests.Of(account, mapId),
             airshipInfo = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_NORMAL }
-                ? new() { appearTime = Bombs.NextBalloon(account) }
+                ? new() { appearTime = Bombs.NextAirship(account) }
                 : null
         };
     }

@@ -74,7 +74,7 @@ static class PreparedMaps
         account.Record.stamina = 500;
         foreach (string item in new[] { "1002", "1003", "5001", "5301", "5320", "10099" }) account.Give(item, 20);
         account.Give(QMConfig.ITEM_MONEY, 1000);
-        Bombs.BalloonComesIn(account, 0);
+        Bombs.AirshipComesIn(account, 0);
         var map = PlayerMap.Of(account, mapId);
         map.LiftFog();
     }

@@ -147,12 +147,12 @@ static class AdvertRequests
     /// <summary>Pays the player for an answer. Every answer is right.</summary>
     public static void PayAnswer(Account account)
     {
-        const int GEMS = 2, PEP = 5;
+        const int GEMS = 2, STAMINA = 5;
         var adverts = Of(account);
         if (adverts.wall == "" || QuestionsLeft(account) <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         adverts.questions--;
         if (adverts.wall == QMConfig.OFFERWALL_DIAMONDS) account.Give(QMConfig.ITEM_SUPERMONEY, GEMS, Causes.OfferWall);
-        else account.Give(QMConfig.ITEM_STAMINA, PEP, Causes.OfferWall);
+        else account.Give(QMConfig.ITEM_STAMINA, STAMINA, Causes.OfferWall);
         adverts.wall = "";
     }
 }

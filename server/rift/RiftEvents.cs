@@ -24,13 +24,13 @@ public static class RiftEvents
     [Request("getMapRiftEventTypeReward")]
     static void TakeChain(Account account, string type)
     {
-        var yawns = Rifts.Of(account);
+        var rifts = Rifts.Of(account);
         var row = account.Need<TplRiftEventType>(type);
         bool isComplete = row.type == QMConfig.RIFT_EVENT_CHAIN
             && account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type)
-                .SelectMany(static chapter => chapter.eventIds).All(id => yawns.history.Exists(known => known.eventId == id));
-        if (!isComplete || yawns.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        yawns.chains.Add(new() { eventType = type });
+                .SelectMany(static chapter => chapter.eventIds).All(id => rifts.history.Exists(known => known.eventId == id));
+        if (!isComplete || rifts.chains.Exists(taken => taken.eventType == type)) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        rifts.chains.Add(new() { eventType = type });
         account.Give(row, Causes.RiftChain);
     }
 

@@ -70,13 +70,13 @@ public static class RiftMilestones
     [Request("getMapRiftFinishChapterReward")]
     static object TakeStep(Account account, int chapter)
     {
-        var yawns = Rifts.Of(account);
+        var rifts = Rifts.Of(account);
         var rules = Rifts.Rules(account);
-        if (chapter < 1 || rules.DueStep(yawns.rift.finishChapterNum, yawns.prizes.chapterReward) != chapter)
+        if (chapter < 1 || rules.DueStep(rifts.rift.finishChapterNum, rifts.prizes.chapterReward) != chapter)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        yawns.prizes.chapterReward = chapter;
+        rifts.prizes.chapterReward = chapter;
         account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
-        return new { yawns.prizes.chapterReward };
+        return new { rifts.prizes.chapterReward };
     }
 
     /// <summary>Gives what everybody gets once somebody has reached a milestone.</summary>

@@ -7,7 +7,7 @@ static class RiftShopRequests
     const int MOST = 999;
 
     [Kept("Town.Server.RiftShopRequests+Stall")]
-    sealed class Stall
+    sealed class Shop
     {
         public RespRiftShopData data = new() { list = [] };
 
@@ -17,22 +17,22 @@ static class RiftShopRequests
     }
 
     /// <summary>Returns the player's stall. The first call in a week brings new goods, the first on a day new adverts.</summary>
-    static Stall Of(Account account)
+    static Shop Of(Account account)
     {
-        var stall = account.Get<Stall>();
-        if (account.Now >= stall.data.shopRefreshTime)
+        var shop = account.Get<Shop>();
+        if (account.Now >= shop.data.shopRefreshTime)
         {
-            stall.data.list = [];
-            stall.data.shopRefreshTime = NextWeek(account);
-            Restock(account, stall);
+            shop.data.list = [];
+            shop.data.shopRefreshTime = NextWeek(account);
+            Restock(account, shop);
         }
         int today = account.World.Today;
-        if (stall.day != today)
+        if (shop.day != today)
         {
-            stall.day = today;
-            stall.data.adTimes = stall.data.adNextTime = stall.data.adStatus = 0;
+            shop.day = today;
+            shop.data.adTimes = shop.data.adNextTime = shop.data.adStatus = 0;
         }
-        return stall;
+        return shop;
     }
 
     /// <summary>When the goods change next: on the weekday and at the hour that the rules give, in the town's own time.</summary>
@@ -47,24 +47,24 @@ static class RiftShopRequests
 
     /// <summary>Fills the shelves that are open and still empty.</summary>
     /// <returns>The goods that have come.</returns>
-    static RespRiftShopData.GoodsInfo[] Restock(Account account, Stall stall)
+    static RespRiftShopData.GoodsInfo[] Restock(Account account, Shop shop)
     {
         var goods = account.Tables.Sorted<TplRiftShopGoods>();
-        var known = stall.data.list.Select(static one => one.goodsId).ToHashSet();
+        var known = shop.data.list.Select(static one => one.goodsId).ToHashSet();
         List<RespRiftShopData.GoodsInfo> come = [];
-        foreach (var shelf in account.Tables.Sorted<TplRiftShopLib>().Where(shelf => shelf.costLimit <= stall.data.shopCost))
+        foreach (var lib in account.Tables.Sorted<TplRiftShopLib>().Where(lib => lib.costLimit <= shop.data.shopCost))
         {
-            var choice = goods.Where(row => row.libId == shelf.libId).ToList();
+            var choice = goods.Where(row => row.libId == lib.libId).ToList();
             if (choice.Exists(row => known.Contains(row.id))) continue;
             choice.RemoveAll(row => row.unlockLevel > account.Record.level
-                || row.notReset != 0 && row.times > 0 && stall.bought.GetValueOrDefault(row.id) >= row.times);
-            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice).Take(shelf.goodsNum)
+                || row.notReset != 0 && row.times > 0 && shop.bought.GetValueOrDefault(row.id) >= row.times);
+            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice).Take(lib.goodsNum)
                 .Select(row => new RespRiftShopData.GoodsInfo
                 {
-                    goodsId = row.id, times = row.notReset != 0 ? stall.bought.GetValueOrDefault(row.id) : 0
+                    goodsId = row.id, times = row.notReset != 0 ? shop.bought.GetValueOrDefault(row.id) : 0
                 }));
         }
-        stall.data.list = [.. stall.data.list, .. come];
+        shop.data.list = [.. shop.data.list, .. come];
         return [.. come];
     }
 
@@ -77,20 +77,20 @@ static class RiftShopRequests
     [Request("buyRiftGoods")]
     static object Buy(Account account, string goodsId, int times)
     {
-        var stall = Of(account);
+        var shop = Of(account);
         var row = account.Need<TplRiftShopGoods>(goodsId);
-        if (times is < 1 or > MOST || Array.Find(stall.data.list, one => one.goodsId == goodsId) is not { } goods)
+        if (times is < 1 or > MOST || Array.Find(shop.data.list, one => one.goodsId == goodsId) is not { } goods)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
         if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Pay(account.Settings.RiftGoldItemId, row.costNum * times, Causes.BuyRiftGoods);
         goods.times += times;
-        stall.bought[goodsId] = stall.bought.GetValueOrDefault(goodsId) + times;
-        stall.data.shopCost += row.costNum * times;
-        if (Restock(account, stall) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
+        shop.bought[goodsId] = shop.bought.GetValueOrDefault(goodsId) + times;
+        shop.data.shopCost += row.costNum * times;
+        if (Restock(account, shop) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
         return new
         {
-            goods.times, stall.data.shopCost,
+            goods.times, shop.data.shopCost,
             rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times)
         };
     }

@@ -34,15 +34,15 @@ public static class Rifts
 
     public static Rift Of(Account account)
     {
-        var yawns = account.Get<Rift>();
-        if (yawns.rift.specialMapList.Length == 0) yawns.rift.specialMapList = SpecialStation(account);
-        if (yawns.rift.status != NONE && !PlayerMap.IsKnown(account, yawns.rift.mapId))
+        var rifts = account.Get<Rift>();
+        if (rifts.rift.specialMapList.Length == 0) rifts.rift.specialMapList = SpecialStation(account);
+        if (rifts.rift.status != NONE && !PlayerMap.IsKnown(account, rifts.rift.mapId))
         {
-            yawns.rift.status = NONE;
-            yawns.rift.mapId = "";
-            yawns.rift.keyId = "";
+            rifts.rift.status = NONE;
+            rifts.rift.mapId = "";
+            rifts.rift.keyId = "";
         }
-        return yawns;
+        return rifts;
     }
 
     /// <summary>Draws the station of a new chain that bottles from the bag fit: one of those in the middle.</summary>
@@ -92,15 +92,15 @@ public static class Rifts
     public static string Open(Account account, string keyId, string place = "")
     {
         CheckMayOpen(account);
-        var yawns = Of(account);
+        var rifts = Of(account);
         var key = account.Need<TplRiftKey>(keyId);
-        var rift = yawns.rift;
+        var rift = rifts.rift;
         string[] maps = [.. key.mapList.Except(rift.finishMapList.Select(static map => map.mapId))];
         if (maps is []) maps = key.mapList;
         string mapId = place != "" ? place : maps[account.World.Dice.Next(maps.Length)];
-        if (rift.finishMapList is []) yawns.report = new() { startTime = account.Now };
-        yawns.found.Clear();
-        yawns.isResting = false;
+        if (rift.finishMapList is []) rifts.report = new() { startTime = account.Now };
+        rifts.found.Clear();
+        rifts.isResting = false;
         rift.mapId = mapId;
         rift.keyId = keyId;
         rift.resetCache = 0;
@@ -168,31 +168,31 @@ public static class Rifts
         if (deed.What is not (Deeds.BuildingFinish or Deeds.FindMapItemById or Deeds.MineById or Deeds.ReceiveChest)
                 || !IsOpen(account, deed.MapId))
             return;
-        var yawns = Of(account);
+        var rifts = Of(account);
         switch (deed.What)
         {
             case Deeds.BuildingFinish when account.Tables.Row<TplMapBuilding>(deed.Id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT }
-                    && yawns.rift.status == RUNNING:
-                Finish(account, yawns);
+                    && rifts.rift.status == RUNNING:
+                Finish(account, rifts);
                 break;
-            case Deeds.ReceiveChest: yawns.report.openChestNum++; break;
-            case Deeds.MineById when yawns.found.Contains(deed.Id): yawns.report.finishEventNum++; break;
-            case Deeds.FindMapItemById when Array.Find(yawns.rift.eventList, one => one.itemIds.Contains(deed.Id)) is { } happens
-                    && yawns.found.Add(deed.Id):
+            case Deeds.ReceiveChest: rifts.report.openChestNum++; break;
+            case Deeds.MineById when rifts.found.Contains(deed.Id): rifts.report.finishEventNum++; break;
+            case Deeds.FindMapItemById when Array.Find(rifts.rift.eventList, one => one.itemIds.Contains(deed.Id)) is { } happens
+                    && rifts.found.Add(deed.Id):
                 RiftEvents.Meet(account, happens.eventId);
                 break;
         }
     }
 
     /// <summary>Finishes a yawn, as the way home is built. Players who were quick enough get what the bottle has promised.</summary>
-    static void Finish(Account account, Rift yawns)
+    static void Finish(Account account, Rift rifts)
     {
-        var rift = yawns.rift;
+        var rift = rifts.rift;
         var key = account.Need<TplRiftKey>(rift.keyId);
         bool isInTime = account.Now <= rift.time + key.rewardTime;
         rift.status = REWARDED;
         rift.finishMapList = [.. rift.finishMapList, new() { mapId = rift.mapId, time = account.Now }];
-        yawns.report.endTime = account.Now;
+        rifts.report.endTime = account.Now;
         Tell(account);
         if (isInTime)
             account.Push("syncRewardsData", new RespSyncRewardsData
@@ -220,22 +220,22 @@ public static class Rifts
     [Request("closeMapRift")]
     static object Close(Account account)
     {
-        var yawns = Of(account);
-        var rift = yawns.rift;
+        var rifts = Of(account);
+        var rift = rifts.rift;
         if (rift.status != REWARDED) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var map = PlayerMap.Of(account, rift.mapId);
         map.Info.status = QMConfig.MAP_STATUS_LOCKED;
         map.Info.isEnter = 0;
         if (account.Record.currentMapId == rift.mapId) account.Record.currentMapId = PlayerMap.Home(account).Id;
         MainTasks.ForgetRift(account);
-        yawns.isResting = true;
+        rifts.isResting = true;
         rift.status = NONE;
         rift.time = account.Now + REST;
         rift.mapId = rift.keyId = "";
         rift.eventList = [];
         rift.resourceRandom = [];
         rift.resourceRandom0 = [];
-        yawns.found.Clear();
+        rifts.found.Clear();
         object reply = TakeLeftovers(account);
         Tell(account);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
@@ -262,22 +262,22 @@ public static class Rifts
     [EverySecond]
     static void WakeHill(Account account)
     {
-        if (account.Get<Rift>() is not { isResting: true } yawns || account.Now < yawns.rift.time) return;
-        yawns.isResting = false;
+        if (account.Get<Rift>() is not { isResting: true } rifts || account.Now < rifts.rift.time) return;
+        rifts.isResting = false;
         Tell(account);
     }
 
     [Request("speedMapRift")]
     static void Wake(Account account)
     {
-        var yawns = Of(account);
-        int left = yawns.rift.time - account.Now;
-        if (yawns.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
+        var rifts = Of(account);
+        int left = rifts.rift.time - account.Now;
+        if (rifts.rift.status != NONE) throw new RefusedException(ErrorCodes.NO_MORE);
         if (left <= 0) return; // he is awake already: nobody pays
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
             RiftRules.HurryPrice(left, account.Settings.RiftMapSpeedUpCost), Causes.SpeedRift);
-        yawns.rift.time = account.Now;
-        yawns.isResting = false;
+        rifts.rift.time = account.Now;
+        rifts.isResting = false;
         Tell(account);
     }
 

@@ -8,7 +8,7 @@ partial class Slot
     /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the
     /// cannon and #3 in a garden, #4 can build her.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
-    static void WithAnnie(Account account, int number)
+    static void WithSlot(Account account, int number)
     {
         account.GrowTo(14);
         var town = PlayerMap.Home(account);
@@ -30,8 +30,8 @@ partial class Slot
     {
         var fight = Need(account);
         var own = fight.Own;
-        fight.GiveTea(80);
-        fight.GiveFeathers(24300);
+        fight.GiveStamina(80);
+        fight.GiveMoney(24300);
         own.purse.shields = 2;
         own.task.current = 5;
         foreach (var room in own.rooms[..Forts.ORDINARY])
@@ -49,7 +49,7 @@ partial class Slot
     [Prepared("feathers")]
     static void WithPrizes(Account account)
     {
-        WithAnnie(account, 0);
+        WithSlot(account, 0);
         account.BeginAct("annie", 5 * DAY + 60);
         if (Find(account) is not { } fight) return;
         fight.Own.rooms[0].stars = 2;

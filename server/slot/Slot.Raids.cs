@@ -140,7 +140,7 @@ partial class Slot
         int amount = Own.stake * (isBlocked ? _row.attackFailMoneyNum : _row.attackSuccessMoneyNum).FirstOrDefault();
         Own.target = null;
         Own.lesson = "";
-        GiveFeathers(amount);
+        GiveMoney(amount);
         TellPurse();
         return new() { blocked = isBlocked ? 1 : 0, amount = amount };
     }
@@ -166,7 +166,7 @@ partial class Slot
         int amount = found * Own.stake;
         Own.target = null;
         Own.lesson = "";
-        GiveFeathers(amount);
+        GiveMoney(amount);
         TellPurse();
         return amount;
     }

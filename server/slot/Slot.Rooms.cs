@@ -50,7 +50,7 @@ partial class Slot
     {
         int price = Forts.Price(_row, row, room, isRepair);
         if (Purse.actualMoney < price) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        GiveFeathers(-price);
+        GiveMoney(-price);
     }
 
     void TellRoom(RespSlot.Building room)

@@ -5,7 +5,7 @@ namespace Town.Server;
 // What the reels bring, and the eggs that Annie lays on the way.
 partial class Slot
 {
-    const int FEATHER = 100, BAG = 300, TEA = 6, TEA_FOR_BLANKET = 2, EGGS = 10;
+    const int MONEY = 100, BAG = 300, STAMINA = 6, STAMINA_FOR_SHIELD = 2, EGGS = 10;
 
     const int SPINS = 1000;
 
@@ -57,7 +57,7 @@ partial class Slot
         List<RespSlot.SpinReward> won = [];
         switch (isThree ? reels[0] : "")
         {
-            case SLOT_SYMBOL_STAMINA: Win(SLOT_SYMBOL_STAMINA, TEA); GiveTea(TEA * cups); break;
+            case SLOT_SYMBOL_STAMINA: Win(SLOT_SYMBOL_STAMINA, STAMINA); GiveStamina(STAMINA * cups); break;
             case SLOT_SYMBOL_SHIELD: Cover(cups, won); break;
             case (SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) and var way:
                 Win(way, 1);
@@ -70,12 +70,12 @@ partial class Slot
                 break;
             default:
                 int three = isThree ? 2 : 1;
-                int feathers = three
-                    * (reels.Count(static symbol => symbol == SLOT_SYMBOL_MONEY) * FEATHER
+                int money = three
+                    * (reels.Count(static symbol => symbol == SLOT_SYMBOL_MONEY) * MONEY
                         + reels.Count(static symbol => symbol == SLOT_SYMBOL_MONEYBAG) * BAG);
                 int eggs = isThree && reels[0] == SLOT_SYMBOL_SPECIAL ? EGGS : reels.Count(static symbol => symbol == SLOT_SYMBOL_SPECIAL);
-                if (feathers > 0) Win(SLOT_SYMBOL_MONEY, feathers);
-                GiveFeathers(feathers * cups);
+                if (money > 0) Win(SLOT_SYMBOL_MONEY, money);
+                GiveMoney(money * cups);
                 if (eggs > 0) Win(SLOT_SYMBOL_SPECIAL, eggs);
                 Lay(eggs * cups);
                 break;
@@ -94,8 +94,8 @@ partial class Slot
         Purse.shields += blankets - tooMany;
         won.Add(new() { logic = SLOT_SYMBOL_SHIELD, amount = blankets });
         if (tooMany == 0) return;
-        won.Add(new() { logic = SLOT_SYMBOL_STAMINA, amount = tooMany * TEA_FOR_BLANKET });
-        GiveTea(tooMany * TEA_FOR_BLANKET);
+        won.Add(new() { logic = SLOT_SYMBOL_STAMINA, amount = tooMany * STAMINA_FOR_SHIELD });
+        GiveStamina(tooMany * STAMINA_FOR_SHIELD);
     }
 
     /// <summary>Adds eggs to the current task. Those that are left over count for the next one.</summary>

@@ -36,7 +36,7 @@ partial class Slot
     {
         int loot = Loot;
         if (loot == 0) return;
-        GiveFeathers(-loot);
+        GiveMoney(-loot);
         End(rival, time, RespSlot.Target.RAID, loot);
         Offer("visit");
     }

@@ -7,7 +7,7 @@ namespace Town.Server;
 sealed partial class Slot
 {
     /// <summary>How many cups of tea there are at the beginning, and for an order in town.</summary>
-    const int FIRST_TEA = 30, TEA_FOR_ORDER = 5;
+    const int FIRST_STAMINA = 30, STAMINA_FOR_ORDER = 5;
 
     [Kept("Town.Server.PillowFight+Kept")]
     sealed class Kept
@@ -72,7 +72,7 @@ sealed partial class Slot
     {
         var own = Own;
         own.run = _run.scheduleId;
-        own.purse = new() { stamina = FIRST_TEA, maxStamina = FIRST_TEA, spinMultiplier = 1 };
+        own.purse = new() { stamina = FIRST_STAMINA, maxStamina = FIRST_STAMINA, spinMultiplier = 1 };
         own.task = new() { taskId = _row.initTaskId };
         own.target = null;
         own.stake = 1;
@@ -93,9 +93,9 @@ sealed partial class Slot
 
     void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
 
-    void GiveFeathers(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
+    void GiveMoney(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
 
-    void GiveTea(int cups) => Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina += cups);
+    void GiveStamina(int cups) => Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina += cups);
 
     TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
 
@@ -121,11 +121,11 @@ sealed partial class Slot
 
     /// <summary>Takes feathers or tea that were won elsewhere.</summary>
     /// <returns>False while nobody plays: then they wait in the bag.</returns>
-    public static bool Take(Account account, string kind, int count)
+    public static bool Receive(Account account, string kind, int count)
     {
         if (Find(account) is not { IsOver: false } fight) return false;
-        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) fight.GiveFeathers(count);
-        else fight.GiveTea(count);
+        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) fight.GiveMoney(count);
+        else fight.GiveStamina(count);
         fight.TellPurse();
         return true;
     }
@@ -140,7 +140,7 @@ sealed partial class Slot
                 || Find(account) is not { IsOver: false } fight)
             return;
         if (isMachine) fight.CheckMachine();
-        else if (fight.Purse.unlocked == 1) fight.GiveTea(TEA_FOR_ORDER * deed.Count);
+        else if (fight.Purse.unlocked == 1) fight.GiveStamina(STAMINA_FOR_ORDER * deed.Count);
         else return;
         fight.TellPurse();
     }

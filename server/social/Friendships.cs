@@ -90,7 +90,7 @@ static class Friendships
         new() { accountId = person.Id, name = person.Record.name, level = person.Record.level, icon = person.Record.icon };
 
     [Request("friendApply")]
-    static FriendApplyResult Knock(Account account, string accountId)
+    static FriendApplyResult Apply(Account account, string accountId)
     {
         if (account.Record.level < account.Settings.FriendOpenLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var own = account.Get<Bonds>();
@@ -110,7 +110,7 @@ static class Friendships
     }
 
     /// <summary>Ends a guest's wait at a door. Returns false if they didn't wait there.</summary>
-    static bool EndKnock(Account guest, Account host)
+    static bool EndApplication(Account guest, Account host)
     {
         host.Get<Bonds>().seen.Remove(guest.Id);
         return guest.Get<Bonds>().asked.Remove(host.Id) & host.Get<Bonds>().knocks.Remove(guest.Id);
@@ -125,7 +125,7 @@ static class Friendships
     static FriendApplyResult Agree(Account account, string accountId)
     {
         var guest = Other(account, accountId);
-        if (!EndKnock(guest, account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!EndApplication(guest, account)) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (IsFull(account) || IsFull(guest))
         {
             Tell(guest, "otherFriendRefuse", account);
@@ -146,14 +146,14 @@ static class Friendships
     static void Cancel(Account account, string accountId)
     {
         var host = Other(account, accountId);
-        if (EndKnock(account, host)) Tell(host, "otherFriendCancel", account);
+        if (EndApplication(account, host)) Tell(host, "otherFriendCancel", account);
     }
 
     [Request("friendRefuse")]
     static void Refuse(Account account, string accountId)
     {
         var guest = Other(account, accountId);
-        if (EndKnock(guest, account)) Tell(guest, "otherFriendRefuse", account);
+        if (EndApplication(guest, account)) Tell(guest, "otherFriendRefuse", account);
     }
 
     [Request("friendDelete")]
@@ -169,7 +169,7 @@ static class Friendships
     [EverySecond]
     static void LetIn(Account account)
     {
-        foreach (var (house, since) in account.Get<Bonds>().asked.Where(knock => account.Now - knock.Value >= TO_THE_DOOR).ToArray())
+        foreach (var (house, since) in account.Get<Bonds>().asked.Where(entry => account.Now - entry.Value >= TO_THE_DOOR).ToArray())
             if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
     }
 

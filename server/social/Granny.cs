@@ -58,16 +58,16 @@ static class Granny
     [Request("getNpcHomeData")]
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
-        var ferry = Today(account).ferry;
+        var orderShip = Today(account).ferry;
         var ship = ShipOf(account);
         // She is in no hurry: the ferry always came a minute ago.
-        ferry.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
+        orderShip.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
         return new()
         {
             data = new()
             {
                 liked = Likes.CountOf(account, QMConfig.ACCOUNT_NPC), setLiked = Likes.PraiseOf(account, QMConfig.ACCOUNT_NPC),
-                orderShipData = new() { isOpen = ferry.orderTplId != "", data = ferry }, freighterData = ship is null ? [] : [ship],
+                orderShipData = new() { isOpen = orderShip.orderTplId != "", data = orderShip }, freighterData = ship is null ? [] : [ship],
                 buildingPlaceData = []
             }
         };

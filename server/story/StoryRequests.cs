@@ -34,7 +34,7 @@ public static class StoryRequests
         }
 
         /// <summary>Counts a story as told, and opens the pages of the log that wait for it.</summary>
-        public void Tell(TplStory row)
+        public void MarkTold(TplStory row)
         {
             account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;
             account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY, row.id);
@@ -60,7 +60,7 @@ public static class StoryRequests
         if (status != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
         else
         {
-            account.Tell(row);
+            account.MarkTold(row);
             HandOver(account, row);
         }
     }
@@ -84,6 +84,6 @@ public static class StoryRequests
     [Prepared("told")]
     static void Told(Account account)
     {
-        foreach (var row in account.Tables.Sorted<TplStory>()) account.Tell(row);
+        foreach (var row in account.Tables.Sorted<TplStory>()) account.MarkTold(row);
     }
 }

@@ -3,7 +3,7 @@ using static Town.RespCommon.NPCTaskData;
 namespace Town.Server;
 
 /// <summary>From time to time somebody comes to the player's town and needs something. One at a time.</summary>
-static class Wishes
+static class NpcTasks
 {
     const int BREAK = 20 * 60;
 

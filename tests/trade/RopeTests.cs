@@ -215,7 +215,7 @@ public sealed class RopeTests : GameTest
 
     List<RespExchangeBoard.Show> ServerSide()
     {
-        var type = typeof(Account).Assembly.GetType("Town.Server.ExchangeBoard+Ropes")!;
+        var type = typeof(Account).Assembly.GetType("Town.Server.ExchangeBoard+Boards")!;
         object ropes = typeof(Account).GetMethod("Get")!.MakeGenericMethod(type).Invoke(Account, null)!;
         dynamic? rope = ((System.Collections.IDictionary)type.GetField("ropes")!.GetValue(ropes)!)[ROPE];
         return (List<RespExchangeBoard.Show>)((object)rope!).GetType().GetField("shown")!.GetValue(rope)!;

@@ -8,7 +8,7 @@ static class SeasonPassRequests
     const int POINT = 20, READ_ALOUD = 10;
 
     [Kept("Town.Server.AlmanacRequests+Almanac")]
-    sealed class Almanac
+    sealed class SeasonPass
     {
         /// <summary>The id of the run in the calendar that the pass belongs to.</summary>
         public string schedule = "";
@@ -16,7 +16,7 @@ static class SeasonPassRequests
     }
 
     static SeasonPassData Need(Account account, string seasonId, int? status = null) =>
-        account.Get<Almanac>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status
+        account.Get<SeasonPass>().pass is { isShowEnd: 0 } pass && pass.seasonId == seasonId && (status ?? pass.status) == pass.status
             ? pass
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
@@ -24,7 +24,7 @@ static class SeasonPassRequests
     static RespSeasonPassData GetAll(Account account)
     {
         Turn(account);
-        return new() { list = account.Get<Almanac>().pass is { isShowEnd: 0 } pass ? [pass] : [] };
+        return new() { list = account.Get<SeasonPass>().pass is { isShowEnd: 0 } pass ? [pass] : [] };
     }
 
     [Request("checkSeasonPass")]
@@ -36,7 +36,7 @@ static class SeasonPassRequests
         var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
             && act.minLevel <= account.Record.level && run.status != ActivityState.PENDING
             && account.Tables.Row<TplSeasonPass>(act.GetParam("seasonId")) is not null);
-        var kept = account.Get<Almanac>();
+        var kept = account.Get<SeasonPass>();
         bool isGone = kept.pass is not null && account.Recall<TplSeasonPass>(kept.pass.seasonId) is null;
         if (kept.pass is not null && (isGone || kept.schedule != now?.scheduleId))
         {
@@ -63,7 +63,7 @@ static class SeasonPassRequests
     }
 
     /// <summary>Ends a pass. Prizes that were earned and never claimed are given now.</summary>
-    static void PutAway(Account account, Almanac kept)
+    static void PutAway(Account account, SeasonPass kept)
     {
         var pass = kept.pass!;
         if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
@@ -120,7 +120,7 @@ static class SeasonPassRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What != Deeds.DailyTask || account.Get<Almanac>().pass is not { status: SeasonPassData.RUNNING } pass) return;
+        if (deed.What != Deeds.DailyTask || account.Get<SeasonPass>().pass is not { status: SeasonPassData.RUNNING } pass) return;
         pass.exp += POINT * deed.Count;
         Read(account, pass);
     }
@@ -162,12 +162,12 @@ static class SeasonPassRequests
 
     /// <summary>On page seven, with something to claim.</summary>
     [Prepared("gallery"), Prepared("almanac")]
-    static void WithAlmanac(Account account)
+    static void WithSeasonPass(Account account)
     {
         account.GrowTo(12);
         account.BeginAct("almanac");
         Turn(account);
-        if (account.Get<Almanac>().pass is { } pass)
+        if (account.Get<SeasonPass>().pass is { } pass)
         {
             pass.level = 7;
             pass.exp = 60;

@@ -4,19 +4,19 @@ namespace Town.Server;
 static class AchievementRequests
 {
     [Kept("Town.Server.AchievementRequests+Bench")]
-    sealed class Bench
+    sealed class Achievements
     {
         public Dictionary<string, AchievementData> deeds = [];
     }
 
     static AchievementData Record(Account account, string id)
     {
-        var deeds = account.Get<Bench>().deeds;
+        var deeds = account.Get<Achievements>().deeds;
         return deeds.TryGetValue(id, out var record) ? record : deeds[id] = new() { tplId = id };
     }
 
     [Request("getAchievementData")]
-    static RespAchievementData GetAll(Account account) => new() { data = [.. account.Get<Bench>().deeds.Values] };
+    static RespAchievementData GetAll(Account account) => new() { data = [.. account.Get<Achievements>().deeds.Values] };
 
     [Hears]
     static void Hear(Account account, Deed deed)

@@ -4,7 +4,7 @@ namespace Town.Server;
 public static class AlbumRequests
 {
     [Kept("Town.Server.AlbumRequests+Shelf")]
-    sealed class Shelf
+    sealed class Albums
     {
         public Dictionary<string, ActivityIllustrationData> albums = [];
     }
@@ -13,12 +13,12 @@ public static class AlbumRequests
     static RespActivityIllustrationData GetAll(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplActivityIllustration>()) Album(account, row.id);
-        return new() { data = [.. account.Get<Shelf>().albums.Values] };
+        return new() { data = [.. account.Get<Albums>().albums.Values] };
     }
 
     static ActivityIllustrationData Album(Account account, string id)
     {
-        var albums = account.Get<Shelf>().albums;
+        var albums = account.Get<Albums>().albums;
         return albums.TryGetValue(id, out var album) ? album : albums[id] = new() { tplId = id, libList = [] };
     }
 

@@ -6,7 +6,7 @@ static class Favorability
     const int ORDER = 1;
 
     [Kept("Town.Server.Friendship+Circle")]
-    sealed class Circle
+    sealed class Friends
     {
         public Dictionary<string, int> points = [];
         public Dictionary<string, RespCommon.RoleFavorabilityData> roles = [];
@@ -17,7 +17,7 @@ static class Favorability
 
     static RespCommon.RoleFavorabilityData Of(Account account, string roleId)
     {
-        var roles = account.Get<Circle>().roles;
+        var roles = account.Get<Friends>().roles;
         return roles.TryGetValue(roleId, out var role) ? role : roles[roleId] = new() { roleId = roleId, level = 1, rewardLevel = 1 };
     }
 
@@ -34,9 +34,9 @@ static class Favorability
     public static void Befriend(this Account account, string npcId, int points)
     {
         if (RoleOf(account, npcId) is not { } row || points < 1) return;
-        var circle = account.Get<Circle>();
+        var friends = account.Get<Friends>();
         var role = Of(account, row.id);
-        int sum = circle.points[row.id] = circle.points.GetValueOrDefault(row.id) + points;
+        int sum = friends.points[row.id] = friends.points.GetValueOrDefault(row.id) + points;
         int level = LevelsOf(account, row).LastOrDefault(step => step.lowerLimit <= sum)?.level ?? 1;
         if (level <= role.level) return;
         role.level = level;
@@ -52,7 +52,7 @@ static class Favorability
     /// <summary>The text key for the name of the person who likes the player best.</summary>
     public static string BestFriend(this Account account)
     {
-        var points = account.Get<Circle>().points;
+        var points = account.Get<Friends>().points;
         return account.Tables.Sorted<TplNPC>().Where(npc => account.Tables.Row<TplNPCRole>(npc.roleId) is not null)
             .MaxBy(npc => points.GetValueOrDefault(npc.roleId))?.nameId ?? "";
     }

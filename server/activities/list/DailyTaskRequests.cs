@@ -4,13 +4,13 @@ namespace Town.Server;
 static class DailyTaskRequests
 {
     [Kept("Town.Server.DailyTaskRequests+MayorsList")]
-    sealed class MayorsList
+    sealed class DailyTasks
     {
         public int day;
         public List<RespCommon.DailyTask> tasks = [];
     }
 
-    static List<RespCommon.DailyTask> TasksOf(Account account) => account.Get<MayorsList>().tasks;
+    static List<RespCommon.DailyTask> TasksOf(Account account) => account.Get<DailyTasks>().tasks;
 
     [Request("getDailyTaskData")]
     static RespCommonGetData<RespCommon.DailyTask> GetTasks(Account account)
@@ -28,7 +28,7 @@ static class DailyTaskRequests
 
     static bool Renew(Account account)
     {
-        var list = account.Get<MayorsList>();
+        var list = account.Get<DailyTasks>();
         int today = account.World.Today;
         if (list.day == today || account.Record.level < account.Settings.DailyTaskLevel) return false;
         list.day = today;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Long Tuesday for testers: in the afternoon, and after midnight.</summary>
 static class PreparedMarathon
 {
-    const string TUESDAY = "3600", PROCESSION = "3650";
+    const string MARATHON = "3600", PROCESSION = "3650";
 
     /// <summary>Points enough for two chests; the third is near.</summary>
     [Prepared("gallery")]
@@ -11,7 +11,7 @@ static class PreparedMarathon
     static void Afternoon(Account account)
     {
         account.GrowTo(12);
-        account.AddScore(account.BeginAct(TUESDAY, 15 * HOUR), 215);
+        account.AddScore(account.BeginAct(MARATHON, 15 * HOUR), 215);
         account.AddScore(account.BeginAct(PROCESSION, 50 * HOUR), 96);
         PlayerMap.Of(account, "301").OpenWhenDue();
     }
@@ -21,6 +21,6 @@ static class PreparedMarathon
     static void Midnight(Account account)
     {
         account.GrowTo(12);
-        account.AddScore(account.BeginAct(TUESDAY, DAY + HOUR), 2750);
+        account.AddScore(account.BeginAct(MARATHON, DAY + HOUR), 2750);
     }
 }

@@ -20,8 +20,8 @@ static class ActivityTurntables
         return account.Need<T>(RowIdOf(account, item));
     }
 
-    static string? RowIdOf(Account account, RespCommon.MapItemInfo wheel) =>
-        account.Tables.Row<TplMapBuildingParam>(wheel.resourceId)?.GetParam("tplId");
+    static string? RowIdOf(Account account, RespCommon.MapItemInfo turntable) =>
+        account.Tables.Row<TplMapBuildingParam>(turntable.resourceId)?.GetParam("tplId");
 
     static void Pay(Account account, string itemId, int cost, int rate, int[] rates)
     {
@@ -78,8 +78,8 @@ static class ActivityTurntables
     public static void Forget(Account account, PlayerMap map)
     {
         var list = account.Get<Turns>().list;
-        foreach (var wheel in map.BuildingsOf(QMConfig.LOGIC_TYPE_REWARDTURNTABLE))
-            if (account.Tables.Row<TplRewardTurntable>(RowIdOf(account, wheel)) is { } row
+        foreach (var turntable in map.BuildingsOf(QMConfig.LOGIC_TYPE_REWARDTURNTABLE))
+            if (account.Tables.Row<TplRewardTurntable>(RowIdOf(account, turntable)) is { } row
                 && list.Find(record => record.tplId == row.id) is { } record)
             {
                 list.Remove(record);

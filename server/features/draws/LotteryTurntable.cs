@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Tilda's cheese wheel. What its owner does at home saves up turns; friends may turn it, too, a few times a day.</summary>
 static class LotteryTurntable
 {
-    const int PER_PEP = 1, PER_HARVEST = 1, PER_ORDER = 8; // points at a rate of 100 percent
+    const int PER_STAMINA = 1, PER_HARVEST = 1, PER_ORDER = 8; // points at a rate of 100 percent
 
     /// <summary>How many friends' wheels a player may turn a day.</summary>
     const int VISITS = 5;
@@ -29,40 +29,40 @@ static class LotteryTurntable
     }
 
     /// <summary>Returns the player's wheel and its row, or null until it is built. The first call then gives it its first turns.</summary>
-    static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row)? Find(Account account)
+    static (RespLotteryTurntable.Base Turntable, TplLotteryTurntable Row)? Find(Account account)
     {
-        var wheel = account.Get<RespLotteryTurntable.Base>();
-        if (wheel.level == 0)
+        var turntable = account.Get<RespLotteryTurntable.Base>();
+        if (turntable.level == 0)
         {
             if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first
                     || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account))
                 return null;
-            (wheel.level, wheel.charges, wheel.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
+            (turntable.level, turntable.charges, turntable.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }
         // There may be fewer levels by now.
-        return account.Tables.Sorted<TplLotteryTurntable>().LastOrDefault(row => row.level <= wheel.level) is { } highest
-            ? (wheel, highest)
+        return account.Tables.Sorted<TplLotteryTurntable>().LastOrDefault(row => row.level <= turntable.level) is { } highest
+            ? (turntable, highest)
             : null;
     }
 
     /// <summary>Whether this is a townsperson who has a wheel: from this level on all do, even if nobody has visited them yet.</summary>
     static bool IsOldNeighbour(Account account) => Townspeople.IsOne(account) && account.Record.level >= FROM_LEVEL;
 
-    static (RespLotteryTurntable.Base Wheel, TplLotteryTurntable Row) Need(Account account) =>
+    static (RespLotteryTurntable.Base Turntable, TplLotteryTurntable Row) Need(Account account) =>
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void Tell(Account account) =>
         account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
 
     [Request("getLotteryTurntableData")]
-    static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Wheel };
+    static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Turntable };
 
     /// <summary>For prepared accounts: saves up all turns that the wheel can hold, but one.</summary>
     internal static void SaveUp(Account account)
     {
-        var (wheel, row) = Need(account);
-        wheel.charges = row.maxCharges - 1;
-        wheel.progress = row.chargeThreshold / TplLotteryTurntable.POINT / 2;
+        var (turntable, row) = Need(account);
+        turntable.charges = row.maxCharges - 1;
+        turntable.progress = row.chargeThreshold / TplLotteryTurntable.POINT / 2;
     }
 
     // ---- what fills it
@@ -72,7 +72,7 @@ static class LotteryTurntable
     {
         int points = deed.What switch
         {
-            Deeds.UseStamina => PER_PEP,
+            Deeds.UseStamina => PER_STAMINA,
             Deeds.Pick => PER_HARVEST,
             Deeds.SubmitOrderBoard => PER_ORDER,
             _ => 0
@@ -87,16 +87,16 @@ static class LotteryTurntable
     /// <summary>Saves up points for turns, until the wheel is full.</summary>
     static void Fill(Account account, long points)
     {
-        if (Find(account) is not var (wheel, row) || wheel.charges >= row.maxCharges) return;
+        if (Find(account) is not var (turntable, row) || turntable.charges >= row.maxCharges) return;
         var notes = account.Get<Notes>();
-        long saved = (long)TplLotteryTurntable.POINT * wheel.progress + notes.rest + points * row.conversionRates[0];
-        long gained = Math.Min(saved / row.chargeThreshold, row.maxCharges - wheel.charges);
-        var before = (wheel.charges, wheel.progress);
-        wheel.charges += (int)gained;
-        saved = wheel.charges == row.maxCharges ? 0 : saved - gained * row.chargeThreshold;
-        wheel.progress = (int)(saved / TplLotteryTurntable.POINT);
+        long saved = (long)TplLotteryTurntable.POINT * turntable.progress + notes.rest + points * row.conversionRates[0];
+        long gained = Math.Min(saved / row.chargeThreshold, row.maxCharges - turntable.charges);
+        var before = (turntable.charges, turntable.progress);
+        turntable.charges += (int)gained;
+        saved = turntable.charges == row.maxCharges ? 0 : saved - gained * row.chargeThreshold;
+        turntable.progress = (int)(saved / TplLotteryTurntable.POINT);
         notes.rest = (int)(saved % TplLotteryTurntable.POINT);
-        if ((wheel.charges, wheel.progress) != before) Tell(account);
+        if ((turntable.charges, turntable.progress) != before) Tell(account);
     }
 
     /// <summary>Returns the notes of today. The first call begins the day, as people who are offline don't notice midnight.</summary>
@@ -107,8 +107,8 @@ static class LotteryTurntable
         if (notes.day == today) return notes;
         notes.day = today;
         notes.visited.Clear();
-        if (Find(account) is not var (wheel, row) || wheel.friendCharges == row.friendCharges) return notes;
-        wheel.friendCharges = row.friendCharges;
+        if (Find(account) is not var (turntable, row) || turntable.friendCharges == row.friendCharges) return notes;
+        turntable.friendCharges = row.friendCharges;
         Tell(account);
         return notes;
     }
@@ -118,9 +118,9 @@ static class LotteryTurntable
     [Request("spinLotteryTurntable")]
     static object Turn(Account account)
     {
-        var (wheel, row) = Need(account);
-        if (wheel.charges < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        wheel.charges--;
+        var (turntable, row) = Need(account);
+        if (turntable.charges < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        turntable.charges--;
         Tell(account);
         return Draw(account, account.World.Dice.Next(100) < row.chance ? row.rewardLib1 : row.rewardLib2);
     }
@@ -140,12 +140,12 @@ static class LotteryTurntable
     [Request("upgradeLotteryTurntable")]
     static void Ripen(Account account)
     {
-        var (wheel, row) = Need(account);
-        if (row.costIds.Length == 0 || account.Tables.Row<TplLotteryTurntable>(wheel.level + 1) is not { } next)
+        var (turntable, row) = Need(account);
+        if (row.costIds.Length == 0 || account.Tables.Row<TplLotteryTurntable>(turntable.level + 1) is not { } next)
             throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(row.costIds, row.costNums, Causes.UpgradeLotteryTurntable);
-        wheel.level++;
-        wheel.friendCharges += next.friendCharges - row.friendCharges;
+        turntable.level++;
+        turntable.friendCharges += next.friendCharges - row.friendCharges;
         Tell(account);
     }
 
@@ -162,7 +162,7 @@ static class LotteryTurntable
         return !visitor.IsFriendOf(host) ? STRANGER
             : visited.Contains(host.Id) ? QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED
             : visited.Count >= VISITS ? QMConfig.LOTTERY_TURNTABLE_STATUS_LIMIT
-            : Find(host) is { Wheel.friendCharges: > 0 } ? QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE
+            : Find(host) is { Turntable.friendCharges: > 0 } ? QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE
             : QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE;
     }
 
@@ -173,7 +173,7 @@ static class LotteryTurntable
     static RespLotteryTurntable.Friend GetFriend(Account account, string accountId)
     {
         var host = Host(account, accountId);
-        return new() { level = Find(host)?.Wheel.level ?? 1, reason = StatusFor(account, host) };
+        return new() { level = Find(host)?.Turntable.level ?? 1, reason = StatusFor(account, host) };
     }
 
     /// <summary>Marks in lists of friends whose wheel can be turned.</summary>
@@ -181,7 +181,7 @@ static class LotteryTurntable
     static void Show(Account person, FriendData row)
     {
         Today(person);
-        row.lotteryTurntableOpen = Find(person) is { Wheel.friendCharges: > 0 }
+        row.lotteryTurntableOpen = Find(person) is { Turntable.friendCharges: > 0 }
             ? QMConfig.COMMON_FUNC_STATUS_UNLOCK
             : QMConfig.COMMON_FUNC_STATUS_LOCKED;
     }
@@ -201,7 +201,7 @@ static class LotteryTurntable
         var host = Host(account, accountId);
         if (StatusFor(account, host) != QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Get<Notes>().visited.Add(host.Id);
-        Need(host).Wheel.friendCharges--;
+        Need(host).Turntable.friendCharges--;
         Tell(host);
         Note(host, account);
         return Draw(account, account.Settings.LotteryTurntableFriendRewardLibId);

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class PiggyBank
 {
     [Kept("Town.Server.SofaCushion+Sofa")]
-    sealed class Sofa
+    sealed class Kept
     {
         public RespCommon.RespPiggyBank bank = new();
 
@@ -19,42 +19,42 @@ static class PiggyBank
         account.Tables.Row<TplPiggyBank>(account.Settings.PiggyBankIds.ElementAtOrDefault(idx));
 
     /// <summary>Returns the current cushion and its row, or null while there is none.</summary>
-    static (Sofa Sofa, TplPiggyBank Row)? Find(Account account) =>
-        account.Get<Sofa>() is var sofa && account.Now < sofa.bank.expirationTime && RowOf(account, sofa.bank.idx) is { } row
-            ? (sofa, row)
+    static (Kept Kept, TplPiggyBank Row)? Find(Account account) =>
+        account.Get<Kept>() is var kept && account.Now < kept.bank.expirationTime && RowOf(account, kept.bank.idx) is { } row
+            ? (kept, row)
             : null;
 
-    static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Sofa>().bank });
+    static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Kept>().bank });
 
     [Request("getPiggyBankData")]
-    static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Sofa.bank };
+    static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Kept.bank };
 
     /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>
     [EverySecond]
     static void Begin(Account account)
     {
-        var sofa = account.Get<Sofa>();
+        var kept = account.Get<Kept>();
         string[] ids = account.Settings.PiggyBankIds;
-        if (account.Record.level < account.Settings.PiggyBankUnlockLevel || account.Now < sofa.nextTime || ids.Length == 0)
+        if (account.Record.level < account.Settings.PiggyBankUnlockLevel || account.Now < kept.nextTime || ids.Length == 0)
             return;
-        Lay(account, sofa.nextTime == 0 ? 0 : (sofa.bank.idx + 1) % ids.Length, 0);
+        Lay(account, kept.nextTime == 0 ? 0 : (kept.bank.idx + 1) % ids.Length, 0);
         Tell(account);
     }
 
     static void Lay(Account account, int idx, int gems)
     {
         if (RowOf(account, idx) is not { } row) return;
-        var sofa = account.Get<Sofa>();
-        sofa.bank = new() { idx = idx, progress = gems, expirationTime = account.Now + row.time };
-        sofa.nextTime = sofa.bank.expirationTime + row.cooldown;
-        sofa.rest.Clear();
+        var kept = account.Get<Kept>();
+        kept.bank = new() { idx = idx, progress = gems, expirationTime = account.Now + row.time };
+        kept.nextTime = kept.bank.expirationTime + row.cooldown;
+        kept.rest.Clear();
     }
 
     [Hears]
     static void Fill(Account account, Deed deed)
     {
-        if (deed.What is not (Deeds.UseStamina or Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not var (sofa, row)
-                || sofa.bank.progress >= row.upperLimit)
+        if (deed.What is not (Deeds.UseStamina or Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip) || Find(account) is not var (kept, row)
+                || kept.bank.progress >= row.upperLimit)
             return;
         bool isFreight = deed.What == Deeds.SubmitOrderShip && account.Tables.Row<TplOrderShip>(deed.Id) is null;
         var (need, gain) = deed.What switch
@@ -67,10 +67,10 @@ static class PiggyBank
         };
         if (need < 1) return;
         string key = isFreight ? deed.What + "Freight" : deed.What;
-        int done = sofa.rest.GetValueOrDefault(key) + Math.Min(deed.Count, need * row.upperLimit), times = done / need;
-        sofa.rest[key] = done % need;
+        int done = kept.rest.GetValueOrDefault(key) + Math.Min(deed.Count, need * row.upperLimit), times = done / need;
+        kept.rest[key] = done % need;
         if (times == 0) return;
-        sofa.bank.progress = Math.Min(row.upperLimit, sofa.bank.progress + times * gain);
+        kept.bank.progress = Math.Min(row.upperLimit, kept.bank.progress + times * gain);
         Tell(account);
     }
 
@@ -80,15 +80,15 @@ static class PiggyBank
     [Sale(Purchases.PIGGY_BANK, Causes.BuyPiggyBank)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        if (Find(account) is not var (sofa, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId
-                || sofa.bank.progress < row.lowerLimit)
+        if (Find(account) is not var (kept, row) || words is not [var id] || id != row.id || goods.id != row.payGoodsId
+                || kept.bank.progress < row.lowerLimit)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {
-            int saved = sofa.bank.progress;
-            sofa.bank.progress = 0;
-            sofa.bank.expirationTime = account.Now;
-            sofa.nextTime = account.Now + row.cooldown;
+            int saved = kept.bank.progress;
+            kept.bank.progress = 0;
+            kept.bank.expirationTime = account.Now;
+            kept.nextTime = account.Now + row.cooldown;
             return account.Give([row.rewardId], [saved], [row.rewardType], Causes.PiggyBank);
         };
     }

@@ -4,20 +4,20 @@ namespace Town.Server;
 static class WishingPools
 {
     [Kept("Town.Server.WishingWell+Wells")]
-    sealed class Wells
+    sealed class Pools
     {
         public List<WishingRewardData> list = [];
     }
 
     [Request("getWishingData")]
-    static RespGetWishingData Get(Account account) => new() { list = [.. account.Get<Wells>().list] };
+    static RespGetWishingData Get(Account account) => new() { list = [.. account.Get<Pools>().list] };
 
     static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account,
         string mapId, string itemId)
     {
         var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
         var param = account.Need<TplMapBuildingParam>(row.id);
-        var list = account.Get<Wells>().list;
+        var list = account.Get<Pools>().list;
         if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record)
             list.Add(record = new() { mapId = mapId, itemId = itemId });
         return (account.Need<TplWishingPoolRules>(param.para1), param, record);

@@ -11,7 +11,7 @@ static class GuildMineAltar
 
     /// <summary>What is saved of a Circle's season.</summary>
     [Kept("Town.Server.Pillow+Stuffing")]
-    public sealed class Stuffing
+    public sealed class Altar
     {
         public string scheduleId = "", actId = "";
 
@@ -48,29 +48,29 @@ static class GuildMineAltar
 
     /// <summary>Returns the pillow of a player's Circle. Null without a Circle, or if no season runs or still has prizes. The first call
     /// in a season begins a new pillow, and sends by post what was won with the last one and not claimed.</summary>
-    public static (Guild Guild, Stuffing Pillow, OperationScheduleData Run)? Find(Account account)
+    public static (Guild Guild, Altar Altar, OperationScheduleData Run)? Find(Account account)
     {
         if (account.Guild is not { } guild) return null;
-        var pillow = guild.Get<Stuffing>();
-        var run = account.World.Find(pillow.timekeeper) is { } last ? GuildMine.Schedule(last) : null;
-        if (run is null || run.scheduleId != pillow.scheduleId) run = GuildMine.Schedule(guild.Timekeeper!);
+        var altar = guild.Get<Altar>();
+        var run = account.World.Find(altar.timekeeper) is { } last ? GuildMine.Schedule(last) : null;
+        if (run is null || run.scheduleId != altar.scheduleId) run = GuildMine.Schedule(guild.Timekeeper!);
         if (run is not { status: ActivityState.RUNNING or ActivityState.ENDED }) return null;
-        if (pillow.scheduleId != run.scheduleId)
+        if (altar.scheduleId != run.scheduleId)
         {
-            Close(guild, pillow);
-            pillow.scheduleId = run.scheduleId;
-            pillow.actId = run.actTpl!.id;
-            pillow.until = run.showEndTime;
-            pillow.timekeeper = guild.Timekeeper!.Id;
+            Close(guild, altar);
+            altar.scheduleId = run.scheduleId;
+            altar.actId = run.actTpl!.id;
+            altar.until = run.showEndTime;
+            altar.timekeeper = guild.Timekeeper!.Id;
         }
         foreach (var member in guild.Members)
             if (Townspeople.IsOne(member))
-                pillow.given[member.Id] = Math.Max(pillow.given.GetValueOrDefault(member.Id), GivenBy(member, run));
-        ShareOf(account, pillow);
-        return (guild, pillow, run);
+                altar.given[member.Id] = Math.Max(altar.given.GetValueOrDefault(member.Id), GivenBy(member, run));
+        ShareOf(account, altar);
+        return (guild, altar, run);
     }
 
-    public static (Guild Guild, Stuffing Pillow, OperationScheduleData Run) Need(Account account) =>
+    public static (Guild Guild, Altar Altar, OperationScheduleData Run) Need(Account account) =>
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>How much a neighbour has brought so far. They bring something each day, some more than others.</summary>
@@ -82,13 +82,13 @@ static class GuildMineAltar
     }
 
     /// <summary>Returns what a player has claimed in this season. The first call forgets what they claimed in the last one.</summary>
-    static Share ShareOf(Account account, Stuffing pillow)
+    static Share ShareOf(Account account, Altar altar)
     {
         var share = account.Get<Share>();
-        if (share.scheduleId != pillow.scheduleId)
+        if (share.scheduleId != altar.scheduleId)
         {
-            share.scheduleId = pillow.scheduleId;
-            share.until = pillow.until;
+            share.scheduleId = altar.scheduleId;
+            share.until = altar.until;
             share.steps = 0;
             share.hasStreet = false;
             share.hasTown = false;
@@ -102,7 +102,7 @@ static class GuildMineAltar
     [Request("guildMineUpgradeScoreBuilding")]
     static RespGuildMineScoeData Stuff(Account account, string itemId, int count)
     {
-        var (_, pillow, _) = Need(account);
+        var (_, altar, _) = Need(account);
         if (GuildMine.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (itemId == "" ? count != 0 : count < 1 || !season.scoreItemList.Contains(itemId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -116,26 +116,26 @@ static class GuildMineAltar
         }
         if (points == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int added = (int)Math.Min(points, int.MaxValue / 2);
-        pillow.given[account.Id] = (int)Math.Min((long)pillow.given.GetValueOrDefault(account.Id) + added, int.MaxValue / 4);
+        altar.given[account.Id] = (int)Math.Min((long)altar.given.GetValueOrDefault(account.Id) + added, int.MaxValue / 4);
         account.Did(Deeds.StuffPillow, "", itemId, added);
-        return new() { totalScore = pillow.Score, score = pillow.Score };
+        return new() { totalScore = altar.Score, score = altar.Score };
     }
 
     // ---- steps
 
-    static RewardTargetList[] Steps(Account account, Stuffing pillow) => account.Tables.Row<TplAct>(pillow.actId)?.scores?.targetList ?? [];
+    static RewardTargetList[] Steps(Account account, Altar altar) => account.Tables.Row<TplAct>(altar.actId)?.scores?.targetList ?? [];
 
     [Request("guildGetMineRewardData")]
     static RespGuildMineScoeData GetState(Account account)
     {
-        if (Find(account) is not var (guild, pillow, run)) return new();
-        var share = ShareOf(account, pillow);
+        if (Find(account) is not var (guild, altar, run)) return new();
+        var share = ShareOf(account, altar);
         bool isOver = run.status == ActivityState.ENDED;
         return new()
         {
-            totalScore = pillow.Score, score = pillow.Score, rewardIdxs = share.steps,
-            rankStatus = isOver && !share.hasStreet && StreetPrize(account, guild, pillow) is not null ? WAITS : 0,
-            globalStatus = isOver && !share.hasTown && TownPrize(account, guild, pillow) is not null ? WAITS : 0
+            totalScore = altar.Score, score = altar.Score, rewardIdxs = share.steps,
+            rankStatus = isOver && !share.hasStreet && StreetPrize(account, guild, altar) is not null ? WAITS : 0,
+            globalStatus = isOver && !share.hasTown && TownPrize(account, guild, altar) is not null ? WAITS : 0
         };
     }
 
@@ -144,41 +144,41 @@ static class GuildMineAltar
     [Request("guildMineGetScoreReward")]
     static RespScoreRewardData Unpack(Account account, int rewardIdx)
     {
-        var (_, pillow, _) = Need(account);
-        var share = ShareOf(account, pillow);
-        var step = Steps(account, pillow).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, pillow.Score >= step.score);
+        var (_, altar, _) = Need(account);
+        var share = ShareOf(account, altar);
+        var step = Steps(account, altar).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, altar.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step, CAUSE));
     }
 
     /// <summary>Claims all steps that are reached and left, and returns them.</summary>
-    static RewardTargetList[] TakeSteps(Account account, Stuffing pillow)
+    static RewardTargetList[] TakeSteps(Account account, Altar altar)
     {
-        var share = ShareOf(account, pillow);
-        var steps = Steps(account, pillow);
-        var left = steps.Where((step, i) => pillow.Score >= step.score && (share.steps & (1 << i)) == 0).ToArray();
+        var share = ShareOf(account, altar);
+        var steps = Steps(account, altar);
+        var left = steps.Where((step, i) => altar.Score >= step.score && (share.steps & (1 << i)) == 0).ToArray();
         for (int i = 0; i < steps.Length; i++)
-            if (pillow.Score >= steps[i].score) share.steps |= 1 << i;
+            if (altar.Score >= steps[i].score) share.steps |= 1 << i;
         return left;
     }
 
     [Request("guildMineGetAllScoreReward")]
     static RespScoreRewardData UnpackAll(Account account)
     {
-        var (_, pillow, _) = Need(account);
-        return Answer(ShareOf(account, pillow), account.Give(TakeSteps(account, pillow), CAUSE));
+        var (_, altar, _) = Need(account);
+        return Answer(ShareOf(account, altar), account.Give(TakeSteps(account, altar), CAUSE));
     }
 
     [Request("guildMineGetPlayerScoreList")]
     static RespGuildMinePlayerScoreList GetMembers(Account account) => new()
     {
-        list = Find(account) is not var (guild, pillow, _) ? [] :
+        list = Find(account) is not var (guild, altar, _) ? [] :
         [
             .. guild.Members.Select(member => new GuildMinePlayerScoreData
             {
                 accountId = member.Id, level = member.Record.level, name = member.Record.name, icon = member.Record.icon.Split('|')[0],
-                score = pillow.given.GetValueOrDefault(member.Id)
+                score = altar.given.GetValueOrDefault(member.Id)
             })
         ]
     };
@@ -194,7 +194,7 @@ static class GuildMineAltar
         return (int)((LEAST + MORE * zeal * zeal) * Math.Pow(share, habit)) / LUMP * LUMP;
     }
 
-    static RespGuildMineRankData[] Rank(Guild guild, Stuffing pillow, OperationScheduleData? run, IEnumerable<int> others)
+    static RespGuildMineRankData[] Rank(Guild guild, Altar altar, OperationScheduleData? run, IEnumerable<int> others)
     {
         double share = run is null
             ? 1
@@ -202,11 +202,11 @@ static class GuildMineAltar
         var far = others.Select(number => new RespGuildMineRankData
         {
             guildId = FarGuilds.IdOf(number), name = FarGuilds.NameOf(guild.World, number), badge = FarGuilds.BadgeOf(number),
-            guildLevel = FarGuilds.LevelOf(number), score = ScoreOf(number, pillow.scheduleId, share)
+            guildLevel = FarGuilds.LevelOf(number), score = ScoreOf(number, altar.scheduleId, share)
         });
         var own = new RespGuildMineRankData
         {
-            guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge, guildLevel = guild.Sign.level, score = pillow.Score
+            guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge, guildLevel = guild.Sign.level, score = altar.Score
         };
         // Among equals the player's Circle comes first.
         RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)];
@@ -214,26 +214,26 @@ static class GuildMineAltar
         return rows;
     }
 
-    static RespGuildMineRankData[] Street(Guild guild, Stuffing pillow, OperationScheduleData? run)
+    static RespGuildMineRankData[] Street(Guild guild, Altar altar, OperationScheduleData? run)
     {
-        int first = (int)(FarGuilds.Hash($"{pillow.scheduleId}/{guild.Id}") % FarGuilds.COUNT);
-        return Rank(guild, pillow, run,
+        int first = (int)(FarGuilds.Hash($"{altar.scheduleId}/{guild.Id}") % FarGuilds.COUNT);
+        return Rank(guild, altar, run,
             Enumerable.Range(0, NEIGHBOURS).Select(i => (first + i * NEIGHBOURS) % FarGuilds.COUNT).Distinct());
     }
 
-    static RespGuildMineRankData[] Town(Guild guild, Stuffing pillow, OperationScheduleData? run) =>
-        Rank(guild, pillow, run, Enumerable.Range(0, FarGuilds.COUNT));
+    static RespGuildMineRankData[] Town(Guild guild, Altar altar, OperationScheduleData? run) =>
+        Rank(guild, altar, run, Enumerable.Range(0, FarGuilds.COUNT));
 
     [Request("guildMineGetGroupRankData")]
     static RespCommonGetData<RespGuildMineRankData> GetStreet(Account account) =>
-        new() { data = Find(account) is var (guild, pillow, run) ? Street(guild, pillow, run) : [] };
+        new() { data = Find(account) is var (guild, altar, run) ? Street(guild, altar, run) : [] };
 
     /// <summary>The best, and the player's own Circle wherever it stands.</summary>
     [Request("guildMineGetGlobalRankData")]
     static RespCommonGetData<RespGuildMineRankData> GetTown(Account account) => new()
     {
-        data = Find(account) is var (guild, pillow, run)
-            ? [.. Town(guild, pillow, run).Where(row => row.rank <= SHOWN || row.guildId == guild.Id)]
+        data = Find(account) is var (guild, altar, run)
+            ? [.. Town(guild, altar, run).Where(row => row.rank <= SHOWN || row.guildId == guild.Id)]
             : []
     };
 
@@ -241,35 +241,35 @@ static class GuildMineAltar
 
     static int PlaceIn(RespGuildMineRankData[] rows, Guild guild) => Array.Find(rows, row => row.guildId == guild.Id)!.rank;
 
-    static bool HasHelped(Account account, Stuffing pillow) => pillow.given.GetValueOrDefault(account.Id) > 0;
+    static bool HasHelped(Account account, Altar altar) => altar.given.GetValueOrDefault(account.Id) > 0;
 
-    static TplGuildActivityRankReward? StreetPrize(Account account, Guild guild, Stuffing pillow)
+    static TplGuildActivityRankReward? StreetPrize(Account account, Guild guild, Altar altar)
     {
-        if (!HasHelped(account, pillow)
-                || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(pillow.actId)?.act.GetParam("seasonId")) is not { } season)
+        if (!HasHelped(account, altar)
+                || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(altar.actId)?.act.GetParam("seasonId")) is not { } season)
             return null;
-        int rank = PlaceIn(Street(guild, pillow, null), guild), level = PillowRules.PrizeLevel(guild.Sign.level);
+        int rank = PlaceIn(Street(guild, altar, null), guild), level = PillowRules.PrizeLevel(guild.Sign.level);
         return account.Tables.Sorted<TplGuildActivityRankReward>()
             .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= rank && rank <= row.end);
     }
 
-    static ActRankRewardList? TownPrize(Account account, Guild guild, Stuffing pillow)
+    static ActRankRewardList? TownPrize(Account account, Guild guild, Altar altar)
     {
-        if (!HasHelped(account, pillow)) return null;
-        int rank = PlaceIn(Town(guild, pillow, null), guild);
-        return account.Tables.Row<TplAct>(pillow.actId)?.ranks?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end);
+        if (!HasHelped(account, altar)) return null;
+        int rank = PlaceIn(Town(guild, altar, null), guild);
+        return account.Tables.Row<TplAct>(altar.actId)?.ranks?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end);
     }
 
-    static (Guild Guild, Stuffing Pillow, Share Share) NeedEnd(Account account) =>
+    static (Guild Guild, Altar Altar, Share Share) NeedEnd(Account account) =>
         Need(account) is { Run.status: ActivityState.ENDED } found
-            ? (found.Guild, found.Pillow, ShareOf(account, found.Pillow))
+            ? (found.Guild, found.Altar, ShareOf(account, found.Altar))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     [Request("guildMineGetGroupRankReward")]
     static RespScoreRewardData TakeStreet(Account account)
     {
-        var (guild, pillow, share) = NeedEnd(account);
-        var prize = StreetPrize(account, guild, pillow);
+        var (guild, altar, share) = NeedEnd(account);
+        var prize = StreetPrize(account, guild, altar);
         Claiming.RefuseUnless(!share.hasStreet, prize is not null);
         share.hasStreet = true;
         return Answer(share, account.Give(prize!, CAUSE));
@@ -278,8 +278,8 @@ static class GuildMineAltar
     [Request("guildMineGetGlobalRankReward")]
     static RespScoreRewardData TakeTown(Account account)
     {
-        var (guild, pillow, share) = NeedEnd(account);
-        var prize = TownPrize(account, guild, pillow);
+        var (guild, altar, share) = NeedEnd(account);
+        var prize = TownPrize(account, guild, altar);
         Claiming.RefuseUnless(!share.hasTown, prize is not null);
         share.hasTown = true;
         return Answer(share, account.Give(prize!, CAUSE));
@@ -290,29 +290,29 @@ static class GuildMineAltar
     [EverySecond]
     static void Watch(Account account)
     {
-        if (account.Guild is { } guild && guild.Get<Stuffing>() is { scheduleId: not "" } pillow && account.Now >= pillow.until)
-            Close(guild, pillow);
+        if (account.Guild is { } guild && guild.Get<Altar>() is { scheduleId: not "" } altar && account.Now >= altar.until)
+            Close(guild, altar);
     }
 
     /// <summary>Ends a season for good, and sends by post what was won and not claimed. Members who came from a Circle with a later season
     /// have had their prizes there.</summary>
-    static void Close(Guild guild, Stuffing pillow)
+    static void Close(Guild guild, Altar altar)
     {
-        if (pillow.scheduleId != "")
+        if (altar.scheduleId != "")
             foreach (var member in guild.Members)
-                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= pillow.until) SendUnclaimed(member, guild, pillow);
-        pillow.scheduleId = pillow.actId = "";
-        pillow.given = [];
-        pillow.mileposts = [];
+                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= altar.until) SendUnclaimed(member, guild, altar);
+        altar.scheduleId = altar.actId = "";
+        altar.given = [];
+        altar.mileposts = [];
     }
 
-    static void SendUnclaimed(Account member, Guild guild, Stuffing pillow)
+    static void SendUnclaimed(Account member, Guild guild, Altar altar)
     {
-        var share = ShareOf(member, pillow);
-        List<WithRewards> left = [.. TakeSteps(member, pillow)];
-        if (!share.hasStreet && StreetPrize(member, guild, pillow) is { } street) left.Add(street);
-        if (!share.hasTown && TownPrize(member, guild, pillow) is { } town) left.Add(town);
+        var share = ShareOf(member, altar);
+        List<WithRewards> left = [.. TakeSteps(member, altar)];
+        if (!share.hasStreet && StreetPrize(member, guild, altar) is { } street) left.Add(street);
+        if (!share.hasTown && TownPrize(member, guild, altar) is { } town) left.Add(town);
         share.hasStreet = share.hasTown = true;
-        member.SendUnclaimed([.. left, .. GuildMineGoals.TakeUnclaimed(member, pillow)]);
+        member.SendUnclaimed([.. left, .. GuildMineGoals.TakeUnclaimed(member, altar)]);
     }
 }

@@ -53,16 +53,16 @@ static class GuildMineGoals
     {
         if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, GuildMine.Need(account).layer) : before;
         if (logic != deed.What || deed.What == Deeds.DreamEnd && GuildMine.Need(account).stages < NIGHT) return before;
-        if (!GuildMine.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
+        if (!GuildMine.IsGuildMineMap(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
         return (int)Math.Min((long)before + deed.Count, int.MaxValue);
     }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (!GuildMine.IsDream(deed.MapId) && deed.What != Deeds.StuffPillow) return;
+        if (!GuildMine.IsGuildMineMap(deed.MapId) && deed.What != Deeds.StuffPillow) return;
         Report(account, deed);
-        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, pillow, run)) return;
+        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, altar, run)) return;
         var notes = NotesOf(account, run.scheduleId);
         foreach (var row in account.Tables.Sorted<TplGuildMineTarget>())
         {
@@ -73,7 +73,7 @@ static class GuildMineGoals
             account.Push("guildMineUpdateTarget", StateOf(row, notes));
         }
         foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
-            if (!pillow.mileposts.ContainsKey(row.id) && IsReached(account, row, deed, pillow)) Reach(account, guild, pillow, row);
+            if (!altar.mileposts.ContainsKey(row.id) && IsReached(account, row, deed, altar)) Reach(account, guild, altar, row);
     }
 
     // ---- the player's own goals
@@ -125,30 +125,30 @@ static class GuildMineGoals
 
     // ---- mileposts
 
-    static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, GuildMineAltar.Stuffing pillow) => row.logic switch
+    static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, GuildMineAltar.Altar altar) => row.logic switch
     {
         DEPTH => deed.What == Deeds.DreamStage && GuildMine.Need(account).layer >= row.targetIds[0].ToInt(),
         SIZE => deed.What == Deeds.StuffPillow
             && account.Tables.Sorted<TplGuildMineAltarStage>()
-                .Any(stage => stage.stage == row.targetIds[0].ToInt() && pillow.Score >= stage.score),
+                .Any(stage => stage.stage == row.targetIds[0].ToInt() && altar.Score >= stage.score),
         _ => row.logic == deed.What && (row.targetIds is [] || row.targetIds.Contains(deed.Id))
     };
 
-    static void Reach(Account account, Guild guild, GuildMineAltar.Stuffing pillow, TplGuildMineMilepost row)
+    static void Reach(Account account, Guild guild, GuildMineAltar.Altar altar, TplGuildMineMilepost row)
     {
-        pillow.mileposts[row.id] = account.Id;
+        altar.mileposts[row.id] = account.Id;
         if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
         foreach (var member in guild.Members)
-            member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, pillow, row.id) });
+            member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, altar, row.id) });
     }
 
-    static GuildMineMilepostData StateOf(Account account, GuildMineAltar.Stuffing pillow, string id)
+    static GuildMineMilepostData StateOf(Account account, GuildMineAltar.Altar altar, string id)
     {
-        var first = account.World.Find(pillow.mileposts[id])!;
+        var first = account.World.Find(altar.mileposts[id])!;
         return new()
         {
             tplId = id, playerId = first.Id, name = first.Record.name, icon = first.Record.icon.Split('|')[0], level = first.Record.level,
-            status = NotesOf(account, pillow.scheduleId).takenPosts.Contains(id) ? Claims.CLAIMED : Claims.UNCLAIMED
+            status = NotesOf(account, altar.scheduleId).takenPosts.Contains(id) ? Claims.CLAIMED : Claims.UNCLAIMED
         };
     }
 
@@ -156,50 +156,50 @@ static class GuildMineGoals
     [EverySecond]
     static void Follow(Account account)
     {
-        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, pillow, run)) return;
+        if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, altar, run)) return;
         var rows = account.Tables.Sorted<TplGuildMineMilepost>();
         int due = Math.Min(rows.Length, (account.Now - run.startTime) / PATIENCE);
         for (int i = 0; i < due; i++)
-            if (!pillow.mileposts.ContainsKey(rows[i].id)
+            if (!altar.mileposts.ContainsKey(rows[i].id)
                     && guild.Members.Where(static member => Townspeople.IsOne(member)).ToArray() is { Length: > 0 } neighbours)
-                Reach(neighbours[i % neighbours.Length], guild, pillow, rows[i]);
+                Reach(neighbours[i % neighbours.Length], guild, altar, rows[i]);
     }
 
     [Request("guildMineGetMilepostData")]
     static RespGuildMineMilepostData GetMileposts(Account account) => new()
     {
-        list = GuildMineAltar.Find(account) is var (_, pillow, _)
-            ? [.. pillow.mileposts.Keys.Select(id => StateOf(account, pillow, id))]
+        list = GuildMineAltar.Find(account) is var (_, altar, _)
+            ? [.. altar.mileposts.Keys.Select(id => StateOf(account, altar, id))]
             : []
     };
 
     [Request("guildMineGetMilepostReward")]
     static RespGetCommonReward TakeMilepost(Account account, string tplId)
     {
-        var pillow = GuildMineAltar.Need(account).Pillow;
+        var altar = GuildMineAltar.Need(account).Altar;
         return new()
         {
-            rewards = account.Claim(NotesOf(account, pillow.scheduleId).takenPosts, tplId, pillow.mileposts.ContainsKey(tplId),
+            rewards = account.Claim(NotesOf(account, altar.scheduleId).takenPosts, tplId, altar.mileposts.ContainsKey(tplId),
                 account.Need<TplGuildMineMilepost>(tplId), CAUSE)
         };
     }
 
     [Request("guildMineGetAllMilepostReward")]
     static RespGetCommonReward TakeMileposts(Account account) =>
-        new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Pillow), CAUSE) };
+        new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Altar), CAUSE) };
 
-    static List<WithRewards> TakeUnclaimedMileposts(Account account, GuildMineAltar.Stuffing pillow)
+    static List<WithRewards> TakeUnclaimedMileposts(Account account, GuildMineAltar.Altar altar)
     {
-        var notes = NotesOf(account, pillow.scheduleId);
+        var notes = NotesOf(account, altar.scheduleId);
         List<WithRewards> left = [];
         foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
-            if (pillow.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id)) left.Add(row);
+            if (altar.mileposts.ContainsKey(row.id) && notes.takenPosts.Add(row.id)) left.Add(row);
         return left;
     }
 
     /// <summary>Takes the rewards for everything that the player has reached and not claimed in a season that is over.</summary>
-    public static WithRewards[] TakeUnclaimed(Account account, GuildMineAltar.Stuffing pillow) =>
-        [.. TakeUnclaimedGoals(account, NotesOf(account, pillow.scheduleId)), .. TakeUnclaimedMileposts(account, pillow)];
+    public static WithRewards[] TakeUnclaimed(Account account, GuildMineAltar.Altar altar) =>
+        [.. TakeUnclaimedGoals(account, NotesOf(account, altar.scheduleId)), .. TakeUnclaimedMileposts(account, altar)];
 
     // ---- the report of a night
 

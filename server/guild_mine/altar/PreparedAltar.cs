@@ -26,7 +26,7 @@ static class PreparedAltar
     {
         PreparedGuildMine.Ready(account);
         account.BeginAct("dreams", ago: 12 * DAY + HOUR);
-        GuildMineAltar.Need(account).Pillow.given[account.Id] = 2400;
+        GuildMineAltar.Need(account).Altar.given[account.Id] = 2400;
         GuildMineGoals.Finish(account);
     }
 }

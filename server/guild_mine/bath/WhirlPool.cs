@@ -19,12 +19,12 @@ static class WhirlPool
     [Request("getWhirlpoolData")]
     static RespWhirlPoolData All(Account account) => new() { list = [.. account.Get<Pipes>().eggs] };
 
-    static (PlayerMap Map, TplMapBuildingParam Bath, TplWhirlPool Rules, WhirlPoolData? Eggs) Find(Account account,
+    static (PlayerMap Map, TplMapBuildingParam Pool, TplWhirlPool Rules, WhirlPoolData? Eggs) Find(Account account,
         string mapId, string itemId)
     {
         var (map, _, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_WHIRLPOOL);
-        var bath = account.Need<TplMapBuildingParam>(row.id);
-        return (map, bath, account.Need<TplWhirlPool>(bath.GetParam("whirlpoolId") ?? ""),
+        var pool = account.Need<TplMapBuildingParam>(row.id);
+        return (map, pool, account.Need<TplWhirlPool>(pool.GetParam("whirlpoolId") ?? ""),
             account.Get<Pipes>().eggs.Find(eggs => eggs.mapType == TypeOf(account, mapId)));
     }
 
@@ -33,7 +33,7 @@ static class WhirlPool
     [Request("useWhirlpool")]
     internal static RespUseWhirlPoolData Throw(Account account, string mapId, string itemId, string costItemId)
     {
-        var (_, bath, rules, eggs) = Find(account, mapId, itemId);
+        var (_, pool, rules, eggs) = Find(account, mapId, itemId);
         if (rules.eggItemList.Contains(costItemId))
         {
             string[] before = eggs?.deviledEggList ?? [];
@@ -53,7 +53,7 @@ static class WhirlPool
             Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice)?.itemId
                 ?? costItemId;
         account.Give(back, 1, Causes.Whirlpool, Bags.Dream);
-        GuildMine.Stir(account, (bath.GetParam("addAwakeValue") ?? "").ToInt());
+        GuildMine.Stir(account, (pool.GetParam("addAwakeValue") ?? "").ToInt());
         return new() { changeItemId = back, changeItemNum = 1, deviledEggList = eggs?.deviledEggList ?? [], eggTime = eggs?.eggTime ?? 0 };
     }
 

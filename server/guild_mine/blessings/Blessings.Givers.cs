@@ -43,7 +43,7 @@ public static partial class Blessings
     [Request("guildMineGetProfiteerData")]
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
-    static bool IsForOrlo(Account account, GuildMineBuffData buff) =>
+    static bool IsForProfiteer(Account account, GuildMineBuffData buff) =>
         buff.layer == DreamBlessings.FOREVER
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
@@ -52,8 +52,8 @@ public static partial class Blessings
     static void Borrow(Account account)
     {
         var wishes = Of(account);
-        if (GuildMine.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForOrlo(account, buff))) return;
-        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static orlo => orlo.status == Construction.UNUSED))
+        if (GuildMine.Of(account) is not { } run || wishes.hasBorrowed || wishes.held.Exists(buff => IsForProfiteer(account, buff))) return;
+        if (!PlayerMap.Of(account, run.MapId).BuildingsOf(LOGIC_TYPE_PROFITEER).Any(static item => item.status == Construction.UNUSED))
             return;
         if (account.Tables.Sorted<TplGuildMineBuff>().FirstOrDefault(static row => row.profiteerType == GUILDMINE_BUFFTYPE_INHERENT)
                 is not { } loan)
@@ -68,7 +68,7 @@ public static partial class Blessings
         Ready(account, mapId, itemId, LOGIC_TYPE_PROFITEER);
         var wishes = Of(account);
         if (wishes.deals.Exists(deal => deal.itemId == itemId)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForOrlo(account, buff)))
+        if (!wishes.held.Exists(buff => buff.tplId == costBuffId && IsForProfiteer(account, buff)))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         TakeAway(account, costBuffId);
         var deal = new ProfiteerData
@@ -86,7 +86,7 @@ public static partial class Blessings
 
     /// <summary>Takes one of the blessings that Orlo offers. For something that he wants badly, he gives two.</summary>
     [Request("guildMineProfiteerSelBuff")]
-    static ProfiteerData ChooseFromOrlo(Account account, string mapId, string itemId, int index)
+    static ProfiteerData ChooseFromProfiteer(Account account, string mapId, string itemId, int index)
     {
         var deal = DealOf(account, mapId, itemId, isSecond: false);
         Choose(account, deal.buffList, index);
@@ -108,8 +108,8 @@ public static partial class Blessings
     static void End(Account account, ProfiteerData deal)
     {
         Of(account).deals.Remove(deal);
-        var (map, orlo) = Ready(account, deal.mapId, deal.itemId, LOGIC_TYPE_PROFITEER);
-        Use(map, orlo);
+        var (map, item) = Ready(account, deal.mapId, deal.itemId, LOGIC_TYPE_PROFITEER);
+        Use(map, item);
     }
 
     // ---- the mirror

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Big Huffs are cheered up by turns of a wheel, paid in hush, and by treats that make the next turn count for more.</summary>
-static class BigHuffs
+static class BossHunting
 {
     /// <summary>How much more the next turn counts for each of them in the current dream, in thousandths.</summary>
     [Kept("Town.Server.BigHuffs+Moods")]
@@ -12,7 +12,7 @@ static class BigHuffs
 
     /// <summary>The moods of the Big Huffs on a map, or null if it isn't a dream.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
-        GuildMine.IsDream(mapId) ? [.. account.Get<Moods>().ratios
+        GuildMine.IsGuildMineMap(mapId) ? [.. account.Get<Moods>().ratios
             .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
 
     [Hears]
@@ -25,20 +25,20 @@ static class BigHuffs
     [Request("huntingAttribute")]
     static RespGuildMineBossHuntingData Cheer(Account account, string mapId, string itemId, string costItemId = "")
     {
-        var (map, huff, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);
-        if (huff.leftCost < 1 || row.huntingCost < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, boss, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);
+        if (boss.leftCost < 1 || row.huntingCost < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
         var ratios = account.Get<Moods>().ratios;
         int ratio = ratios.GetValueOrDefault(itemId);
         var reply = costItemId == "" ? Turn(account, row, ratio) : Feed(account, row, ratio, costItemId);
         ratios[itemId] = reply.ratio;
-        huff.leftCost = Math.Max(huff.leftCost - reply.damageByRatio, 0);
-        if (huff.leftCost > 0) map.Change(huff);
+        boss.leftCost = Math.Max(boss.leftCost - reply.damageByRatio, 0);
+        if (boss.leftCost > 0) map.Change(boss);
         else
         {
             ratios.Remove(itemId);
             account.GiveExperience(row.totalCost / 10 + 1);
             reply.isDead = 1;
-            reply.itemList = map.Replace(huff, row, isHunted: true);
+            reply.itemList = map.Replace(boss, row, isHunted: true);
             account.Did(Deeds.Hunting, map.Id, row.id);
         }
         return reply;
@@ -46,9 +46,9 @@ static class BigHuffs
 
     static RespGuildMineBossHuntingData Turn(Account account, TplMapBuilding row, int ratio)
     {
-        int[] wheel = account.Need<TplNumber>(row.huntingDamageDictId).valList;
+        int[] damages = account.Need<TplNumber>(row.huntingDamageDictId).valList;
         account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
-        int damage = wheel[account.World.Dice.Next(wheel.Length)];
+        int damage = damages[account.World.Dice.Next(damages.Length)];
         return new() { damage = damage, damageByRatio = DreamRules.Cheered(damage, ratio), itemList = [] };
     }
 

@@ -7,20 +7,20 @@ static class PreparedMeetings
     const string FIRST_STAGE = "101", SECOND_STAGE = "201";
 
     /// <summary>Dreams, named after what the player meets there.</summary>
-    const string HUFF_AND_BATH = "711", BED_AND_MILK = "712", OTHER_BATH = "715";
+    const string BOSS_AND_POOL = "711", BED_AND_MILK = "712", OTHER_POOL = "715";
 
-    const string BATH = "7201", WARM_EGG = "2981";
+    const string POOL = "7201", WARM_EGG = "2981";
 
     /// <summary>Sleep sand, finds, food for Big Huff, and eggs for the bath.</summary>
     static readonly string[] Things = ["2800", "2811", "2812", "2871", "2872", "2873", WARM_EGG];
 
     [Prepared("huff")]
-    static void MeetHuff(Account account, int number)
+    static void MeetBoss(Account account, int number)
     {
-        Sleep(account, HUFF_AND_BATH);
+        Sleep(account, BOSS_AND_POOL);
         if (number == 0) return;
-        for (int egg = 0; egg < 2; egg++) WhirlPool.Throw(account, HUFF_AND_BATH, BATH, WARM_EGG);
-        Go(account, SECOND_STAGE, OTHER_BATH);
+        for (int egg = 0; egg < 2; egg++) WhirlPool.Throw(account, BOSS_AND_POOL, POOL, WARM_EGG);
+        Go(account, SECOND_STAGE, OTHER_POOL);
     }
 
     [Prepared("underbed")]

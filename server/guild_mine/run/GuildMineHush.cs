@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>Sells hush for gems, a few times in each run.</summary>
-static class GuildMineHush
+static class GuildMineSpiritual
 {
     [Request("guildMineBuySpiritual")]
     static GuildMineBuySpiritual Buy(Account account, string tplId)

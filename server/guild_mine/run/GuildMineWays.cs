@@ -85,14 +85,15 @@ public static class GuildMineWays
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
         account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
-        int hush = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL); // or one could fall asleep for it again and again
-        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, hush, Causes.GuildMineBuySpiritual);
+        // or one could fall asleep for it again and again
+        int spiritual = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL);
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, spiritual, Causes.GuildMineBuySpiritual);
         if (isFirst) GuildMine.Tell(account);
         else GuildMine.Stir(account, season?.mapAddAwakeValue ?? 0);
         return new()
         {
             stageId = stageId, mapId = map.Id, buffList = Blessings.Offers(account), compassTimes = Blessings.CompassTimes(account),
-            buffAddSpiritual = hush, haveProfiteer = map.BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any() ? 1 : 0
+            buffAddSpiritual = spiritual, haveProfiteer = map.BuildingsOf(QMConfig.LOGIC_TYPE_PROFITEER).Any() ? 1 : 0
         };
     }
 

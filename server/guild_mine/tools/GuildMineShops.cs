@@ -10,7 +10,7 @@ public static class GuildMineShops
 
     /// <summary>The stalls of the current dream, by their id on the map.</summary>
     [Kept("Town.Server.DreamShops+Stalls")]
-    sealed class Stalls
+    sealed class Shops
     {
         public Dictionary<string, RespGuildMineShopData> open = [];
     }
@@ -18,7 +18,7 @@ public static class GuildMineShops
     [Hears]
     static void Close(Account account, Deed deed)
     {
-        if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Stalls>().open.Clear();
+        if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Shops>().open.Clear();
     }
 
     /// <summary>Returns a stall of the player's current dream. Refuses one that is still in fog.</summary>
@@ -27,16 +27,16 @@ public static class GuildMineShops
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
         if (GuildMine.Need(account).MapId != mapId || !item.IsFinished || map.IsInFog(item))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        var open = account.Get<Stalls>().open;
+        var open = account.Get<Shops>().open;
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
 
     /// <summary>Draws the goods for a stall, first those that are always there. With a blessing they come from the better shelf.</summary>
     static string[] Draw(Account account)
     {
-        string shelf = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
+        string libId = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
         int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT), account.Settings.GMineShopSlotMaxCount);
-        var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == shelf).ToArray();
+        var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == libId).ToArray();
         account.World.Dice.Shuffle(goods);
         return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];
     }
@@ -47,22 +47,22 @@ public static class GuildMineShops
     [Request("guildMineBuyShopGoods")]
     static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
     {
-        var stall = Find(account, mapId, itemId);
+        var shop = Find(account, mapId, itemId);
         var season = GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
-        int index = Array.IndexOf(stall.goodsList, tplId);
+        int index = Array.IndexOf(shop.goodsList, tplId);
         if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if ((stall.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if ((shop.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
         if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
-        stall.buyIdxs |= 1 << index;
+        shop.buyIdxs |= 1 << index;
         if (calms) GuildMine.Stir(account, -goods.goodsNum);
         else
         {
             account.Give(goods.goodsId, goods.goodsNum, bag: StarPlate.Takes(account, goods.goodsId) ? Bags.Main : Bags.Dream);
             GuildMine.Tell(account); // it may be a find
         }
-        return stall;
+        return shop;
     }
 }

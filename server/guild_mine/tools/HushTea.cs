@@ -1,7 +1,7 @@
 namespace Town.Server;
 
 /// <summary>A pot beside the Hill's bed, in which warm and quiet things become drinks that bring hush.</summary>
-static class HushTea
+static class SpiritualCompose
 {
     /// <param name="optionalId">Something to put in as well, or empty.</param>
     [Request("guildMineSpirtualCompose")]

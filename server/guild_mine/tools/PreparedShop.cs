@@ -4,7 +4,7 @@ namespace Town.Server;
 /// with the number 1 in front of the sheep's stall.</summary>
 static class PreparedShop
 {
-    const string STALLS = "711";
+    const string SHOPS = "711";
 
     [Prepared("dreamshop")]
     static void WithFinds(Account account, int number)
@@ -17,7 +17,7 @@ static class PreparedShop
         if (number != 1) return;
         GuildMine.Begin(account, GuildMine.Season(account)!, 1);
         var run = GuildMine.Need(account);
-        run.maps[GuildMine.Season(account)!.startStageId] = STALLS;
+        run.maps[GuildMine.Season(account)!.startStageId] = SHOPS;
         GuildMineWays.Go(account, GuildMine.Season(account)!.startStageId);
         account.Record.currentMapId = run.MapId;
         GuildMine.Stir(account, 30);

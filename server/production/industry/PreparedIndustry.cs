@@ -13,7 +13,7 @@ static class PreparedIndustry
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (string bottle in new[] { "5211", "5212", "5213" }) account.Give(bottle, 7);
         foreach (string good in new[] { "1001", "1006", "1007" }) account.Give(good, 20);
-        foreach (string forecast in new[] { "5201", "5203", "5207" }) account.Give(forecast, 2);
+        foreach (string ticket in new[] { "5201", "5203", "5207" }) account.Give(ticket, 2);
 
         var town = PlayerMap.Home(account);
         town.LiftFog();

@@ -28,8 +28,8 @@ public sealed class Larder
         && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
 
     /// <summary>Whether a good costs pep, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
-    public bool CostsPep(string good) =>
-        _makers.Contains(good) ? InputsOf(good).Any(CostsPep)
+    public bool CostsStamina(string good) =>
+        _makers.Contains(good) ? InputsOf(good).Any(CostsStamina)
             : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS;
 
     IEnumerable<string> InputsOf(string good) =>

@@ -100,7 +100,7 @@ public static class OrderBoardRequests
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
                 IsTooEasy: row.maxLevel < account.Record.level,
-                IsTiring: isRestful && row.castItemId.Any(larder.CostsPep),
+                IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];

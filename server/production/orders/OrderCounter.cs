@@ -17,15 +17,15 @@ static class OrderCounter
             return new()
             {
                 rewards = account.GivePay(gold.Plain, exp.Plain, cause), idsRewards = account.GivePay(gold.Trades, exp.Trades, cause),
-                rcRewards = account.GivePay(gold.Forecast, exp.Forecast, cause)
+                rcRewards = account.GivePay(gold.Ticket, exp.Ticket, cause)
             };
 
-            (int Plain, int Trades, int Forecast) PayOf(string trade, string forecast, Func<TplOrderItem, int> each) => OrderPay.Board(
+            (int Plain, int Trades, int Ticket) PayOf(string trade, string ticket, Func<TplOrderItem, int> each) => OrderPay.Board(
                 from line in ids.Zip(nums)
                 let row = account.Tables.Row<TplOrderItem>(line.First)
                 where row is not null
                 select (each(row), line.Second, account.TradeBuff(trade, mapId, Trades.KeyOf(row.id, QMConfig.MAPITEM_TYPE_ITEM))),
-                account.ForecastBuff(forecast));
+                account.TicketBuff(ticket));
         }
 
         public RespCommon.RewardsInfo GivePay(int gold, int exp, string cause)

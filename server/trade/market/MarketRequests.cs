@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The town market: stalls that are refilled every hour, and a cousin who can be hired to look for things.</summary>
 static class MarketRequests
 {
-    const int FIRST_STALLS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
+    const int FIRST_SLOTS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
 
     [Kept("Town.Server.MarketRequests+Market")]
     sealed class Market
@@ -20,7 +20,7 @@ static class MarketRequests
         market.data = new()
         {
             traderSlots = [],
-            slotsList = [.. Enumerable.Range(0, FIRST_STALLS).Select(static i => new MarketGridData { slotIndex = i, goodsInfo = [] })]
+            slotsList = [.. Enumerable.Range(0, FIRST_SLOTS).Select(static i => new MarketGridData { slotIndex = i, goodsInfo = [] })]
         };
         Refill(account, market.data);
         return market.data;
@@ -64,23 +64,23 @@ static class MarketRequests
 
     static void FillAll(Account account, MarketData market)
     {
-        foreach (var stall in market.slotsList)
+        foreach (var slot in market.slotsList)
         {
-            stall.goodsId = "";
-            stall.goodsInfo = [];
+            slot.goodsId = "";
+            slot.goodsInfo = [];
         }
-        foreach (var stall in market.slotsList) Fill(account, market, stall);
+        foreach (var slot in market.slotsList) Fill(account, market, slot);
     }
 
     /// <summary>Fills a stall: the first with what it always sells, every fourth with something for gems, others with goods worth about an
     /// order. Nothing is at two stalls while there are other goods.</summary>
-    static void Fill(Account account, MarketData market, MarketGridData stall)
+    static void Fill(Account account, MarketData market, MarketGridData slot)
     {
-        bool isForGems = stall.slotIndex % 4 == 3;
+        bool isForGems = slot.slotIndex % 4 == 3;
         string first = account.Settings.MarketFirstSlot;
         var all = account.Tables.Sorted<TplMarketGoods>()
             .Where(goods => goods.itemIds.All(id => account.Recall<TplMarketItem>(id) is not null));
-        TplMarketGoods[] choice = stall.slotIndex == 0 ? [.. all.Where(goods => goods.id == first)] :
+        TplMarketGoods[] choice = slot.slotIndex == 0 ? [.. all.Where(goods => goods.id == first)] :
         [
             .. from goods in all
                where goods.id != first
@@ -96,8 +96,8 @@ static class MarketRequests
         // Goods that are only sold for these few days come first, so that they are seen.
         if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair;
         var chosen = choice[account.World.Dice.Next(choice.Length)];
-        stall.goodsId = chosen.id;
-        stall.goodsInfo = [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))];
+        slot.goodsId = chosen.id;
+        slot.goodsInfo = [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))];
     }
 
     static MarketItemData Price(Account account, TplMarketItem row)
@@ -123,24 +123,24 @@ static class MarketRequests
     {
         var market = Of(account);
         if (goodsId == ""
-                || Array.Find(market.slotsList, stall => stall.slotIndex == slotIndex && stall.goodsId == goodsId) is not { } stall)
+                || Array.Find(market.slotsList, slot => slot.slotIndex == slotIndex && slot.goodsId == goodsId) is not { } slot)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        string finance = account.Need<TplMarketItem>(stall.goodsInfo[0].id).financeType;
-        int total = stall.goodsInfo.Sum(static goods => goods.num * goods.price);
+        string finance = account.Need<TplMarketItem>(slot.goodsInfo[0].id).financeType;
+        int total = slot.goodsInfo.Sum(static goods => goods.num * goods.price);
         if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair)
             total = MarketPrices.AtStall(total, fair.para1.ToInt());
         if (total > price) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(finance, total, Causes.BuyMarketGoods);
-        var drops = stall.goodsInfo.Select(goods =>
+        var drops = slot.goodsInfo.Select(goods =>
             new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
         foreach (var drop in drops) account.Give(drop.itemId, drop.count, Causes.BuyMarketGoods);
 
-        int sold = stall.goodsInfo[0].num;
-        stall.goodsId = "";
-        stall.goodsInfo = [];
+        int sold = slot.goodsInfo[0].num;
+        slot.goodsId = "";
+        slot.goodsInfo = [];
         if (goodsId == account.Settings.MarketFirstSlot && (account.Get<Market>().sold += sold) < account.Settings.MarketFirstSlotNum)
-            Fill(account, market, stall);
-        Tell(account, new() { slotsList = [stall] });
+            Fill(account, market, slot);
+        Tell(account, new() { slotsList = [slot] });
         return new() { itemDrop = drops };
     }
 
@@ -157,7 +157,7 @@ static class MarketRequests
 
     /// <summary>Adds a stall for gems. The client is sent it alone, as it would overlook a new stall beside known ones.</summary>
     [Request("unlockSlot")]
-    static void AddStall(Account account, int slotIndex)
+    static void AddSlot(Account account, int slotIndex)
     {
         var market = Of(account);
         if (slotIndex != market.slotsList.Length) throw new RefusedException(ErrorCodes.NO_MORE);
@@ -169,10 +169,10 @@ static class MarketRequests
 
     static void PutUp(Account account, MarketData market)
     {
-        var stall = new MarketGridData { slotIndex = market.slotsList.Length, goodsInfo = [] };
-        market.slotsList = [.. market.slotsList, stall];
-        Fill(account, market, stall);
-        Tell(account, new() { slotNum = market.slotNum, friendSlotNum = market.friendSlotNum, slotsList = [stall] });
+        var slot = new MarketGridData { slotIndex = market.slotsList.Length, goodsInfo = [] };
+        market.slotsList = [.. market.slotsList, slot];
+        Fill(account, market, slot);
+        Tell(account, new() { slotNum = market.slotNum, friendSlotNum = market.friendSlotNum, slotsList = [slot] });
     }
 
     // ---- the cousin

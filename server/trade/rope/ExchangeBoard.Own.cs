@@ -7,9 +7,9 @@ static partial class ExchangeBoard
     static RespExchangeBoard.SendOrder Send(Account account, string buildId, string itemId, int num, string exItemId, int exNum)
     {
         var line = NeedWhole(account, buildId);
-        var rope = line.Rope;
+        var board = line.Board;
         var rules = line.Rules;
-        var own = line.Rope.own;
+        var own = line.Board.own;
         bool isOffered = Array.Exists(line.Goods, row => row.itemId == itemId && row.selNumList.Contains(num)) && itemId != exItemId
             && Array.Exists(line.Goods, row => row.itemId == exItemId);
         if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -23,19 +23,19 @@ static partial class ExchangeBoard
         };
         own.sendList = [.. own.sendList, order];
         own.nextSendTime = account.Now + rules.sendCd;
-        rope.fillTimes[order.gId] = account.Now + account.World.Dice.Next(SOONEST_FILL, LATEST_FILL);
+        board.fillTimes[order.gId] = account.Now + account.World.Dice.Next(SOONEST_FILL, LATEST_FILL);
         return new() { gId = order.gId, startTime = order.startTime, nextSendTime = own.nextSendTime };
     }
 
     static RespExchangeBoard.Send Own(Line line, string gId, bool isFilled) =>
-        Array.Find(line.Rope.own.sendList, order => order.gId == gId && order.IsFilled == isFilled)
+        Array.Find(line.Board.own.sendList, order => order.gId == gId && order.IsFilled == isFilled)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void TakeDown(Line line, RespExchangeBoard.Send order)
     {
-        line.Rope.own.sendList = [.. line.Rope.own.sendList.Where(other => other != order)];
+        line.Board.own.sendList = [.. line.Board.own.sendList.Where(other => other != order)];
         TakeBack(line.Account, order.gId);
-        line.Rope.fillTimes.Remove(order.gId);
+        line.Board.fillTimes.Remove(order.gId);
     }
 
     [Request("cancelExchangeBoard")]
@@ -51,20 +51,20 @@ static partial class ExchangeBoard
     [EverySecond]
     static void SendNeighbours(Account account)
     {
-        foreach (string buildId in account.Get<Ropes>().ropes.Keys.ToArray())
+        foreach (string buildId in account.Get<Boards>().ropes.Keys.ToArray())
         {
-            if (!account.Get<Ropes>().ropes[buildId].fillTimes.Values.Any(time => time <= account.Now)
+            if (!account.Get<Boards>().ropes[buildId].fillTimes.Values.Any(time => time <= account.Now)
                     || Find(account, buildId) is not { } line)
                 continue;
-            foreach (var order in line.Rope.own.sendList.Where(order => !order.IsFilled
-                    && line.Rope.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
+            foreach (var order in line.Board.own.sendList.Where(order => !order.IsFilled
+                    && line.Board.fillTimes.GetValueOrDefault(order.gId, int.MaxValue) <= account.Now))
                 Grant(line, order, Friendships.PickSomebody(account));
         }
     }
 
     static void Grant(Line line, RespExchangeBoard.Send order, Account neighbour)
     {
-        line.Rope.fillTimes.Remove(order.gId);
+        line.Board.fillTimes.Remove(order.gId);
         TakeBack(line.Account, order.gId);
         order.status = RespExchangeBoard.Send.FILLED;
         order.playerId = neighbour.Id;
@@ -72,7 +72,7 @@ static partial class ExchangeBoard
         order.name = neighbour.Record.name;
         line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder
         {
-            buildId = line.Rope.own.buildId, gId = order.gId, status = order.status,
+            buildId = line.Board.own.buildId, gId = order.gId, status = order.status,
             playerId = order.playerId, icon = order.icon, name = order.name
         });
     }
@@ -83,7 +83,7 @@ static partial class ExchangeBoard
     {
         var line = Need(account, buildId);
         var order = Own(line, gId, isFilled: true);
-        var own = line.Rope.own;
+        var own = line.Board.own;
         int num = line.Wanted(order.itemId, order.num, order.exItemId);
         TakeDown(line, order);
         own.score++;
@@ -106,10 +106,10 @@ static partial class ExchangeBoard
         var line = Need(account, buildId);
         TplExchangeBoardReward[] steps = [.. account.Tables.Sorted<TplExchangeBoardReward>()
             .Where(row => row.libId == line.Rules.rewardLibId).OrderBy(static row => row.score)];
-        int next = Array.FindIndex(steps, step => step.id == line.Rope.own.rewardId) + 1;
-        if (steps.ElementAtOrDefault(next) is not { } step || step.id != rewardId || line.Rope.own.score < step.score)
+        int next = Array.FindIndex(steps, step => step.id == line.Board.own.rewardId) + 1;
+        if (steps.ElementAtOrDefault(next) is not { } step || step.id != rewardId || line.Board.own.score < step.score)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        line.Rope.own.rewardId = rewardId;
+        line.Board.own.rewardId = rewardId;
         return new() { rewards = account.Give(step, Causes.ExchangeBoardReward) };
     }
 

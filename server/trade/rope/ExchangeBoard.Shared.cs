@@ -17,8 +17,8 @@ static partial class ExchangeBoard
         var line = Need(account, buildId);
         var guild = account.NeedGuild();
         var order = Own(line, gId, isFilled: false);
-        if (account.Now < line.Rope.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        line.Rope.own.nextShareTime = account.Now + line.Rules.shareCd;
+        if (account.Now < line.Board.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        line.Board.own.nextShareTime = account.Now + line.Rules.shareCd;
         TakeBack(account);
         var wish = new RespCommon.ExBoardGuildShare
         {
@@ -27,7 +27,7 @@ static partial class ExchangeBoard
         };
         guild.Get<Told>().wishes.Add(wish);
         guild.Show("shareExchangeBoardByPlayer", wish);
-        return new() { nextShareTime = line.Rope.own.nextShareTime };
+        return new() { nextShareTime = line.Board.own.nextShareTime };
     }
 
     /// <summary>Takes back the wish that a player has shared with their Circle.</summary>
@@ -48,7 +48,7 @@ static partial class ExchangeBoard
             return;
         Households.Build(person);
         var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
-        if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Rope.own.nextShareTime) return;
+        if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Board.own.nextShareTime) return;
         var larder = new Larder(reader);
         var dice = person.World.Dice;
         TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
@@ -57,9 +57,9 @@ static partial class ExchangeBoard
         var offer = line.Goods.Where(row => row.itemId != exItemId).ElementAt(dice.Next(line.Goods.Length - 1));
         string given = offer.itemId;
         int num = offer.selNumList[0];
-        line.Rope.isWhole = true;
-        line.Rope.own.sendList = [];
-        line.Rope.own.nextSendTime = 0;
+        line.Board.isWhole = true;
+        line.Board.own.sendList = [];
+        line.Board.own.nextSendTime = 0;
         person.Give(given, num);
         string? gId = (string?)person.Ask("sendExchangeBoard",
             new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];

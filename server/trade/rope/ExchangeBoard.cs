@@ -9,14 +9,14 @@ static partial class ExchangeBoard
     const int SOONEST_FILL = 60, LATEST_FILL = 600, SHORTEST_STAY = 1200, LONGEST_STAY = 5400, LOCALS = 6;
 
     [Kept("Town.Server.SwapRope+Ropes")]
-    sealed class Ropes
+    sealed class Boards
     {
         /// <summary>The player's ropes, by the kind of building.</summary>
-        public Dictionary<string, Rope> ropes = [];
+        public Dictionary<string, Board> ropes = [];
         public int lastId;
     }
 
-    sealed class Rope
+    sealed class Board
     {
         public RespExchangeBoard.BaseData own = new() { rewardId = "", sendList = [], logList = [] };
         public List<RespExchangeBoard.Show> shown = [];
@@ -32,7 +32,7 @@ static partial class ExchangeBoard
     }
 
     /// <summary>One of the player's ropes with its rules.</summary>
-    readonly record struct Line(Account Account, Rope Rope, TplExchangeBoard Rules, TplExchangeBoardLib[] Goods)
+    readonly record struct Line(Account Account, Board Board, TplExchangeBoard Rules, TplExchangeBoardLib[] Goods)
     {
         public int Wanted(string item, int num, string wanted) => Swaps.Wanted(Goods, item, num, wanted);
     }
@@ -44,17 +44,17 @@ static partial class ExchangeBoard
                 ?.GetParam("exchangeBoardId")) is not { } rules)
             return null;
         if (!PlayerMap.Home(account).Has(buildId)) return null;
-        var ropes = account.Get<Ropes>().ropes;
-        var rope = ropes.GetOrAdd(buildId, static id => new() { own = { buildId = id } });
-        return new(account, rope, rules, [.. account.Tables.Sorted<TplExchangeBoardLib>().Where(row => row.libId == rules.libId)]);
+        var boards = account.Get<Boards>().ropes;
+        var board = boards.GetOrAdd(buildId, static id => new() { own = { buildId = id } });
+        return new(account, board, rules, [.. account.Tables.Sorted<TplExchangeBoardLib>().Where(row => row.libId == rules.libId)]);
     }
 
     static Line Need(Account account, string buildId) => Find(account, buildId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static Line NeedWhole(Account account, string buildId) =>
-        Need(account, buildId) is { Rope.isWhole: true } line ? line : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        Need(account, buildId) is { Board.isWhole: true } line ? line : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    static string NewId(Account account) => $"{account.Id}/{++account.Get<Ropes>().lastId}";
+    static string NewId(Account account) => $"{account.Id}/{++account.Get<Boards>().lastId}";
 
     [Request("getExchangeBoardData")]
     static RespExchangeBoard.ExchangeBoardBaseData GetOwn(Account account) => new()
@@ -63,17 +63,17 @@ static partial class ExchangeBoard
                    where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
                    let line = Find(account, row.id)
                    where line is not null
-                   select line.Value.Rope.own]
+                   select line.Value.Board.own]
     };
 
     [Request("getExchangeBoardShowData")]
     static RespExchangeBoard.ExchangeBoardShowData GetShown(Account account, string buildId)
     {
         var line = Need(account, buildId);
-        if (!line.Rope.isWhole && line.Rope.shown.Count == 0) HangUpFirst(line);
-        foreach (var wish in line.Rope.shown.ToArray())
+        if (!line.Board.isWhole && line.Board.shown.Count == 0) HangUpFirst(line);
+        foreach (var wish in line.Board.shown.ToArray())
             if (IsGone(line, wish) || wish.refreshTime != 0 && wish.refreshTime <= account.Now) HangUp(line, wish.index);
-        return new() { data = [.. line.Rope.shown] };
+        return new() { data = [.. line.Board.shown] };
     }
 
     // ---- what others hang up
@@ -82,31 +82,31 @@ static partial class ExchangeBoard
     static void HangUpFirst(Line line)
     {
         foreach (var row in line.Goods.Where(static row => row.firstItemId != ""))
-            line.Rope.shown.Add(new()
+            line.Board.shown.Add(new()
             {
-                index = line.Rope.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "",
+                index = line.Board.shown.Count, boardGId = QMConfig.ACCOUNT_NPC, playerId = row.npcId, icon = "", name = "",
                 itemId = row.firstItemId, num = row.firstItemNum, exItemId = row.itemId
             });
-        if (line.Rope.shown.Count == 0) HangUpAll(line);
+        if (line.Board.shown.Count == 0) HangUpAll(line);
     }
 
     static RespExchangeBoard.Show[] HangUpAll(Line line)
     {
-        line.Rope.isWhole = true;
-        line.Rope.shown = [];
+        line.Board.isWhole = true;
+        line.Board.shown = [];
         for (int i = 0; i < line.Rules.showBoardCount; i++) HangUp(line, i);
-        return [.. line.Rope.shown];
+        return [.. line.Board.shown];
     }
 
     /// <summary>Hangs up a new wish, for something that the player can get and, if possible, no other wish asks for.</summary>
     static RespExchangeBoard.Show HangUp(Line line, int index)
     {
-        var (account, rope, _, goods) = line;
+        var (account, board, _, goods) = line;
         var dice = account.World.Dice;
-        rope.shown.RemoveAll(wish => wish.index == index);
+        board.shown.RemoveAll(wish => wish.index == index);
         var larder = new Larder(account);
         TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))],
-            fresh = [.. known.Where(row => rope.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
+            fresh = [.. known.Where(row => board.shown.TrueForAll(wish => wish.exItemId != row.itemId))];
         var wanted = Pick(fresh.Length > 0 ? fresh : known.Length > 0 ? known : goods);
         var given = Pick([.. goods.Where(row => row != wanted)]);
         var wish = new RespExchangeBoard.Show
@@ -124,18 +124,18 @@ static partial class ExchangeBoard
             wish.icon = neighbour.Record.icon;
             wish.name = neighbour.Record.name;
         }
-        rope.shown.Add(wish);
-        rope.goneTimes[$"{index}"] = account.Now + dice.Next(SHORTEST_STAY, LONGEST_STAY);
+        board.shown.Add(wish);
+        board.goneTimes[$"{index}"] = account.Now + dice.Next(SHORTEST_STAY, LONGEST_STAY);
         return wish;
 
         TplExchangeBoardLib Pick(TplExchangeBoardLib[] rows) => rows[dice.Next(rows.Length)];
     }
 
     static bool IsGone(Line line, RespExchangeBoard.Show wish) =>
-        line.Rope.isWhole && wish.refreshTime == 0 && line.Rope.goneTimes.GetValueOrDefault($"{wish.index}") <= line.Account.Now;
+        line.Board.isWhole && wish.refreshTime == 0 && line.Board.goneTimes.GetValueOrDefault($"{wish.index}") <= line.Account.Now;
 
     static RespExchangeBoard.Show Hanging(Line line, string boardGId, int index) =>
-        line.Rope.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
+        line.Board.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
@@ -143,14 +143,14 @@ static partial class ExchangeBoard
     static RespExchangeBoard.SubmitOrder Fill(Account account, string buildId, string boardGId, string index)
     {
         var line = Need(account, buildId);
-        if (account.Now < line.Rope.own.nextSubmitTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (account.Now < line.Board.own.nextSubmitTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (index == "") return FillShared(line, boardGId);
         var wish = Hanging(line, boardGId, index.ToInt());
         if (IsGone(line, wish)) return Answer(line, TAKEN, null, HangUp(line, wish.index));
         var rewards = Swap(line, wish.exItemId, line.Wanted(wish.itemId, wish.num, wish.exItemId), wish.itemId, wish.num);
-        if (line.Rope.isWhole) return Answer(line, 0, rewards, HangUp(line, wish.index));
-        line.Rope.shown.Remove(wish);
-        if (line.Rope.shown.Count == 0) HangUpAll(line);
+        if (line.Board.isWhole) return Answer(line, 0, rewards, HangUp(line, wish.index));
+        line.Board.shown.Remove(wish);
+        if (line.Board.shown.Count == 0) HangUpAll(line);
         return Answer(line, 0, rewards);
     }
 
@@ -158,8 +158,8 @@ static partial class ExchangeBoard
     {
         if (paidNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
         line.Account.Pay(paid, paidNum, Causes.SubmitExchangeBoard);
-        line.Rope.own.score++;
-        line.Rope.own.nextSubmitTime = line.Account.Now + line.Rules.submitCd;
+        line.Board.own.score++;
+        line.Board.own.nextSubmitTime = line.Account.Now + line.Rules.submitCd;
         return line.Account.Give([got], [gotNum], [QMConfig.MAPITEM_TYPE_ITEM], Causes.SubmitExchangeBoard);
     }
 
@@ -167,7 +167,7 @@ static partial class ExchangeBoard
     static RespExchangeBoard.SubmitOrder Answer(Line line, int type, RespCommon.RewardsInfo? rewards,
             params RespExchangeBoard.Show[] newBoard) => new()
     {
-        score = line.Rope.own.score, type = type, nextSubmitTime = line.Rope.own.nextSubmitTime, newBoard = newBoard, rewards = rewards
+        score = line.Board.own.score, type = type, nextSubmitTime = line.Board.own.nextSubmitTime, newBoard = newBoard, rewards = rewards
     };
 
     static RespExchangeBoard.SubmitOrder FillShared(Line line, string boardGId)
@@ -175,8 +175,8 @@ static partial class ExchangeBoard
         var owner = line.Account.World.Find(boardGId.Split('/')[0]);
         if (owner is null || owner == line.Account || line.Account.Guild is not { } guild || owner.Guild != guild)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (SharedIn(guild).All(wish => wish.boardGId != boardGId) || Find(owner, line.Rope.own.buildId) is not { } other
-                || Array.Find(other.Rope.own.sendList, order => order.gId == boardGId && !order.IsFilled) is not { } order)
+        if (SharedIn(guild).All(wish => wish.boardGId != boardGId) || Find(owner, line.Board.own.buildId) is not { } other
+                || Array.Find(other.Board.own.sendList, order => order.gId == boardGId && !order.IsFilled) is not { } order)
             throw new RefusedException(ErrorCodes.TOO_LATE);
         var rewards = Swap(line, order.exItemId, other.Wanted(order.itemId, order.num, order.exItemId), order.itemId, order.num);
         Grant(other, order, line.Account);
@@ -195,7 +195,7 @@ static partial class ExchangeBoard
     static RespExchangeBoard.SpeedOrder Dry(Account account, string buildId, int index)
     {
         var line = NeedWhole(account, buildId);
-        if (line.Rope.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
+        if (line.Board.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
             Causes.SpeedExchangeBoard);

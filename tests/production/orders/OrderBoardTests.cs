@@ -235,7 +235,7 @@ public sealed class OrderBoardTests : GameTest
                 var larder = new Larder(Account);
                 Assert.All(places,
                     place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
-                Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsPep));
+                Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsStamina));
             }
         }
     }

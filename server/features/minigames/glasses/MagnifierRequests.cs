@@ -30,5 +30,5 @@ static class MagnifierRequests
     }
 
     [Prepared("gallery"), Prepared("glasses")]
-    static void WithGlasses(Account account) => PlayerMap.Home(account).LiftFog();
+    static void WithMagnifier(Account account) => PlayerMap.Home(account).LiftFog();
 }

@@ -16,10 +16,10 @@ static class WaterSortRequests
 
     static (RespCommon.RespWaterSortData Game, TplWaterSorting Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, shelf, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WATERSORTING);
+        var (_, house, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WATERSORTING);
         var games = account.Get<Shelves>().games;
         var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
-        return (game, account.Need<TplWaterSorting>(shelf.resourceId));
+        return (game, account.Need<TplWaterSorting>(house.resourceId));
     }
 
     static void MustRun(RespCommon.RespWaterSortData game)
@@ -38,7 +38,7 @@ static class WaterSortRequests
     }
 
     [Request("waterSortingAddVial")]
-    static void AddJar(Account account, string mapId, string itemId)
+    static void AddBottle(Account account, string mapId, string itemId)
     {
         MustRun(Find(account, mapId, itemId).Game);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Settings.WaterSortingExtraVialCost, Causes.WaterSorting);
@@ -81,7 +81,7 @@ static class WaterSortRequests
 
     /// <summary>The shelf is built, with colours for five games.</summary>
     [Prepared("gallery"), Prepared("jars")]
-    static void WithJars(Account account)
+    static void WithBottles(Account account)
     {
         GameHouses.Build(account, "2442000", 9);
         foreach (var (id, num) in (ReadOnlySpan<(string, int)>)[("1006", 15), ("1103", 10)]) account.Give(id, num);

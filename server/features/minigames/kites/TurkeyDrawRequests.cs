@@ -7,16 +7,17 @@ static class TurkeyDrawRequests
     const int LONGEST = 400_000;
 
     [Kept("Town.Server.KiteRequests+Kites")]
-    sealed class Kites
+    sealed class Paintings
     {
         public List<RespCommon.TurkeyDraw> paintings = [];
     }
 
     [Request("getTurkeyDrawData")]
-    static RespCommonGetData<RespCommon.TurkeyDraw> GetKites(Account account) => new() { data = [.. account.Get<Kites>().paintings] };
+    static RespCommonGetData<RespCommon.TurkeyDraw> GetPaintings(Account account) =>
+        new() { data = [.. account.Get<Paintings>().paintings] };
 
     [Visited]
-    static void ShowKites(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Kites>().paintings);
+    static void ShowPaintings(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Paintings>().paintings);
 
     [Request("submitTurkeyDrawData")]
     static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
@@ -30,7 +31,7 @@ static class TurkeyDrawRequests
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (data.Length is 0 or > LONGEST || !Convert.TryFromBase64String(data, new byte[data.Length], out _))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        var paintings = account.Get<Kites>().paintings;
+        var paintings = account.Get<Paintings>().paintings;
         var last = paintings.Find(painting => painting.tplId == tplId);
         if (last?.scheduleId == scheduleId) throw new RefusedException(ErrorCodes.TOO_EARLY);
         paintings.Remove(last!);

@@ -8,7 +8,7 @@ static class LaserRequests
 
     /// <summary>The maps on which the light has reached the ear.</summary>
     [Kept("Town.Server.LaserRequests+Beams")]
-    sealed class Beams
+    sealed class Lasers
     {
         public HashSet<string> solved = [];
     }
@@ -17,7 +17,7 @@ static class LaserRequests
     static void Turn(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, gear, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LASER_GEAR);
-        if (gear.posId != posId || map.IsInFog(gear) || account.Get<Beams>().solved.Contains(mapId))
+        if (gear.posId != posId || map.IsInFog(gear) || account.Get<Lasers>().solved.Contains(mapId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         PuzzleRequests.Turn(account, gear, row, style);
         map.Change(gear); // sent before the reply: even if that is lost, both sides know how the gear stands
@@ -28,7 +28,7 @@ static class LaserRequests
     static void Arrive(Account account, string mapId)
     {
         var map = PlayerMap.Open(account, mapId);
-        var solved = account.Get<Beams>().solved;
+        var solved = account.Get<Lasers>().solved;
         if (solved.Contains(mapId)) return;
         var things = map.BuildingsOf(Pieces).ToDictionary(static item => item.itemId.ToInt());
         if (LaserPath.Trace([.. things.Values.Select(item => PieceOf(account, map, item))
@@ -48,7 +48,7 @@ static class LaserRequests
 
     /// <summary>Within reach of the first ear, with all it takes to get there.</summary>
     [Prepared("beams")]
-    static void GoToTheLamps(Account account)
+    static void GoToTheLaser(Account account)
     {
         account.GrowTo(14);
         PreparedMaps.GoTo(account, "103");

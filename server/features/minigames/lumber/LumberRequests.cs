@@ -29,7 +29,7 @@ static class LumberRequests
     }
 
     [Prepared("oak")]
-    static void GoToTheOak(Account account)
+    static void GoToTheTree(Account account)
     {
         account.GrowTo(11);
         PreparedMaps.GoTo(account, "101");

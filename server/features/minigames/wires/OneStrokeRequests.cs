@@ -48,5 +48,5 @@ static class OneStrokeRequests
     }
 
     [Prepared("gallery"), Prepared("wires")]
-    static void WithWires(Account account) => GameHouses.Build(account, "2441000", 10);
+    static void WithBoards(Account account) => GameHouses.Build(account, "2441000", 10);
 }
