@@ -10,7 +10,7 @@ static class GardenSamples
     };
 
     [Sample("kettle")]
-    static void ShowKettle()
+    static void ShowReagents()
     {
         int now = TimeManager.Instance.GetServerTime();
         ReagentCultivationData Cup(int idx, int end) => new()

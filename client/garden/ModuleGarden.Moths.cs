@@ -20,39 +20,40 @@ public partial class ModuleGarden
 
     public bool IsFairyNestUnlocked() => _baseData is { } garden && ZOZire.Settings.FairyUnlockPrestigeLevel <= garden.maxLevel;
 
-    public bool HasFairy() => _fairyDataList?.Exists(static moth => moth.leftCost >= 1) == true;
+    public bool HasFairy() => _fairyDataList?.Exists(static fairy => fairy.leftCost >= 1) == true;
 
     public int GetFairyCount() => _fairyDataList?.Count ?? 0;
 
     /// <summary>How many moths are asleep at home.</summary>
-    public int GetFairyRestCount() => _fairyDataList?.Count(static moth => moth is { endTime: not 0, isWorking: false }) ?? 0;
+    public int GetFairyRestCount() => _fairyDataList?.Count(static fairy => fairy is { endTime: not 0, isWorking: false }) ?? 0;
 
-    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _fairyDataList?.Find(moth => moth.idx == index);
+    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _fairyDataList?.Find(fairy => fairy.idx == index);
 
     /// <summary>The number of the first moth that could set out now; 0 if there is none.</summary>
     public int GetAvailableFairyIndex()
     {
         for (int index = 1; index <= GetFairyCount(); index++)
-            if (_fairyDataList!.Exists(moth => moth is { isWorking: false, leftCost: >= 1 } && moth.idx == index)) return index;
+            if (_fairyDataList!.Exists(fairy => fairy is { isWorking: false, leftCost: >= 1 } && fairy.idx == index)) return index;
         return 0;
     }
 
     /// <summary>Seconds until the first moth has slept enough; -1 if none is asleep.</summary>
     public int GetFairyRemainTime() =>
-        (_fairyDataList ?? []).Where(static moth => moth.endTime >= 1).Select(static moth => Math.Max(0, moth.endTime - Now))
+        (_fairyDataList ?? []).Where(static fairy => fairy.endTime >= 1).Select(static fairy => Math.Max(0, fairy.endTime - Now))
             .DefaultIfEmpty(-1).Min();
 
     /// <summary>Sends a moth to a plant. False when it can't come now.</summary>
     /// <param name="target_pos">Where it works.</param>
     public bool SendFairyToPollen(string gId, int index, Vector2i target_pos)
     {
-        if (MapManager.Instance.FindFairyData().Find(moth => moth.fairyData?.idx == index) is not { isResetting: false } moth) return false;
+        if (MapManager.Instance.FindFairyData().Find(fairy => fairy.fairyData?.idx == index) is not { isResetting: false } fairy)
+            return false;
         SetFairyWorkStatus(index, status: true);
         _awaited[gId] = index;
-        moth.MoveToTarget(target_pos, () =>
+        fairy.MoveToTarget(target_pos, () =>
         {
-            moth.StopAllAI();
-            moth.StartCollect(gId);
+            fairy.StopAllAI();
+            fairy.StartCollect(gId);
         });
         return true;
     }
@@ -66,8 +67,8 @@ public partial class ModuleGarden
     public void SetFairyWorkStatus(int index, bool status)
     {
         if (_fairyDataList is null) return;
-        foreach (var moth in _fairyDataList)
-            if (moth.idx == index) moth.isWorking = status;
+        foreach (var fairy in _fairyDataList)
+            if (fairy.idx == index) fairy.isWorking = status;
         DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE, 0);
     }
 
@@ -75,7 +76,7 @@ public partial class ModuleGarden
     {
         _awaited.Clear();
         if (_fairyDataList is null) return;
-        foreach (var moth in _fairyDataList) moth.isWorking = false;
+        foreach (var fairy in _fairyDataList) fairy.isWorking = false;
         DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE, 0);
     }
 }

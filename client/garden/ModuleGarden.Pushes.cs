@@ -57,17 +57,17 @@ public partial class ModuleGarden
 
     void _updateGardenFairy(JObject? body)
     {
-        if (_fairyDataList is not { } moths || Json.Read<RespGarden.Fairy>(body) is not { data: { } moth }) return;
+        if (_fairyDataList is not { } fairies || Json.Read<RespGarden.Fairy>(body) is not { data: { } fairy }) return;
         // The moth on the map holds this record, so it is changed, not replaced.
-        if (moths.Find(known => known.idx == moth.idx) is { } present)
+        if (fairies.Find(known => known.idx == fairy.idx) is { } present)
         {
-            present.endTime = moth.endTime;
-            present.leftCost = moth.leftCost;
+            present.endTime = fairy.endTime;
+            present.leftCost = fairy.leftCost;
         }
         else
         {
-            moth.isWorking = false;
-            moths.Add(moth);
+            fairy.isWorking = false;
+            fairies.Add(fairy);
         }
         DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE);
     }

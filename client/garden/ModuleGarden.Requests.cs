@@ -21,7 +21,7 @@ public partial class ModuleGarden
     public async Task<bool> GetGardenData()
     {
         if (await Ask<RespGarden.Init>(new { op = "getGardenData" }) is not { data: { } data }) return false;
-        foreach (var moth in data.fairies ?? []) moth.isWorking = false;
+        foreach (var fairy in data.fairies ?? []) fairy.isWorking = false;
         _cultivationDataList = [.. data.cultivationFields ?? []];
         _seedDataList = [.. data.seeds ?? []];
         _plantDataList = [.. (data.plants ?? []).Where(Complete)];

@@ -10,7 +10,7 @@ public sealed partial class ModuleGuildMine
     bool isInit;
 
     /// <summary>The Circle whose pillow and mileposts are known.</summary>
-    string _circleId = "";
+    string _guildId = "";
 
     /// <summary>Whether a run has just ended, so that there is a report to read at the bed.</summary>
     bool finishMap;
@@ -266,8 +266,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Loads the player's data again after they have joined a Circle or left one.</summary>
     public async Task GetBaseDataWhenGuildChange()
     {
-        bool isOther = _circleId != ZOZire.moduleGuild.GetGuildId();
-        _circleId = ZOZire.moduleGuild.GetGuildId();
+        bool isOther = _guildId != ZOZire.moduleGuild.GetGuildId();
+        _guildId = ZOZire.moduleGuild.GetGuildId();
         if (isOther) ForgetAltar();
         if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is null) return;
         await GuildMineGetBaseData();

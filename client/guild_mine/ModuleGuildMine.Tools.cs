@@ -60,9 +60,9 @@ public sealed partial class ModuleGuildMine
     /// <summary>Whether a stall has anything that the player can pay for. This isn't known before its goods are loaded.</summary>
     public bool GetShowShopTips(string mapId, string itemId)
     {
-        if (GetShopData(mapId, itemId) is not { } stall || GetTplGuildMine() is not { } season) return false;
+        if (GetShopData(mapId, itemId) is not { } shop || GetTplGuildMine() is not { } season) return false;
         int gold = ZOZire.moduleItem.GetItemCount(season.goldItemId);
-        return stall.goodsList.Where((id, index) => stall.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods
+        return shop.goodsList.Where((id, index) => shop.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods
             && GetShopPrice(goods) <= gold).Any();
     }
 
@@ -70,9 +70,9 @@ public sealed partial class ModuleGuildMine
     {
         if (GetShopData(mapId, itemId) is not null) return true;
         if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
-                new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } stall)
+                new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } shop)
             return false;
-        _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = stall;
+        _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = shop;
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;
     }
@@ -82,10 +82,10 @@ public sealed partial class ModuleGuildMine
         if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
                 new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply)
             return false;
-        if (GetShopData(mapId, itemId) is { } stall)
+        if (GetShopData(mapId, itemId) is { } shop)
         {
-            stall.buyIdxs = reply.buyIdxs;
-            stall.needCalculate = true;
+            shop.buyIdxs = reply.buyIdxs;
+            shop.needCalculate = true;
         }
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;

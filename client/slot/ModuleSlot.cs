@@ -22,7 +22,7 @@ public sealed partial class ModuleSlot : ModuleBase
     TplSlotMachine? _activeTpl;
 
     /// <summary>How many cups of tea the server has reported last. A spin takes its cups away before that.</summary>
-    int _toldTea;
+    int _toldStamina;
 
     /// <summary>The event and its status as announced last. The record can't tell: it is shared, and already has the new one.</summary>
     (string Id, int Status) _known = ("", -1);
@@ -81,7 +81,7 @@ public sealed partial class ModuleSlot : ModuleBase
         _giftBagQueue.Clear();
         _completedTasks = [];
         _known = ("", -1);
-        _initMaxMultiplier = _queuedMaxMultiplier = _storyLogicIndex = _toldTea = 0;
+        _initMaxMultiplier = _queuedMaxMultiplier = _storyLogicIndex = _toldStamina = 0;
         IsInSlot = false;
         AutoPlay = false;
         Visit++;
@@ -160,7 +160,7 @@ public sealed partial class ModuleSlot : ModuleBase
     {
         if ((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineData" }))?["data"] is not { } data) return false;
         _baseData = Json.Read<RespSlot.Base>(data["baseData"]);
-        _toldTea = _baseData?.stamina ?? 0;
+        _toldStamina = _baseData?.stamina ?? 0;
         _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);
         _taskData = Json.Read<RespSlot.Task>(data["taskData"]);
         _giftBagData = Json.Read<List<RespSlot.GiftBag>>(data["giftBagData"]);
@@ -175,10 +175,10 @@ public sealed partial class ModuleSlot : ModuleBase
         var before = _baseData;
         pushed.spinMultiplier = before?.spinMultiplier ?? 1; // it is chosen here
         _baseData = pushed;
-        if (_toldTea > 0 && pushed.stamina == 0)
+        if (_toldStamina > 0 && pushed.stamina == 0)
             foreach (var bag in GetAllGiftBagData() ?? [])
                 if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
-        _toldTea = pushed.stamina;
+        _toldStamina = pushed.stamina;
         NoticeMultiplier();
         if (pushed.unlocked == 1 && before?.unlocked != 1) OfferGuide();
         DispatchEvent(EVENT_BASE_UPDATE);

@@ -32,7 +32,7 @@ public partial class ModuleOtherUser
 
     public int GetFairyCount() => _gardenFairies?.Length ?? 0;
 
-    public int GetFairyRestCount() => _gardenFairies?.Count(static moth => moth.endTime != 0) ?? 0;
+    public int GetFairyRestCount() => _gardenFairies?.Count(static fairy => fairy.endTime != 0) ?? 0;
 
-    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _gardenFairies?.FirstOrDefault(moth => moth.idx == index);
+    public RespGarden.FairyData? GetFairyDataByIndex(int index) => _gardenFairies?.FirstOrDefault(fairy => fairy.idx == index);
 }

@@ -60,7 +60,7 @@ public partial class ModuleOtherUser
         _gardenCulFields = MapManager.Instance.GetFieldDataFromMapData();
         _gardenPlants = MapManager.Instance.GetPlantDataFromMapData();
         _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
-        int moths = ZOZire.moduleTpl.GetNumberValueInRange(ZOZire.Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
-        _gardenFairies = [.. Enumerable.Range(1, moths).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
+        int fairies = ZOZire.moduleTpl.GetNumberValueInRange(ZOZire.Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
+        _gardenFairies = [.. Enumerable.Range(1, fairies).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
     }
 }

@@ -4,7 +4,7 @@ namespace Town;
 public sealed class LevelUpView : LayoutBase
 {
     /// <summary>The place of pep in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
-    const int PEP = 2, HIDDEN = 7;
+    const int STAMINA = 2, HIDDEN = 7;
 
     static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];
 
@@ -76,8 +76,8 @@ public sealed class LevelUpView : LayoutBase
         }
         if (now.maxStamina - before?.maxStamina is > 0 and var more)
         {
-            Items[PEP].Node.SetActive(true);
-            Items[PEP].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
+            Items[STAMINA].Node.SetActive(true);
+            Items[STAMINA].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
         }
         var buildings = ZOZire.moduleTpl.mapBuildings;
         _rewards =

@@ -66,7 +66,7 @@ public sealed partial class ModuleSeasonPass
             : ahead;
     }
 
-    const int FACE = 0, BUILDING = 1, GEMS = 2, PEP = 3, GOLD = 4, ITEM = 5;
+    const int FACE = 0, BUILDING = 1, GEMS = 2, STAMINA = 3, GOLD = 4, ITEM = 5;
 
     /// <summary>The kind of a prize, by which lists are sorted; null if they leave it out.</summary>
     static int? KindOf(string id, int type) => (type, id) switch
@@ -75,7 +75,7 @@ public sealed partial class ModuleSeasonPass
         (QMConfig.MAPITEM_TYPE_ITEM, _) => ZOZire.moduleTpl.GetItemTpl(id)?.paraname1 == "iconId" ? FACE : ITEM,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => GOLD,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY) => GEMS,
-        (QMConfig.MAPITEM_TYPE_STAMINA, _) => PEP,
+        (QMConfig.MAPITEM_TYPE_STAMINA, _) => STAMINA,
         _ => null
     };
 

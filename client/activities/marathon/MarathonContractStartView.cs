@@ -17,8 +17,8 @@ public sealed class MarathonContractStartView : LayoutBase
     [Sample("tuesday-job")]
     static void ShowFirst()
     {
-        string tuesday = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (ZOZire.moduleMarathon.GetMarathonOrderList(tuesday) is [var first, ..]) Show(first, tuesday);
+        string marathon = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
+        if (ZOZire.moduleMarathon.GetMarathonOrderList(marathon) is [var first, ..]) Show(first, marathon);
     }
 
     public void SetData(MarathonOrder order, string scheduleId)

@@ -50,7 +50,7 @@ public sealed partial class MarathonView : LayoutBase
     });
 
     [Sample("tuesday")]
-    static void ShowTuesday() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowMarathon() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     public override void OnShow()
     {

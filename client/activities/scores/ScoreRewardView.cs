@@ -36,7 +36,7 @@ public sealed class ScoreRewardView : LayoutBase
     public static void Show(string scheduleId) => Open<ScoreRewardView>(view => view.SetData(scheduleId));
 
     [Sample("tuesday-chests")]
-    static void ShowTuesday() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowMarathon() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     public override void OnShow()
     {

@@ -78,10 +78,10 @@ public sealed class AirshipBombView : LayoutBase
     /// <summary>Drops a firework on what lies nearest to the main character; the last one goes off where the balloon is.</summary>
     void Drop(bool isAd)
     {
-        if (Airship is { } balloon)
+        if (Airship is { } airship)
         {
             bool isLast = !is_free && IsLast;
-            balloon.GotoBomb(isLast ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(), isLast, isAd);
+            airship.GotoBomb(isLast ? airship.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(), isLast, isAd);
             Used++;
         }
         Hide();

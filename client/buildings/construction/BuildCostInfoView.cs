@@ -16,9 +16,9 @@ public sealed class BuildCostInfoView : LayoutBase
     {
         if (_buildObj != obj) _buildObj.OrNull()?.Unselect();
         _buildObj = obj;
-        bool isDream = ZOZire.moduleMap.IsGuildMineMap();
-        bg_spirite.SetActive(isDream);
-        bg_power.SetActive(!isDream);
+        bool isGuildMine = ZOZire.moduleMap.IsGuildMineMap();
+        bg_spirite.SetActive(isGuildMine);
+        bg_power.SetActive(!isGuildMine);
         lblCost.Value = obj.Cost;
         if (obj.Cost == "") Hide();
         else Follow();

@@ -12,7 +12,7 @@ public sealed partial class Regular
     /// <summary>Goes to sleep once in a visit, if there is enough hush.</summary>
     IEnumerator? Dream() =>
         Hill.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Hill.GetGuildMineEntryMapId() is > 0 and var bed
-        && Hush >= Math.Max(GuildMineEntryView.MinHush, Hill.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
+        && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, Hill.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
 
     IEnumerator Sleep(int bed)
     {

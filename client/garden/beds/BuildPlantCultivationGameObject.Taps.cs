@@ -30,16 +30,16 @@ public partial class BuildPlantCultivationGameObject
         else if (plant_data is not { } plant) ShowPanel(HudCField.ShowType.Empty);
         else if (!plant.IsGrown && Gardening.IsOver(plant.endTime, Now)) GardenBuildView.Show($"{GetID()}");
         else if (!plant.IsGrown) ShowPanel(HudCField.ShowType.Cultivate);
-        else if (hasPollen()) CallMoth(plant);
+        else if (hasPollen()) CallFairy(plant);
         else ShowPanel(HudCField.ShowType.Finished);
     }
 
-    void CallMoth(RespGarden.PlantData plant)
+    void CallFairy(RespGarden.PlantData plant)
     {
         if (!Garden.IsFairyNestUnlocked()) Say("ui.garden.tips.fairy.locked");
-        else if (Garden.GetAvailableFairyIndex() is > 0 and var moth)
+        else if (Garden.GetAvailableFairyIndex() is > 0 and var fairy)
         {
-            Garden.SendFairyToPollen(plant.gId, moth, GetLogicPosition() + new Vector2i(3, 0));
+            Garden.SendFairyToPollen(plant.gId, fairy, GetLogicPosition() + new Vector2i(3, 0));
             RefreshPollen();
         }
         else Say("ui.garden.tips.nofairy");

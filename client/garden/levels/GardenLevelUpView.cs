@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>Says that the garden has reached a new level, and what that brings: moths, cups for the kettle, looks, and presents.</summary>
 public sealed class GardenLevelUpView : LayoutBase
 {
-    const int GEMS = 0, COINS = 1, PEP = 2;
+    const int GEMS = 0, COINS = 1, STAMINA = 2;
 
     public Node mask, btnClose, lightObj, AddNew;
     public Text lblCurLevel;
@@ -82,7 +82,7 @@ public sealed class GardenLevelUpView : LayoutBase
                 ?? 0;
         Show(GEMS, ItemConfig.GetRow(1)?.icon, gems);
         Show(COINS, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, coins);
-        Show(PEP, ItemConfig.GetRow(3)?.icon, rewards.stamina);
+        Show(STAMINA, ItemConfig.GetRow(3)?.icon, rewards.stamina);
 
         void Add(string[]? icon, int count)
         {

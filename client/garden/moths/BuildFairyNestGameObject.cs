@@ -81,13 +81,13 @@ public class BuildFairyNestGameObject : BuildGameObject
         };
         _isMaking = true;
         map.CreateMapGameObject(data, null);
-        if (data.mBaseGameObject is not { } moth)
+        if (data.mBaseGameObject is not { } fairy)
         {
             map.RemoveGameObject(data.id);
             return; // the tables know no moth: one try is enough
         }
-        moth.SetModelName(data.GetResName(), _ => _isMaking = false, force_load: true);
-        moth.SetLogicPosition(door);
+        fairy.SetModelName(data.GetResName(), _ => _isMaking = false, force_load: true);
+        fairy.SetLogicPosition(door);
         fairies = map.FindFairyData();
         RefreshFairyData();
     }
@@ -99,19 +99,19 @@ public class BuildFairyNestGameObject : BuildGameObject
         var door = Door;
         for (int i = 0; i < fairies.Count; i++)
         {
-            var moth = fairies[i];
-            if (!moth.Exists()
+            var fairy = fairies[i];
+            if (!fairy.Exists()
                     || (OtherUser.Viewing ? OtherUser.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record)
                 continue;
-            moth.SetFairyData(record, door);
+            fairy.SetFairyData(record, door);
             if (record.leftCost == 0)
             {
-                if (!moth.IsAsleep) moth.GoHome();
+                if (!fairy.IsAsleep) fairy.GoHome();
             }
-            else if (moth.IsAsleep)
+            else if (fairy.IsAsleep)
             {
-                moth.ResetAllSettings();
-                moth.BackToField();
+                fairy.ResetAllSettings();
+                fairy.BackToField();
             }
         }
     }

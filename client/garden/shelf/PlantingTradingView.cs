@@ -47,7 +47,7 @@ public sealed partial class PlantingTradingView : LayoutBase
     {
         curIdx = 0;
         _nextAsk = Clock.Time + REST;
-        if (ZOZire.moduleGuild.IsJoined()) KnowCircle().Forget();
+        if (ZOZire.moduleGuild.IsJoined()) LoadGuild().Forget();
         panel_choose.SetActive(false);
         obj_sales_tips.SetActive(false);
         ZOZire.moduleView.BindCommonTips(obj_fresh_time, "", UtilsFunc.I18n("ui.plantingstall.refreshdesc"));
@@ -66,7 +66,7 @@ public sealed partial class PlantingTradingView : LayoutBase
     }
 
     /// <summary>Loads the player's Circle, as its members have a mark here.</summary>
-    async Task KnowCircle()
+    async Task LoadGuild()
     {
         if (await Here(ZOZire.moduleGuild.CheckPush())) Refresh();
     }

@@ -53,10 +53,10 @@ public sealed class WhirlPoolView : LayoutBase
 
     void Refresh()
     {
-        var baths = ZOZire.moduleWhirlPool;
-        if (baths.RulesOf(_resourceId) is not { } rules) return;
-        var things = baths.GetItemList(_resourceId);
-        lbl_num.Value = $"{baths.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
+        var whirlPool = ZOZire.moduleWhirlPool;
+        if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
+        var things = whirlPool.GetItemList(_resourceId);
+        lbl_num.Value = $"{whirlPool.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
         dropItem.SetData(_buildingId, _resourceId);
         item_list.Show<WhirlPoolItem>(things.Count, (cell, i) => cell.SetData(things[i], _resourceId, dropItem));
         RefreshGuildMineAwake();
@@ -121,9 +121,9 @@ public sealed class WhirlPoolDropItem : Component, IDrop
     /// <param name="from">Where it sinks from.</param>
     public void Take(string itemId, Vector3 from)
     {
-        var baths = ZOZire.moduleWhirlPool;
-        if (baths.RulesOf(_resourceId) is not { } rules) return;
-        int free = rules.maxEggNum - baths.GetEggList(_buildingId, out _).Length;
+        var whirlPool = ZOZire.moduleWhirlPool;
+        if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
+        int free = rules.maxEggNum - whirlPool.GetEggList(_buildingId, out _).Length;
         if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
         else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
         else

@@ -3,48 +3,48 @@ namespace Town;
 // Opens the windows of blessings with sample data, even outside dreams.
 public sealed partial class ModuleGuildMine
 {
-    static void Dream()
+    static void EnterGuildMine()
     {
-        var dreams = ZOZire.moduleGuildMine;
+        var mine = ZOZire.moduleGuildMine;
         string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
             offered = ["28021", "28043", "28052"];
-        dreams._guildMineMapInfo ??= new()
+        mine._guildMineMapInfo ??= new()
         {
             layer = 1,
             currStageId = "302",
             mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys
                 .Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })]
         };
-        foreach (string id in held) dreams._dictBuffData.TryAdd(id, new() { tplId = id, layer = DreamBlessings.FOREVER });
-        dreams._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
-        dreams.RaiseBuffsChanged();
+        foreach (string id in held) mine._dictBuffData.TryAdd(id, new() { tplId = id, layer = DreamBlessings.FOREVER });
+        mine._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
+        mine.RaiseBuffsChanged();
     }
 
     [Sample("wishes")]
     static void ShowWishes()
     {
-        Dream();
+        EnterGuildMine();
         GuildMineBuffView.Show(null, null, isProfiteer: false);
     }
 
     [Sample("wishes-mine")]
     static void ShowOwnWishes()
     {
-        Dream();
+        EnterGuildMine();
         GuildMineBuffShowView.Show();
     }
 
     [Sample("orlo-asleep")]
-    static void ShowOrlo()
+    static void ShowProfiteer()
     {
-        Dream();
+        EnterGuildMine();
         GuildMineProfiteerView.Show("712", "7411");
     }
 
     [Sample("mirror")]
     static void ShowMirror()
     {
-        Dream();
+        EnterGuildMine();
         GuildMineMirrorView.Show("7432", "2428204");
     }
 }

@@ -16,7 +16,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     string cur_cost_id = "";
     int cur_num, max_spiritual;
-    MenuCounter _hush;
+    MenuCounter _spiritual;
 
     static string[] Potions => ZOZire.moduleGuildMine.GetTplGuildMine()?.spiritualItemList ?? [];
 
@@ -36,10 +36,10 @@ public sealed class AddSpiritualView : LayoutBase
         foreach (var button in (Node[])[btn_add, btn_sub]) EventListener.Get(button).clickCDTime = 0; // each click is a step
         cur_spiritual.HoldLeft();
         spiritual_offset.HoldLeft();
-        _hush = MenuCounter.OfHush(hush =>
+        _spiritual = MenuCounter.OfHush(spiritual =>
         {
-            lbl_spiritual.Value = $"{hush}/{max_spiritual}";
-            Fill(cur_spiritual, BAR, hush);
+            lbl_spiritual.Value = $"{spiritual}/{max_spiritual}";
+            Fill(cur_spiritual, BAR, spiritual);
         });
     }
 
@@ -47,7 +47,7 @@ public sealed class AddSpiritualView : LayoutBase
     {
         Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, () =>
         {
-            _hush.Land(all: true);
+            _spiritual.Land(all: true);
             SetData();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, SetData);
@@ -61,11 +61,11 @@ public sealed class AddSpiritualView : LayoutBase
         });
         cur_cost_id = "";
         max_spiritual = Math.Max(1, ZOZire.moduleGuildMine.GetMaxSpiritual());
-        _hush.Reset();
+        _spiritual.Reset();
         SetData();
     }
 
-    protected override void Update() => _hush.Update(Clock.Delta);
+    protected override void Update() => _spiritual.Update(Clock.Delta);
 
     public void SetData()
     {

@@ -15,7 +15,7 @@ public sealed partial class GuildMineMenuView
     /// <summary>A veil that comes and goes over the whole screen; the more restless the Hill is, the darker.</summary>
     public Image mask_awake;
 
-    MenuCounter _hush;
+    MenuCounter _spiritual;
 
     /// <summary>The level of restlessness that the veil shows now.</summary>
     int last_awake_level;
@@ -24,12 +24,12 @@ public sealed partial class GuildMineMenuView
     {
         base.OnCreated();
         foreach (var board in new[] { bg_close, bg_open }) board.HoldLeft();
-        counters.Add(_hush = MenuCounter.OfHush(ShowHush));
+        counters.Add(_spiritual = MenuCounter.OfHush(ShowSpiritual));
     }
 
-    void OnSpiritualChange(object?[] news) => _hush.Land(all: news is [true, ..]);
+    void OnSpiritualChange(object?[] news) => _spiritual.Land(all: news is [true, ..]);
 
-    void ShowHush(int value)
+    void ShowSpiritual(int value)
     {
         int most = Mine.GetMaxSpiritual();
         lbl_spiritual.Value = value < most ? $"{value}/{most}" : $"{value}";
@@ -38,15 +38,15 @@ public sealed partial class GuildMineMenuView
     }
 
     /// <summary>Leads to more hush: for gems in a dream, from drinks beside the bed.</summary>
-    static void AddHush()
+    static void AddSpiritual()
     {
-        if (IsDreaming) BuySpritualView.Show();
+        if (IsInGuildMine) BuySpritualView.Show();
         else AddSpiritualView.Show();
     }
 
     void ShowAwake()
     {
-        if (!IsDreaming)
+        if (!IsInGuildMine)
         {
             mask_awake.Node.SetActive(false);
             last_awake_level = 0;

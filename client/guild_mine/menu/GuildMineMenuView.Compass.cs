@@ -25,7 +25,7 @@ public sealed partial class GuildMineMenuView
     {
         int times = Mine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
         bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == DreamBlessings.FOREVER;
-        btn_compass.SetActive(IsDreaming && (isNew || old > 0 || times != 0));
+        btn_compass.SetActive(IsInGuildMine && (isNew || old > 0 || times != 0));
         icon_compass.SetTexture(ZOZire.moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
         bg_compass_count.SetActive(!isNew && old > 0);
         lbl_compass_count.Value = $"{old}";

@@ -42,7 +42,7 @@ public sealed partial class GuildMineMenuView
         }
     }
 
-    bool HasResTools => IsDreaming && _baseTpl?.resourceToolsList.Any(static item => ZOZire.moduleItem.GetItemCount(item) > 0) == true;
+    bool HasResTools => IsInGuildMine && _baseTpl?.resourceToolsList.Any(static item => ZOZire.moduleItem.GetItemCount(item) > 0) == true;
 
     void ResetTools()
     {

@@ -16,7 +16,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    static bool IsDreaming => ZOZire.moduleMap.IsGuildMineMap();
+    static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
 
     public override void OnShow()
     {
@@ -46,19 +46,19 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         _baseTpl = Mine.GetTplGuildMine();
         if (_baseTpl is null) return; // the season has ended meanwhile: the way home still shows
         base.Redraw();
-        bool dreams = IsDreaming;
+        bool isInMine = IsInGuildMine;
         foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map })
-            part.SetActive(dreams);
-        foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!dreams);
+            part.SetActive(isInMine);
+        foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!isInMine);
         tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
         ZOZire.moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false,
             bagType: QMConfig.BAG_TYPE_FORCE_GUILDMINE);
         lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
         ShowAwake();
         ShowTools();
-        _hush.Refresh();
+        _spiritual.Refresh();
         ShowCompass();
-        btn_buff.SetActive(dreams && Mine.GetGuildMineBuff() is not []);
+        btn_buff.SetActive(isInMine && Mine.GetGuildMineBuff() is not []);
         obj_altar_reward.SetActive(Mine.HasAltarReward() || Mine.HasMilepostReward());
         obj_target_tips.SetActive(Mine.GetHasRewardTarget());
         ShowJumpNotice();
@@ -69,8 +69,8 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         base.WireTaps();
         Wire(btn_home!, GoHome);
         Wire(btn_exit, static () => { if (MapManager.Instance.MayLeave()) GuildMineEndView.Show(QMConfig.DREAM_END_TYPE_ACTIVE); });
-        Wire(btn_spiritual, AddHush);
-        Wire(btn_add_spiritual, AddHush);
+        Wire(btn_spiritual, AddSpiritual);
+        Wire(btn_add_spiritual, AddSpiritual);
         Wire(root_awakable.Node, () => HUDController.ShowNote(awake_tips.Node));
         foreach (var button in new[] { btn_tools, btn_tools_left, btn_tools_right }) Wire(button, () => ClickBtnTools().Forget());
         Wire(btn_bomb, TakeBomb);
@@ -96,7 +96,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     static void GoHome()
     {
         if (!MapManager.Instance.MayLeave()) return;
-        if (IsDreaming && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
+        if (IsInGuildMine && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
         else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
     }
 

@@ -5,7 +5,8 @@ namespace Town;
 public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) > GuildMineEntryView.MinHush;
+    protected override bool HasSomethingToDo =>
+        ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) > GuildMineEntryView.MinSpiritual;
 
     public override void OnClick() => GuildMineEntryView.Show();
 }
@@ -17,12 +18,12 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
     public override void OnClick()
     {
         if (!MapManager.Instance.MayLeave()) return;
-        var dreams = ZOZire.moduleGuildMine;
-        if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(dreams.GetCurStageId()) is { nextIds: [_, ..] })
+        var mine = ZOZire.moduleGuildMine;
+        if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(mine.GetCurStageId()) is { nextIds: [_, ..] })
             GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"),
                 btnOK: UtilsFunc.I18n(CommonTexts.ALL_RIGHT), btnCancel: UtilsFunc.I18n("ui.btn.cancel"),
-                funcOK: () => dreams.GuildMineEnterMap($"{GetID()}", "", "", autoBuy: false).Forget());
+                funcOK: () => mine.GuildMineEnterMap($"{GetID()}", "", "", autoBuy: false).Forget());
     }
 }

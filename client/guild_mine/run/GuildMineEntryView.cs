@@ -12,11 +12,11 @@ public sealed class GuildMineEntryView : LayoutBase
     public override bool HideMainMenu => true;
 
     /// <inheritdoc cref="Settings.GMineEnterMapMinimumSpiritual"/>
-    internal static int MinHush => ZOZire.Settings.GMineEnterMapMinimumSpiritual;
+    internal static int MinSpiritual => ZOZire.Settings.GMineEnterMapMinimumSpiritual;
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    static int Spiritual => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     [Sample("dream-bed")]
     public static void Show() => Open<GuildMineEntryView>(static view => view.SetData());
@@ -30,13 +30,13 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, ShowHush);
+        Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, ShowSpiritual);
         Listen(ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, ShowPlateNews);
     }
 
     void SetData()
     {
-        ShowHush();
+        ShowSpiritual();
         int deepest = Mine.GetBaseData()?.maxLayer ?? 0;
         obj_record.SetActive(deepest > 0);
         lbl_record.Value = $"{deepest}";
@@ -47,11 +47,11 @@ public sealed class GuildMineEntryView : LayoutBase
         UpdatePerSecond();
     }
 
-    void ShowHush()
+    void ShowSpiritual()
     {
         int most = Mine.GetMaxSpiritual();
-        lbl_spiritual.Value = $"{Hush}/{most}";
-        sld_spiritual.Value = most > 0 ? (float)Hush / most : 0;
+        lbl_spiritual.Value = $"{Spiritual}/{most}";
+        sld_spiritual.Value = most > 0 ? (float)Spiritual / most : 0;
     }
 
     void ShowPlateNews() => tips_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.ShowNotice());
@@ -69,10 +69,11 @@ public sealed class GuildMineEntryView : LayoutBase
         else if (!Mine.TakesPart()) return;
         else if (Mine.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
         else if (Mine.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
-        else if (Hush < 1) AddSpiritualView.Show();
-        else if (Hush < MinHush)
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinHush), "default", "FFFFFF");
-        else if (Hush >= Mine.GetMaxSpiritual()) Begin();
+        else if (Spiritual < 1) AddSpiritualView.Show();
+        else if (Spiritual < MinSpiritual)
+            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinSpiritual), "default",
+                "FFFFFF");
+        else if (Spiritual >= Mine.GetMaxSpiritual()) Begin();
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin,
                 btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));

@@ -25,7 +25,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
 
     void SetData(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings)
     {
-        var dreams = ZOZire.moduleGuildMine;
+        var mine = ZOZire.moduleGuildMine;
         var tables = ZOZire.moduleTpl;
         var dream = tables.GetGuildMineMapTpl(mapId);
         lbl_title.Value = UtilsFunc.I18n(tables.GetMapTpl(mapId)?.nameId ?? "");
@@ -37,7 +37,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
         btn_goto.OnTap(() =>
         {
             Hide();
-            view.SelfMove(index, () => dreams.GuildMineEnterMap(buildingId, stageId, "", autoBuy: false).Forget());
+            view.SelfMove(index, () => mine.GuildMineEnterMap(buildingId, stageId, "", autoBuy: false).Forget());
         });
 
         bool hasBuilding = dream is { specialObjId: not "" };
@@ -53,7 +53,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
 
         // One of those that end with the current dream won't help there any more.
         List<string> left = [.. blessings ?? []];
-        if (left.Find(id => !dreams.LastsLonger(id)) is { } ending) left.Remove(ending);
+        if (left.Find(id => !mine.LastsLonger(id)) is { } ending) left.Remove(ending);
         obj_buff.SetActive(left is not []);
         lbl_nobuff.Node.SetActive(left is []);
         icon_buffs.Show(left.Count, (cell, i) => cell.SetTexture(tables.GetGuildMineBuffTpl(left[i])?.icon));

@@ -103,10 +103,10 @@ public sealed class GuildMineMapItem : Component
     {
         foreach (var mark in (Node[])[bg_cur, done, select, pass, obj_buff_up]) mark.SetActive(false);
         Node.OnTap((Action?)null);
-        var dreams = ZOZire.moduleGuildMine;
+        var mine = ZOZire.moduleGuildMine;
         var tables = ZOZire.moduleTpl;
-        var layer = dreams.GetMapInfo();
-        string mapId = dreams.GetMapIdByStageId(stageId) ?? "", here = dreams.GetCurStageId() ?? "";
+        var layer = mine.GetMapInfo();
+        string mapId = mine.GetMapIdByStageId(stageId) ?? "", here = mine.GetCurStageId() ?? "";
         bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;
         bg.SetActive(!isMissing);
         if (isMissing || tables.GetGuildMineMapTpl(mapId) is not { } map || tables.GetGuildMineMapStageTpl(stageId) is not { } stage)
@@ -137,7 +137,7 @@ public sealed class GuildMineMapItem : Component
             if (follows && helping is [var first, ..])
             {
                 obj_buff_up.SetActive(true);
-                buff_icon.SetTexture(tables.GetGuildMineBuffTpl(helping.Find(dreams.LastsLonger) ?? first)?.icon);
+                buff_icon.SetTexture(tables.GetGuildMineBuffTpl(helping.Find(mine.LastsLonger) ?? first)?.icon);
             }
         }
         else isPast = true;

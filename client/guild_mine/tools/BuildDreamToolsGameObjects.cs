@@ -13,8 +13,8 @@ public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop
 
     async Task Open()
     {
-        string map = Map, stall = $"{m_data.id}";
-        if (await ZOZire.moduleGuildMine.GuildMineGetShopData(map, stall) && map == Map) GuildMineShopView.Show(map, stall);
+        string map = Map, shop = $"{m_data.id}";
+        if (await ZOZire.moduleGuildMine.GuildMineGetShopData(map, shop) && map == Map) GuildMineShopView.Show(map, shop);
     }
 }
 

@@ -38,9 +38,9 @@ public sealed class GuildMineShopView : LayoutBase
         icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(season.goldItemId)?.icon);
         ZOZire.moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
         lbl_gold.Value = $"{ZOZire.moduleItem.GetItemCount(season.goldItemId)}";
-        var stall = Mine.GetShopData(_mapId, _itemId);
+        var shop = Mine.GetShopData(_mapId, _itemId);
         list_view.Show<GuildMineShopItem>(ZOZire.Settings.GMineShopSlotMaxCount, (cell, index) =>
-            cell.SetData(stall?.goodsList.ElementAtOrDefault(index) ?? "", stall?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
+            cell.SetData(shop?.goodsList.ElementAtOrDefault(index) ?? "", shop?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
     }
 }
 

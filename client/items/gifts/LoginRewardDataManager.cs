@@ -10,7 +10,7 @@ public sealed class LoginRewardDataManager
     public bool CheckPopupLoginReward()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING
-                || IsInDreams)
+                || IsInGuildMine)
             return false;
         if (!IsAtLastPage) GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
         return true;
@@ -44,7 +44,7 @@ public sealed class LoginRewardDataManager
 
     bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - ZOZire.moduleUser.account?.createTime < HALF_A_DAY;
 
-    static bool IsInDreams =>
+    static bool IsInGuildMine =>
         ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     /// <summary>Whether the player has the last task of the introduction, which nothing should interrupt.</summary>

@@ -43,8 +43,8 @@ static class MapDoors
             if (ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)
                 return null;
             bool isOpen = ZOZire.moduleMap.GetMapInfo(map) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(map);
-            bool isToDreams = ZOZire.moduleTpl.GetMapTpl(map) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
-            return isOpen || isToDreams ? map.ToInt() : null;
+            bool isToGuildMine = ZOZire.moduleTpl.GetMapTpl(map) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+            return isOpen || isToGuildMine ? map.ToInt() : null;
         }
     }
 }

@@ -79,12 +79,12 @@ public sealed class ChapterView : LayoutBase
         if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
         if (ZOZire.moduleMaze.GetStatus() == ActivityState.RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze)
             maps.Add(maze.ToInt());
-        if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var dreams) maps.Add(dreams);
-        return [.. maps.Distinct().OrderBy(static id => !IsDreamGate(id))
+        if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var entry) maps.Add(entry);
+        return [.. maps.Distinct().OrderBy(static id => !IsGuildMineEntry(id))
             .ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
     }
 
-    static bool IsDreamGate(int mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+    static bool IsGuildMineEntry(int mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     // ---- from chapter to chapter
 

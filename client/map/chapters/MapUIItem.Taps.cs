@@ -33,7 +33,7 @@ public sealed partial class MapUIItem
             case QMConfig.MAP_TYPE_LIMIT: GoToLimitedMap(row); break;
             case QMConfig.MAP_TYPE_EVENT: GoToEvent(row); break;
             case QMConfig.MAP_TYPE_MAZE: GoToMaze(); break;
-            case QMConfig.MAP_TYPE_GUILDMINE_ENTER: GoToDreams(row); break;
+            case QMConfig.MAP_TYPE_GUILDMINE_ENTER: GoToGuildMine(row); break;
         }
     }
 
@@ -118,7 +118,7 @@ public sealed partial class MapUIItem
         else Closed();
     }
 
-    void GoToDreams(TplMap row)
+    void GoToGuildMine(TplMap row)
     {
         var mine = ZOZire.moduleGuildMine;
         if (ModuleMap.ScheduleOf(row) is not { } season) Closed();

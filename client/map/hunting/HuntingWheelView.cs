@@ -33,14 +33,14 @@ public abstract class HuntingWheelView : PowerCountingView
     /// <summary>Whether no wheel is turning, here or over another target.</summary>
     protected static bool isPause => ZOZire.moduleMap.huntingBuildingId == 0;
 
-    protected static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
+    protected static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
 
     protected TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
 
     protected string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
 
     /// <summary>Whether it is paid for in hush, on whatever map it stands.</summary>
-    protected bool TakesHush => Param("huntingType") == "1";
+    protected bool TakesSpiritual => Param("huntingType") == "1";
 
     public override void OnShow()
     {
@@ -87,7 +87,7 @@ public abstract class HuntingWheelView : PowerCountingView
     // ---- what a turn costs
 
     protected static int CostOf(TplMapBuilding row) =>
-        InDreams ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
+        IsInGuildMine ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
 
     void EventUpdate(object?[] param)
     {
@@ -103,7 +103,7 @@ public abstract class HuntingWheelView : PowerCountingView
             if (isPause) Hide();
             return;
         }
-        turntable_costImg.SetTexture(TakesHush
+        turntable_costImg.SetTexture(TakesSpiritual
             ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
             : ItemConfig.GetRow(3)?.icon);
         int now = CostOf(row);
@@ -116,7 +116,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected static void BuyPower()
     {
-        if (InDreams) BuySpritualView.Show();
+        if (IsInGuildMine) BuySpritualView.Show();
         else GemChargeView.Show(GemChargeView.GemCostType.power);
     }
 

@@ -15,13 +15,13 @@ public abstract class PowerCountingView : LayoutBase
 
     protected abstract (Text Label, Slider Bar) PowerBar { get; }
 
-    static bool InDreams => ZOZire.moduleMap.IsGuildMineMap();
+    static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
 
     protected static int Power =>
-        InDreams ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+        IsInGuildMine ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
 
     protected static int MaxPower =>
-        Math.Max(InDreams ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+        Math.Max(IsInGuildMine ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
 
     /// <summary>Shows what the player has now. Whatever was being counted when the window was last closed is over.</summary>
     protected void ShowPower()
@@ -49,10 +49,10 @@ public abstract class PowerCountingView : LayoutBase
     public void CheckPowerAni()
     {
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || !Node.Active) return;
-        if (InDreams && ModuleUser.spritual_change_queue.TryDequeue(out var hush))
-            StartRoutine(PlayPowerAni(hush.old_spritual, hush.new_spritual, MaxPower));
-        else if (!InDreams && CsNetworkHandler.energy_change_queue.TryDequeue(out var pep))
-            StartRoutine(PlayPowerAni(pep.old_energy, pep.new_energy, pep.new_max_energy));
+        if (IsInGuildMine && ModuleUser.spritual_change_queue.TryDequeue(out var spiritual))
+            StartRoutine(PlayPowerAni(spiritual.old_spritual, spiritual.new_spritual, MaxPower));
+        else if (!IsInGuildMine && CsNetworkHandler.energy_change_queue.TryDequeue(out var stamina))
+            StartRoutine(PlayPowerAni(stamina.old_energy, stamina.new_energy, stamina.new_max_energy));
     }
 
     public IEnumerator PlayPowerAni(float old_energy, float new_energy, float max_power)

@@ -51,9 +51,9 @@ public sealed class TargetingView : HuntingWheelView
     {
         base.UpdateInfos();
         if (Row is null) return;
-        btn_luck_bullet.SetActive(!TakesHush);
-        bg_bullet.SetActive(!TakesHush);
-        icon_cost.SetTexture(TakesHush
+        btn_luck_bullet.SetActive(!TakesSpiritual);
+        bg_bullet.SetActive(!TakesSpiritual);
+        icon_cost.SetTexture(TakesSpiritual
             ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
             : ItemConfig.GetRow(3)?.icon);
         UpdateBullets();
@@ -88,7 +88,7 @@ public sealed class TargetingView : HuntingWheelView
     public async Task Hunting(bool useLuckItem)
     {
         if (!isPause || m_building_data is not { } target || Row is not { } row) return;
-        if (InDreams ? Power < CostOf(row) : Power < row.huntingCost && !useLuckItem)
+        if (IsInGuildMine ? Power < CostOf(row) : Power < row.huntingCost && !useLuckItem)
         {
             BuyPower();
             return;
@@ -105,8 +105,8 @@ public sealed class TargetingView : HuntingWheelView
     /// What it costs sinks away where it was let go.</summary>
     public void Feed(Vector3 place)
     {
-        const int PEP = 3;
-        if (isPause && Row is { } row && Power >= CostOf(row)) surface.SetIcons(PEP, place);
+        const int STAMINA = 3;
+        if (isPause && Row is { } row && Power >= CostOf(row)) surface.SetIcons(STAMINA, place);
         Hunting(false).Forget();
     }
 

@@ -73,12 +73,12 @@ public partial class MapManager
     void WelcomeNewObject(BaseGameObject live)
     {
         var data = live.m_data;
-        if (live is BuildAirShipBomb balloon && data.resource_id == AirShipBuildingID)
+        if (live is BuildAirShipBomb airship && data.resource_id == AirShipBuildingID)
         {
             if (StoryDataManager.Instance.GetCurrentStoryConfig() is { } story
                     && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)
-                balloon.isWaiting = true;
-            else balloon.Appear(data.logic_pos);
+                airship.isWaiting = true;
+            else airship.Appear(data.logic_pos);
             return;
         }
         live.SetLogicPosition(data.logic_pos);

@@ -59,7 +59,7 @@ public sealed partial class ModuleAd
     public void TryTriggerAd(string logic, string? param) => Offer(logic, param ?? "").Forget();
 
     [Sample("pep")]
-    static void OfferPep() => ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
+    static void OfferStamina() => ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
 
     async Task Offer(string logic, string param)
     {

@@ -91,10 +91,10 @@ public sealed class ShipDealUIItem : Component
         var start = Node.Position;
         _animationPart.FlyOver(_pool_reward, rewards, start, STAYS, i => start with { X = (i - 1) * SPREAD });
 
-        void Add(string id, int type, int pay, string forecast)
+        void Add(string id, int type, int pay, string ticket)
         {
             rewards.Add(new(id, type, pay));
-            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(forecast);
+            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(ticket);
             if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate)) { textColor = GREEN });
         }
     }

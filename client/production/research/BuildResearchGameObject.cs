@@ -40,8 +40,8 @@ public sealed class BuildResearchGameObject : BuildGameObject
     void Collect(int left)
     {
         if (res_node_trans is { } place) UIItemAnimationManager.Instance.cache_world_position = place.Position;
-        int pep = PlayerDataManager.Instance.GetCurPower();
-        if (pep > 0) ZOZire.moduleProduct.GraduateMine(Math.Min(left, pep)).Forget();
+        int stamina = PlayerDataManager.Instance.GetCurPower();
+        if (stamina > 0) ZOZire.moduleProduct.GraduateMine(Math.Min(left, stamina)).Forget();
         else GemChargeView.Show(GemChargeView.GemCostType.power);
         IsSelectObj = false;
     }

@@ -24,21 +24,21 @@ public partial class SlotView
         bool waits = Array.Exists(result.rewards,
                 static reward => reward.logic is SLOT_SYMBOL_SPECIAL or SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF),
             hasWon = result.rewards.Length > 0;
-        var tea = Array.Find(result.rewards, static reward => reward.logic == SLOT_SYMBOL_STAMINA);
+        var stamina = Array.Find(result.rewards, static reward => reward.logic == SLOT_SYMBOL_STAMINA);
         bool hasShield = Array.Exists(result.rewards, static reward => reward.logic == SLOT_SYMBOL_SHIELD);
         PlaySounds(result);
         foreach (var reward in result.rewards)
             switch (reward.logic)
             {
                 case SLOT_SYMBOL_MONEY: main.RefreshCash(main.cash + reward.amount, isAnim: true); break;
-                case SLOT_SYMBOL_STAMINA when !hasShield: WinTea(reward.amount); break;
-                case SLOT_SYMBOL_SHIELD: WinBlankets(reward.amount, tea?.amount ?? 0); break;
+                case SLOT_SYMBOL_STAMINA when !hasShield: WinStamina(reward.amount); break;
+                case SLOT_SYMBOL_SHIELD: WinBlankets(reward.amount, stamina?.amount ?? 0); break;
                 case SLOT_SYMBOL_HAMMER: LeaveFor(SLOT_SYMBOL_HAMMER, SlotMapView.ATTACK, doShake: false); break;
                 case SLOT_SYMBOL_THIEF: LeaveFor(SLOT_SYMBOL_THIEF, SlotMapView.RAID, doShake: true); break;
                 case SLOT_SYMBOL_SPECIAL: WinEggs(reward.amount); break;
             }
         ShowSpinResult();
-        if (!hasWon || !waits && !hasShield && tea is null) Release();
+        if (!hasWon || !waits && !hasShield && stamina is null) Release();
     }
 
     void PlaySounds(RespSlot.SpinResult result)
@@ -85,7 +85,7 @@ public partial class SlotView
             onPerComplete: onEach, bindedLayout: Node);
     }
 
-    void WinTea(int amount)
+    void WinStamina(int amount)
     {
         SoundManager.Instance.PlayEffect("slot_triple");
         Fly(_tpl?.staminaIcon, amount, [img_coin.Node], img_coin.Node.Rect.Width, () =>
@@ -97,8 +97,8 @@ public partial class SlotView
         });
     }
 
-    /// <param name="tea">How many cups of tea the blankets that no longer fit are worth.</param>
-    void WinBlankets(int amount, int tea)
+    /// <param name="stamina">How many cups of tea the blankets that no longer fit are worth.</param>
+    void WinBlankets(int amount, int stamina)
     {
         SoundManager.Instance.PlayEffect("slot_triple");
         int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
@@ -110,8 +110,8 @@ public partial class SlotView
             HideReward();
             Fly(_tpl?.shieldIcon, amount, places, main.shields[0].Node.Rect.Width, () =>
             {
-                if (tea == 0) Release();
-                else PlayCoinAnim(tea, (int)(Math.Clamp(1f / icons, 0.075f, 0.15f) * icons * 1000)).Forget();
+                if (stamina == 0) Release();
+                else PlayCoinAnim(stamina, (int)(Math.Clamp(1f / icons, 0.075f, 0.15f) * icons * 1000)).Forget();
             }, LandBlanket);
         });
     }

@@ -33,12 +33,12 @@ public partial class SlotView
     public void OnClickSpin()
     {
         SoundManager.Instance.PlayEffect("slot_button");
-        if (!Slot.CanSpin()) AskForTea();
+        if (!Slot.CanSpin()) AskForStamina();
         else if (Slot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
         else StartSpin();
     }
 
-    void AskForTea()
+    void AskForStamina()
     {
         if (ModuleSlot.AutoPlay) DisableAutoPlay();
         if (Slot.GetAllGiftBagData() is [var bag, ..]) SlotGiftBagView.Show(bag);

@@ -119,9 +119,9 @@ public partial class SlotView
                     }
                     else
                     {
-                        int tea = isFinal ? _baseData.stamina : coinAtStart + amount;
-                        ShowNumberTips(txt_coin.Node.Position, isFinal ? tea - _coin : amount);
-                        RefreshCoin(tea, isAnim: true);
+                        int stamina = isFinal ? _baseData.stamina : coinAtStart + amount;
+                        ShowNumberTips(txt_coin.Node.Position, isFinal ? stamina - _coin : amount);
+                        RefreshCoin(stamina, isAnim: true);
                     }
                 });
         }

@@ -43,9 +43,9 @@ public sealed partial class StoryDataManager
             _waiting_trigger = null;
             if (IsNew(waiting) && IsHere(waiting)) return TryTriggerStory(waiting);
         }
-        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleTpl.GetGuildMineMapTpl($"{mapId}") is { } dream
-                && First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_ENTERMAP, row => row.param1 == $"{dream.gMineType}", Anywhere) is { } dreamt)
-            return TryTriggerStory(dreamt);
+        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleTpl.GetGuildMineMapTpl($"{mapId}") is { } mine
+                && First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_ENTERMAP, row => row.param1 == $"{mine.gMineType}", Anywhere) is { } first)
+            return TryTriggerStory(first);
         var story = First(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP,
             row => row.param1 == $"{mapId}" && (row.param2 is "" or "0" || IsStoryFinish(row.param2.ToInt())));
         bool plays = story is null ? CheckEnterMapInLevelTriggered(mapId) : TryTriggerStory(story);
@@ -91,8 +91,8 @@ public sealed partial class StoryDataManager
     /// <param name="storyId">The story of something that lay under the fog.</param>
     public bool CheckOpenFogTriggered(int storyId)
     {
-        var dreamt = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
-        return TellStory(dreamt ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
+        var first = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
+        return TellStory(first ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
 
         bool IsIt(TplStory row) => row.id.ToInt() == storyId;
     }

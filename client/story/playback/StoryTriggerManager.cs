@@ -5,7 +5,7 @@ namespace Town;
 /// <summary>A cutscene: enters the steps of a story one after another, from the first to the last.</summary>
 public sealed partial class StoryTriggerManager : ListeningComponent
 {
-    const float BALLOON_DELAY = 1;
+    const float AIRSHIP_DELAY = 1;
     static readonly Vector2i Nowhere = new(-1, -1);
 
     /// <summary>For authors.</summary>
@@ -155,7 +155,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     void End()
     {
         _isOver = true;
-        TimerManager.Instance.DelayCallFunc(static _ => BringBackBalloon(), BALLOON_DELAY);
+        TimerManager.Instance.DelayCallFunc(static _ => BringBackAirship(), AIRSHIP_DELAY);
         _StopAllActorTalk();
         float chosen = Preferences.GetFloat(MapCameraController.ZOOM_KEY, _zoomBefore); // the player may have changed it in a lesson
         if (revertCameraZPos && MapCameraController.instance.OrNull() is { } camera && camera.ZDistance != chosen)
@@ -164,14 +164,14 @@ public sealed partial class StoryTriggerManager : ListeningComponent
     }
 
     /// <summary>Shows the balloon again, which stories hide.</summary>
-    static void BringBackBalloon()
+    static void BringBackAirship()
     {
         if (Stories.GetCurrentStoryConfig() is not null || !MapManager.Instance.Exists()
-                || MapManager.Instance.GetAirShipBomb() is not { } balloon)
+                || MapManager.Instance.GetAirShipBomb() is not { } airship)
             return;
-        if (balloon.isWaiting) balloon.Appear(balloon.GetLogicPosition());
-        balloon.isWaiting = false;
-        balloon.FadeIn();
+        if (airship.isWaiting) airship.Appear(airship.GetLogicPosition());
+        airship.isWaiting = false;
+        airship.FadeIn();
     }
 
     public StoryTrigger? GetCurrentTrigger() =>

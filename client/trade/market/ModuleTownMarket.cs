@@ -43,11 +43,11 @@ public sealed class ModuleTownMarket : ModuleBase
         if (push.refreshTime != -1) marketData.refreshTime = push.refreshTime;
         if (push.slotsList is { } changed)
         {
-            var stalls = marketData.slotsList;
-            bool isKnown = stalls.Any(stall => changed.Any(one => one.slotIndex == stall.slotIndex));
+            var slots = marketData.slotsList;
+            bool isKnown = slots.Any(slot => changed.Any(one => one.slotIndex == slot.slotIndex));
             marketData.slotsList = isKnown
-                ? [.. stalls.Select(stall => Array.FindLast(changed, one => one.slotIndex == stall.slotIndex) ?? stall)]
-                : [.. stalls, .. changed];
+                ? [.. slots.Select(slot => Array.FindLast(changed, one => one.slotIndex == slot.slotIndex) ?? slot)]
+                : [.. slots, .. changed];
         }
         DispatchEvent(MARKET_INFO_UPDATE);
     }

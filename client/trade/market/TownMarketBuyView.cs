@@ -54,16 +54,16 @@ public sealed class TownMarketBuyView : LayoutBase
         btn_help.OnTap(static () => HelpItemView.Show("ui.market.help", ""));
     }
 
-    async Task Buy(MarketGridData stall, int price, Action? callback, Vector3 from)
+    async Task Buy(MarketGridData slot, int price, Action? callback, Vector3 from)
     {
-        if (await HideIf(ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price)) is not { } drop) return;
-        var row = ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId);
-        ZOZire.moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, stall.goodsInfo is [var one] ? one.num : 1, price);
+        if (await HideIf(ZOZire.moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price)) is not { } drop) return;
+        var row = ZOZire.moduleTpl.GetMarketGoodsTpl(slot.goodsId);
+        ZOZire.moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, slot.goodsInfo is [var one] ? one.num : 1, price);
         if (callback is not null) callback();
         else if (ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
         {
             await ZOZire.Delay(PARCEL_COMES);
-            TownMarketItemRewardAnimView.Show(stall, drop, isLimit: true);
+            TownMarketItemRewardAnimView.Show(slot, drop, isLimit: true);
         }
         else
             foreach (var item in drop.ItemDrops)

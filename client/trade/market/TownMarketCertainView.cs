@@ -29,7 +29,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
-    static int StallsFromFriends => TownMarket.GetMarketData()?.friendSlotNum ?? 0;
+    static int SlotsFromFriends => TownMarket.GetMarketData()?.friendSlotNum ?? 0;
 
     /// <param name="traderId">The row of the cousin to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
@@ -50,8 +50,8 @@ public sealed class TownMarketCertainView : LayoutBase
         lbl_restock_cost.Value = $"{refreshCount}";
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
-        int others = slotIndex - StallsFromFriends; // a new friend may bring a stall while the player thinks
-        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => TownMarket.UnlockSlot(others + StallsFromFriends)));
+        int others = slotIndex - SlotsFromFriends; // a new friend may bring a stall while the player thinks
+        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => TownMarket.UnlockSlot(others + SlotsFromFriends)));
         btn_restock.OnTap(() => Spend($"市场重新进货 {TownMarket.GetMarketData()?.refreshCount} 次", refreshCount, TownMarket.RefreshMarket));
     }
 

@@ -69,32 +69,32 @@ public sealed partial class TownMarketSlotItem : Component
         bg_common_count.SetActive(!isLimit);
     }
 
-    void ShowSet(MarketGridData stall)
+    void ShowSet(MarketGridData slot)
     {
         for (int i = 0; i < icon_items.Length; i++)
         {
-            icon_items[i].Node.Parent!.SetActive(i < stall.goodsInfo.Length);
-            if (i >= stall.goodsInfo.Length) continue;
-            icon_items[i].SetTexture(IconOf(stall.goodsInfo[i].id));
-            lbl_item_count[i].Value = $"x{stall.goodsInfo[i].num}";
+            icon_items[i].Node.Parent!.SetActive(i < slot.goodsInfo.Length);
+            if (i >= slot.goodsInfo.Length) continue;
+            icon_items[i].SetTexture(IconOf(slot.goodsInfo[i].id));
+            lbl_item_count[i].Value = $"x{slot.goodsInfo[i].num}";
         }
-        Node.OnTap(() => TownMarketBuyView.Show(stall, isOne: false, () => Celebrate(stall).Forget(), null));
+        Node.OnTap(() => TownMarketBuyView.Show(slot, isOne: false, () => Celebrate(slot).Forget(), null));
 
-        static async Task Celebrate(MarketGridData stall)
+        static async Task Celebrate(MarketGridData slot)
         {
             await ZOZire.Delay(500);
-            TownMarketItemRewardAnimView.Show(stall, null, isLimit: false);
+            TownMarketItemRewardAnimView.Show(slot, null, isLimit: false);
         }
     }
 
     public static string[]? IconOf(string marketItemId) =>
         ItemConfig.GetRow(ZOZire.moduleTpl.GetItemIdByMarketItemId(marketItemId).ToInt())?.icon;
 
-    void ShowGoods(MarketGridData stall)
+    void ShowGoods(MarketGridData slot)
     {
         Node.OnTap((Action?)null);
-        obj_empty.SetActive(stall.goodsId == "");
-        if (stall.goodsId == "" || stall.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
+        obj_empty.SetActive(slot.goodsId == "");
+        if (slot.goodsId == "" || slot.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
             return;
         icon_item.Node.SetActive(true);
         icon_item.SetTexture(IconOf(goods.id));
@@ -103,7 +103,7 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_count.Value = $"x{goods.num}";
 
         var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
-        bool isLimited = discount is not null && discount.para3 == ZOZire.moduleTpl.GetMarketGoodsTpl(stall.goodsId)?.libId,
+        bool isLimited = discount is not null && discount.para3 == ZOZire.moduleTpl.GetMarketGoodsTpl(slot.goodsId)?.libId,
             isGold = row.financeType == QMConfig.PRICE_TYPE_MONEY;
         int full = goods.num * goods.price,
             price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.para1.ToInt()) : full;
@@ -115,15 +115,15 @@ public sealed partial class TownMarketSlotItem : Component
         icon_finance_type.SetTexture(ItemConfig.GetRow(isGold ? 2 : 1)?.icon);
         lbl_limit_common_price.Value = $"{full}";
         lbl_common_price.Value = lbl_discount_price.Value = lbl_limit_gem_price.Value = $"{price}";
-        Node.OnTap(isGold ? () => Buy(stall, price) : () =>
+        Node.OnTap(isGold ? () => Buy(slot, price) : () =>
         {
-            TownMarketBuyView.Show(stall, isOne: true, null, Node);
+            TownMarketBuyView.Show(slot, isOne: true, null, Node);
             return Task.CompletedTask;
         });
         icon_item.Node.LeadsTo(Node);
     }
 
-    async Task Buy(MarketGridData stall, int price)
+    async Task Buy(MarketGridData slot, int price)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
@@ -133,7 +133,7 @@ public sealed partial class TownMarketSlotItem : Component
         }
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
         var from = Node.Position;
-        if (await TownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price) is { ItemDrops: [var bought, ..] })
+        if (await TownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);
     }
 
@@ -142,9 +142,9 @@ public sealed partial class TownMarketSlotItem : Component
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)
             return;
-        bool isPep = ZOZire.moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
-        UIItemAnimationManager.Instance.PlayCloverAnim(from, (isPep ? menu.btn_power : menu.btn_bag).Position, item.icon, count,
-            isPep ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");
+        bool isStamina = ZOZire.moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
+        UIItemAnimationManager.Instance.PlayCloverAnim(from, (isStamina ? menu.btn_power : menu.btn_bag).Position, item.icon, count,
+            isStamina ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");
     }
 
     void ShowRoom(MarketData market, bool isForFriends)

@@ -50,14 +50,14 @@ public sealed class TownMarketView : LayoutBase
         var now = (market.refreshTime, discount?.scheduleId);
         if (_shown != default && _shown != now) AnswersFrom = Clock.Time + UNSEEN; // the player hasn't seen the new goods or prices yet
         _shown = now;
-        bool hasFriendStall = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
-        int count = market.slotsList.Length, places = count + (hasFriendStall ? 3 : 2);
+        bool hasFriendSlot = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
+        int count = market.slotsList.Length, places = count + (hasFriendSlot ? 3 : 2);
         foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2])
             piece.SetActive(discount is not null);
         bg_normal.SetActive(discount is null && places < FULL);
         bg_limit1.SetActive(discount is not null && places < FULL);
         gv_market.Show<TownMarketSlotItem>(places, (cell, i) =>
-            cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendStall && i == count + 1));
+            cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendSlot && i == count + 1));
         int price = PriceOf(ZOZire.Settings.MarketRefreshCostDictId, market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
         btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));

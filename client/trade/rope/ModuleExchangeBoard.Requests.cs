@@ -13,12 +13,12 @@ public partial class ModuleExchangeBoard
             return false;
         _baseDataList =
         [
-            .. from rope in reply.data ?? []
+            .. from board in reply.data ?? []
                select new RespExchangeBoard.BaseDataList
                {
-                   buildId = rope.buildId, score = rope.score, rewardId = rope.rewardId ?? "", sendList = [.. rope.sendList ?? []],
-                   logList = [.. rope.logList ?? []], nextSendTime = rope.nextSendTime, nextShareTime = rope.nextShareTime,
-                   nextSubmitTime = rope.nextSubmitTime
+                   buildId = board.buildId, score = board.score, rewardId = board.rewardId ?? "", sendList = [.. board.sendList ?? []],
+                   logList = [.. board.logList ?? []], nextSendTime = board.nextSendTime, nextShareTime = board.nextShareTime,
+                   nextSubmitTime = board.nextSubmitTime
                }
         ];
         return true;
@@ -30,7 +30,7 @@ public partial class ModuleExchangeBoard
                 new { op = "getExchangeBoardShowData", buildId }) is not { } reply)
             return false;
         _showDataList ??= [];
-        if (_showDataList.Find(rope => rope.buildId == buildId) is not { } shown) _showDataList.Add(shown = new() { buildId = buildId });
+        if (_showDataList.Find(board => board.buildId == buildId) is not { } shown) _showDataList.Add(shown = new() { buildId = buildId });
         shown.showList = [.. reply.data ?? []];
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
@@ -43,10 +43,10 @@ public partial class ModuleExchangeBoard
         if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.SendOrder>(
                 new { op = "sendExchangeBoard", buildId, itemId, num, exItemId, exNum }) is not { } reply)
             return false;
-        if (GetBaseDataByBuildId(buildId) is { } rope)
+        if (GetBaseDataByBuildId(buildId) is { } board)
         {
-            rope.nextSendTime = reply.nextSendTime;
-            rope.sendList.Add(
+            board.nextSendTime = reply.nextSendTime;
+            board.sendList.Add(
                 new() { gId = reply.gId, startTime = reply.startTime, itemId = itemId, num = num, exItemId = exItemId, playerId = "" });
         }
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
@@ -81,20 +81,20 @@ public partial class ModuleExchangeBoard
                 new { op = "getExchangeBoardExItem", buildId, gId }) is not { } reply)
             return false;
         ShowRewards(reply);
-        if (GetBaseDataByBuildId(buildId) is { } rope)
+        if (GetBaseDataByBuildId(buildId) is { } board)
         {
-            StoreScore(rope, reply.score);
-            if (reply.logData is { } entry) rope.logList.Add(entry);
-            rope.sendList.RemoveAll(order => order.gId == gId);
+            StoreScore(board, reply.score);
+            if (reply.logData is { } entry) board.logList.Add(entry);
+            board.sendList.RemoveAll(order => order.gId == gId);
         }
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
         return true;
     }
 
-    void StoreScore(RespExchangeBoard.BaseDataList rope, int score)
+    void StoreScore(RespExchangeBoard.BaseDataList board, int score)
     {
-        rope.score = score;
-        if (canClaimReward(rope.buildId)) DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
+        board.score = score;
+        if (canClaimReward(board.buildId)) DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
     }
 
     public async Task<bool> GetExchangeBoardReward(string buildId, string rewardId)
@@ -118,10 +118,10 @@ public partial class ModuleExchangeBoard
                 new { op = "submitExchangeBoard", buildId, boardGId, index }) is not { } reply)
             return false;
         if (reply.type == 0) ShowRewards(reply);
-        if (GetBaseDataByBuildId(buildId) is { } rope)
+        if (GetBaseDataByBuildId(buildId) is { } board)
         {
-            StoreScore(rope, reply.score);
-            rope.nextSubmitTime = reply.nextSubmitTime;
+            StoreScore(board, reply.score);
+            board.nextSubmitTime = reply.nextSubmitTime;
         }
         if (index != "") Replace(buildId, index.ToInt(), reply.newBoard);
         if (reply.type != 0) DispatchEvent(EVENT_EXBOARD_ERROR_UPDATE, -reply.type);
@@ -166,7 +166,7 @@ public partial class ModuleExchangeBoard
         if (await ZOZire.moduleNet.SendOnceAsync<RespExchangeBoard.RefreshOrder>(
                 new { op = "refreshExchangeBoard", buildId, autoBuy }) is not { } reply)
             return false;
-        _showDataList?.Find(rope => rope.buildId == buildId)?.showList = [.. reply.newBoard ?? []];
+        _showDataList?.Find(board => board.buildId == buildId)?.showList = [.. reply.newBoard ?? []];
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
     }

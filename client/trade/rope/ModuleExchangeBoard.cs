@@ -53,11 +53,11 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     /// <summary>What can be given and asked for.</summary>
     public TplExchangeBoardLib[]? GetExLib(string buildId) =>
-        GetExTpl(buildId) is { } rope ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(rope.libId) : null;
+        GetExTpl(buildId) is { } board ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(board.libId) : null;
 
     /// <summary>The rewards for swapping, from the lowest score to the highest.</summary>
     public TplExchangeBoardReward[]? GetRewardLib(string buildId) =>
-        GetExTpl(buildId) is { } rope && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(rope.rewardLibId) is { } steps
+        GetExTpl(buildId) is { } board && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(board.rewardLibId) is { } steps
             ? [.. steps.OrderBy(static step => step.score)]
             : null;
 
@@ -86,7 +86,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public List<RespExchangeBoard.BaseDataList>? GetBaseDataList() => _baseDataList;
 
-    public RespExchangeBoard.BaseDataList? GetBaseDataByBuildId(string buildId) => _baseDataList?.Find(rope => rope.buildId == buildId);
+    public RespExchangeBoard.BaseDataList? GetBaseDataByBuildId(string buildId) => _baseDataList?.Find(board => board.buildId == buildId);
 
     public List<RespExchangeBoard.Send>? GetSendListByBuildId(string buildId) => GetBaseDataByBuildId(buildId)?.sendList;
 
@@ -100,11 +100,11 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public bool canClaimExItem(string buildId) => GetSendListByBuildId(buildId)?.Exists(static order => order.IsFilled) ?? false;
 
     public bool canClaimReward(string buildId) =>
-        GetBaseDataByBuildId(buildId) is { } rope && GetNextScore(buildId, rope.rewardId) is >= 1 and var next && rope.score >= next;
+        GetBaseDataByBuildId(buildId) is { } board && GetNextScore(buildId, board.rewardId) is >= 1 and var next && board.score >= next;
 
     /// <summary>Whether there is a free peg, and the player has enough of something to offer.</summary>
     public bool canSendOrder(string buildId) =>
-        GetExTpl(buildId) is { } rope && GetSendListByBuildId(buildId) is { } own && own.Count < rope.sendBoardCount
+        GetExTpl(buildId) is { } board && GetSendListByBuildId(buildId) is { } own && own.Count < board.sendBoardCount
         && (GetExLib(buildId) ?? [])
             .Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.CountInMainBag(row.itemId) >= least);
 
@@ -126,7 +126,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public List<RespExchangeBoard.Show>? GetShowListByBuildId(string buildId)
     {
-        var shown = _showDataList?.Find(rope => rope.buildId == buildId)?.showList;
+        var shown = _showDataList?.Find(board => board.buildId == buildId)?.showList;
         shown?.Sort(static (a, b) => a.index.CompareTo(b.index));
         return shown;
     }

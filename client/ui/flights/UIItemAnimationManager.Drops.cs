@@ -99,8 +99,8 @@ public partial class UIItemAnimationManager
         {
             if (way.IsUI) piece.Get<Canvas>()?.Order = DrawingOrder.FLIGHTS;
             IconOf(piece)?.SetTexture(PictureOf(id, type, way.Buff));
-            int pep = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
-            Decorate(piece, hasGlow: id == AdChest, way.IsBuffDrop, pep);
+            int stamina = type == QMConfig.MAPITEM_TYPE_ITEM ? ItemConfig.GetRow(id)?.power_value ?? 0 : 0;
+            Decorate(piece, hasGlow: id == AdChest, way.IsBuffDrop, stamina);
             Drop(piece, from, middle, to, way.NeedWait).OnComplete(() =>
             {
                 Return(cost_item_ani_name, piece);
@@ -137,13 +137,13 @@ public partial class UIItemAnimationManager
     }
 
     /// <summary>Shows what belongs to the icon of this flight, and hides what is left from the last one.</summary>
-    static void Decorate(Node piece, bool hasGlow = false, bool isBuffDrop = false, int pep = 0)
+    static void Decorate(Node piece, bool hasGlow = false, bool isBuffDrop = false, int stamina = 0)
     {
         piece.Find("eff1")?.SetActive(hasGlow);
         piece.Find("eff2")?.SetActive(hasGlow);
         piece.Find("bg_gm_buff")?.SetActive(isBuffDrop);
-        piece.Find("pep")?.SetActive(pep > 0); // a cup of tea doesn't show how much it gives
-        Write(piece, $"+{pep}");
+        piece.Find("pep")?.SetActive(stamina > 0); // a cup of tea doesn't show how much it gives
+        Write(piece, $"+{stamina}");
     }
 
     /// <summary>Seconds in which several landings make only one sound.</summary>

@@ -6,7 +6,8 @@ public sealed class TurntableEntry : MainMenuButton
     static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
     static TplLotteryTurntable? Row =>
-        LotteryTurntable.GetBaseData() is { } wheel && ZOZire.moduleTpl.GetLotteryTurntableTpl(wheel.level) is { chargeThreshold: > 0 } row
+        LotteryTurntable.GetBaseData() is { } turntable
+        && ZOZire.moduleTpl.GetLotteryTurntableTpl(turntable.level) is { chargeThreshold: > 0 } row
             ? row
             : null;
 

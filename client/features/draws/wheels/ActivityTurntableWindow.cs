@@ -36,7 +36,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         private set => ModuleActivityTurntable.IsSpinning = value;
     }
 
-    protected abstract ActivityTurntableItem Wheel { get; }
+    protected abstract ActivityTurntableItem Turntable { get; }
 
     protected int Owned => _held ?? BagDataManager.Instance.GetItemCountById(_costId.ToInt());
 
@@ -57,17 +57,17 @@ public abstract class ActivityTurntableWindow : LayoutBase
     {
         EndTurn();
         btn_spin.OnTap(Spin);
-        Wheel.Node.PointsTo(btn_spin.Node);
+        Turntable.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
         Listen(ActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
-        Wheel.SetOnStart(RefreshRate);
-        Wheel.SetOnAnimEnd(End);
+        Turntable.SetOnStart(RefreshRate);
+        Turntable.SetOnAnimEnd(End);
     }
 
     /// <summary>Ends a turn that is still under way, so that taps count again.</summary>
     public override void OnHide()
     {
-        Wheel.InstantKill();
+        Turntable.InstantKill();
         EndTurn();
     }
 
@@ -108,7 +108,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
 
     protected void RefreshRate()
     {
-        Wheel.SetRate(_curRate);
+        Turntable.SetRate(_curRate);
         WriteCost();
         for (int i = 0; i < Math.Min(tgl_rate.Length, _rates.Length); i++)
         {
@@ -117,13 +117,13 @@ public abstract class ActivityTurntableWindow : LayoutBase
             txt_rate[i].Value = $"x{_rates[i]}";
         }
         RefreshSpin();
-        FillWheel();
+        FillTurntable();
     }
 
     protected abstract void WriteCost();
 
     /// <summary>Fills the wheel with the prizes for the chosen rate.</summary>
-    protected abstract void FillWheel();
+    protected abstract void FillTurntable();
 
     protected virtual void RefreshSpin()
     {
@@ -144,7 +144,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         _held = Owned - Cost;
         IsSpinning = true;
         RefreshRate();
-        Wheel.StartSpin();
+        Turntable.StartSpin();
     }
 
     protected virtual void OnSpinFinish() => RefreshSpin();

@@ -12,7 +12,7 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     TplGamblingTableTurntable _tpl;
 
-    protected override ActivityTurntableItem Wheel => turntable;
+    protected override ActivityTurntableItem Turntable => turntable;
 
     public static void Show(string mapId, string itemId, string resourceId) =>
         Open<GamblingTableTurntableView>(view => view.SetData(mapId, itemId, resourceId));
@@ -40,7 +40,7 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
         txt_spin_cost.Value = $"x{Cost}";
     }
 
-    protected override void FillWheel() => turntable.Refresh(_mapId, _itemId, _tpl.itemId, _tpl.libId, _curRate);
+    protected override void FillTurntable() => turntable.Refresh(_mapId, _itemId, _tpl.itemId, _tpl.libId, _curRate);
 
     protected override void Spin()
     {

@@ -18,7 +18,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
     TplRewardTurntable _tpl;
     string? _scheduleId;
 
-    protected override ActivityTurntableItem Wheel => turntable;
+    protected override ActivityTurntableItem Turntable => turntable;
 
     public static void Show(string mapId, string itemId, string resourceId) =>
         Open<RewardTurntableView>(view => view.SetData(mapId, itemId, resourceId));
@@ -51,7 +51,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     protected override void WriteCost() => txt_spin_cost.Value = CanSpin ? $"{Owned}/{Cost}" : $"<color=#F13300>{Owned}</color>/{Cost}";
 
-    protected override void FillWheel() => turntable.Refresh(_mapId, _itemId, _tpl.id, _tpl.libId, _curRate);
+    protected override void FillTurntable() => turntable.Refresh(_mapId, _itemId, _tpl.id, _tpl.libId, _curRate);
 
     protected override void OnSpinFinish()
     {

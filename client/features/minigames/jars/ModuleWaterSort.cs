@@ -115,8 +115,8 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
         string user = ZOZire.moduleUser.userId;
         int.TryParse(user[(user.LastIndexOf('-') + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
-        var (level, jars) = JarRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount, record.HasPassedBefore());
-        return new(record, row, level, jars);
+        var (level, bottles) = JarRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount, record.HasPassedBefore());
+        return new(record, row, level, bottles);
     }
 
     /// <summary>Says in the log which row or column is missing or wrong.</summary>

@@ -8,12 +8,12 @@ public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydra
     protected override bool HasSomethingToDo =>
         ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
 
-    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. Paintings.ModelsOf(row)];
 
     public override void OnClick()
     {
         if (HasSomethingToDo && !ZOZire.moduleOtherUser.Viewing) TurkeyDrawView.Show(m_data.resource_id);
-        else if (!m_data.ShowKite()) base.OnClick();
+        else if (!m_data.ShowPainting()) base.OnClick();
     }
 }
 
@@ -39,39 +39,39 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
     /// <summary>Hangs the painted kite on the model, which is only its string.</summary>
     void HangUp()
     {
-        if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } kite
+        if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } painting
                 || ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id)
             return;
-        kite.Node.GetOrAdd<Canvas>();
-        kite.Node.GetOrAdd<RenderOrderOffset>().Offset = 1;
-        kite.Node.GetOrAdd<Shape>().Polygons = [Outline];
-        kite.SetData(id, ZOZire.moduleTurkeyDraw.GetContent(id));
+        painting.Node.GetOrAdd<Canvas>();
+        painting.Node.GetOrAdd<RenderOrderOffset>().Offset = 1;
+        painting.Node.GetOrAdd<Shape>().Polygons = [Outline];
+        painting.SetData(id, ZOZire.moduleTurkeyDraw.GetContent(id));
         if (render_order != 0) SetRenderSortingOrder(render_order);
     }
 
     public override bool AnswersVisitors => true;
 
-    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. PaintedKites.ModelsOf(row)];
+    public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. Paintings.ModelsOf(row)];
 
     public override void OnClick()
     {
-        if (!m_data.ShowKite()) base.OnClick();
+        if (!m_data.ShowPainting()) base.OnClick();
     }
 }
 
-static class PaintedKites
+static class Paintings
 {
     public static IEnumerable<string> ModelsOf(TplMapBuilding row)
     {
-        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } kite)
-            yield return kite.resName;
+        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } draw)
+            yield return draw.resName;
     }
 
     /// <returns>Whether there is a painted kite to show.</returns>
-    public static bool ShowKite(this BaseGameObjectData building)
+    public static bool ShowPainting(this BaseGameObjectData building)
     {
-        var kites = ZOZire.moduleTurkeyDraw;
-        if (kites.GetTplIdByBuildingId(building.resource_id) is not { } id || kites.GetContent(id) is not { Length: > 0 } content)
+        var turkeyDraw = ZOZire.moduleTurkeyDraw;
+        if (turkeyDraw.GetTplIdByBuildingId(building.resource_id) is not { } id || turkeyDraw.GetContent(id) is not { Length: > 0 } content)
             return false;
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
         return true;

@@ -57,9 +57,9 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     public async Task<bool> GetTurkeyDrawData()
     {
         if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list
-                || Json.Read<List<RespCommon.TurkeyDraw>>(list) is not { } kites)
+                || Json.Read<List<RespCommon.TurkeyDraw>>(list) is not { } paintings)
             return false;
-        _data = kites;
+        _data = paintings;
         return true;
     }
 
