@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>The story that is told about a page of the Night Almanac.</summary>
-public sealed class AlmanacStoryTests() : MenuTest("almanac")
+public sealed class SeasonPassStoryTests() : MenuTest("almanac")
 {
     static string? Story => StoryDataManager.Instance.GetCurrentStoryConfig()?.id;
 

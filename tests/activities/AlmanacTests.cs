@@ -3,13 +3,13 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The Night Almanac: pages that turn, prizes on both tracks, and what happens at the end.</summary>
-public sealed class AlmanacTests : GameTest
+public sealed class SeasonPassTests : GameTest
 {
     static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;
 
     static SeasonPassData Pass => SeasonPass.GetSeasonPassData()!;
 
-    public AlmanacTests() : base(sampleWorld: true)
+    public SeasonPassTests() : base(sampleWorld: true)
     {
         Start();
         Enter("almanac");

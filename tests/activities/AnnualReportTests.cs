@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The yearly report speaks of what the player really did.</summary>
-public sealed class AnnualReportTests : GameTest
+public sealed class AnniversaryStatsTests : GameTest
 {
     static ModuleAnniversaryStats AnniversaryStats => ZOZire.moduleAnniversaryStats;
 
-    public AnnualReportTests() : base(sampleWorld: true)
+    public AnniversaryStatsTests() : base(sampleWorld: true)
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);

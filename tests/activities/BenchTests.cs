@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The bragging bench: achievements, the buttons on the coat, and albums.</summary>
-public sealed class BenchTests() : MenuTest("told")
+public sealed class AchievementTests() : MenuTest("told")
 {
     static ModuleAchievement Achievement => ZOZire.moduleAchievement;
 

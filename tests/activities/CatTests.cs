@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The cat flap: what a hunt costs, what it finds, and that each find is taken once.</summary>
-public sealed class CatTests : GameTest
+public sealed class TimeHuntingTests : GameTest
 {
     static readonly TplHuntingArea Area = new()
     {
@@ -13,7 +13,7 @@ public sealed class CatTests : GameTest
 
     static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
 
-    public CatTests() : base(sampleWorld: true) => Start();
+    public TimeHuntingTests() : base(sampleWorld: true) => Start();
 
     [Fact]
     public void Time_luck_and_price_are_the_same_on_both_sides()

@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Friendship: townspeople who are helped often enough tell a story, give a present once, and pay more.</summary>
-public sealed class FriendTests : GameTest
+public sealed class FavorabilityTests : GameTest
 {
     static ModuleFavorability Favorability => ZOZire.moduleFavorability;
 
-    public FriendTests() : base(sampleWorld: true)
+    public FavorabilityTests() : base(sampleWorld: true)
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);

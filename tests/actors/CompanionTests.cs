@@ -3,13 +3,13 @@ using static Town.Tests.TestMaps;
 namespace Town.Tests;
 
 /// <summary>The companion who follows the player and has a few words to say.</summary>
-public sealed class CompanionTests : GameTest
+public sealed class MinionTests : GameTest
 {
     static MapManager Map => MapManager.Instance;
 
     static ActorGameObject Friend => (ActorGameObject)Map.GetActorObjectData(FRIEND)!.mBaseGameObject!;
 
-    public CompanionTests()
+    public MinionTests()
     {
         WriteTables(Content);
         Content.Table("NPCTemplate",

@@ -1,11 +1,11 @@
 namespace Town.Tests;
 
 /// <summary>The wardrobe's window, used by tapping its nodes.</summary>
-public sealed class WardrobeTests : GameTest
+public sealed class DressUpTests : GameTest
 {
     readonly DressUpView _view;
 
-    public WardrobeTests() : base(sampleWorld: true)
+    public DressUpTests() : base(sampleWorld: true)
     {
         Start();
         Enter("costumes");

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The balloon's first visit.</summary>
-public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
+public sealed class AirshipTests() : MenuTest("lashwood", map: 101)
 {
     static StoryDataManager Stories => StoryDataManager.Instance;
 
@@ -26,10 +26,10 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void The_last_firework_of_the_balloon_is_seen_to_its_end_before_the_goodbye()
     {
-        var balloon = Balloon();
+        var airship = Airship();
         for (int left = BuildAirShipBomb.Drops.Length - 1; left >= 0; left--)
         {
-            balloon.GotoBomb(left == 0 ? balloon.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(),
+            airship.GotoBomb(left == 0 ? airship.GetLogicPosition() : MapManager.Instance.GetAirshipBombPosition(),
                 is_last: left == 0, is_ad: false);
             PlayerDataManager.Instance.CurrentAirshipBombTimes++;
             var offer = Opened<AirshipBombView>(30);
@@ -45,22 +45,22 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void A_firework_that_falls_in_front_of_the_balloon_flies_in_front_of_the_trees()
     {
-        var balloon = Balloon();
-        var aim = MapManager.World2LogicPos(balloon.Node.Position - new Vector3(0, 1, 0));
-        balloon.GotoBomb(aim, is_last: false, is_ad: false);
+        var airship = Airship();
+        var aim = MapManager.World2LogicPos(airship.Node.Position - new Vector3(0, 1, 0));
+        airship.GotoBomb(aim, is_last: false, is_ad: false);
         var rocket = MapManager.Instance.MapRoot!;
         Until(() => (rocket = MapManager.Instance.MapRoot!.Children.FirstOrDefault(static node => node.Name == "firework")!) is not null);
         for (int i = 0; i < 120; i++)
         {
             Step();
-            Assert.True(rocket.All<SpriteRenderer>()[0].Order > balloon.render_order, $"after {i} frames it flies behind the balloon");
+            Assert.True(rocket.All<SpriteRenderer>()[0].Order > airship.render_order, $"after {i} frames it flies behind the balloon");
         }
     }
 
     [Fact]
     public void The_balloon_flies_on_when_there_is_nothing_to_hit_whichever_way_the_player_closes_that()
     {
-        Balloon().GotoBomb(new(-500, -500), is_last: false, is_ad: false);
+        Airship().GotoBomb(new(-500, -500), is_last: false, is_ad: false);
         Tap(Opened<ConfirmView>().btn_close);
         Until(static () => MapManager.Instance.GetAirShipBomb() is null, 20);
     }
@@ -68,7 +68,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void The_balloon_flies_on_when_a_story_closes_its_offer()
     {
-        Balloon();
+        Airship();
         PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
         AirshipBombView.Show(is_fly_away: false);
         Opened<AirshipBombView>();
@@ -79,11 +79,11 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void A_firework_that_falls_when_a_story_begins_goes_off()
     {
-        var balloon = Balloon();
+        var airship = Airship();
         AirshipBombView.Show(is_fly_away: false);
         var offer = Opened<AirshipBombView>();
         Step(60);
-        balloon.GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        airship.GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
         PlayerDataManager.Instance.CurrentAirshipBombTimes++;
         offer.Hide();
         Assert.True(Stories.TriggerStoryById(ZOZire.moduleTpl.stories.First(static story => story.mapId == "").id));
@@ -95,7 +95,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void The_back_key_declines_another_firework_and_then_waves_the_balloon_off()
     {
-        Balloon();
+        Airship();
         PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
         AirshipBombView.Show(is_fly_away: false);
         var offer = Opened<AirshipBombView>();
@@ -127,7 +127,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [Fact]
     public void Who_travels_on_while_a_firework_falls_can_open_the_maps_there()
     {
-        Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        Airship().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
         Step(60);
         Assert.True(MapManager.Instance.isBombing);
         LoadMap(1);
@@ -153,7 +153,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
     [InlineData(true)]
     public void Who_asks_for_the_maps_while_a_firework_falls_reads_that_it_comes_first(bool isAtTheirButton)
     {
-        Balloon().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
+        Airship().GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
         Step(60);
         Windows.ShowMainMenu();
         Until(static () => Menu is { isShow: true, is_open_animate: false });
@@ -163,7 +163,7 @@ public sealed class BalloonTests() : MenuTest("lashwood", map: 101)
             .Any(static said => said.lblTips.Value == UtilsFunc.I18n("ui.guildmine.bomb.wait")), 1);
     }
 
-    BuildAirShipBomb Balloon()
+    BuildAirShipBomb Airship()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Stories.IsCurrentStoryPlaying()

@@ -235,7 +235,7 @@ public sealed class GardenPlayTests : GardenTest
         string gId = bed.plant_data!.gId;
         bed.OnClick();
         Wait(Garden.SellPlant(gId));
-        Until(() => !Garden.IsAwaited(gId) && Garden.GetFairyDatas()!.All(static moth => !moth.isWorking), 60);
+        Until(() => !Garden.IsAwaited(gId) && Garden.GetFairyDatas()!.All(static fairy => !fairy.isWorking), 60);
     }
 
     [Fact]
@@ -342,11 +342,11 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void Nobody_is_asked_to_watch_an_advert_for_moths_that_have_woken_up()
     {
-        foreach (var moth in Truth.All().fairies)
+        foreach (var fairy in Truth.All().fairies)
         {
-            moth.leftCost = 0;
-            moth.endTime = Account.Now + 60;
-            Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = moth });
+            fairy.leftCost = 0;
+            fairy.endTime = Account.Now + 60;
+            Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = fairy });
         }
         Until(static () => Garden.GetFairyRestCount() > 0);
         GardenFairySpeedView.Show(static () => { });
@@ -364,10 +364,10 @@ public sealed class GardenPlayTests : GardenTest
 
         bool Wake()
         {
-            foreach (var moth in Truth.All().fairies)
+            foreach (var fairy in Truth.All().fairies)
             {
-                moth.leftCost = 0;
-                moth.endTime = Account.Now + 7200;
+                fairy.leftCost = 0;
+                fairy.endTime = Account.Now + 7200;
             }
             WatchFilm();
             return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });

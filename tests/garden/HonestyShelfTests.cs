@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The Honesty Shelf, where the player and the neighbours trade.</summary>
-public sealed class HonestyShelfTests : GardenTest
+public sealed class PlantTradingTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";
 

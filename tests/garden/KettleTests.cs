@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Teas for plants.</summary>
-public sealed class KettleTests : GardenTest
+public sealed class ReagentTests : GardenTest
 {
     const string TEA = "2001";
 

@@ -4,7 +4,7 @@ using static Town.QMConfig;
 namespace Town.Tests;
 
 /// <summary>What the neighbours do in Circles, one habit after the other.</summary>
-public sealed class CircleLifeTests : GuildTest
+public sealed class GuildLifeTests : GuildTest
 {
     /// <summary>Lets a neighbour act the given number of times, with a pause in seconds before each.</summary>
     void Live(int who, int times = 1, int pause = 0)

@@ -39,16 +39,16 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Who_knocks_waits_until_somebody_opens()
     {
-        var circle = Find("Warm Windows");
-        Assert.True(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        var guild = Find("Warm Windows");
+        Assert.True(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
         Assert.False(Guild.IsJoined());
-        Assert.Equal(Reason.Applied, Guild.CheckJoinGuild(Wait(Guild.CacheGetGuildInfo(circle.guildId))!, 0));
-        Assert.False(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        Assert.Equal(Reason.Applied, Guild.CheckJoinGuild(Wait(Guild.CacheGetGuildInfo(guild.guildId))!, 0));
+        Assert.False(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
         Assert.Throws<RefusedException>(() => Let(Townspeople.MAN, "guildApplyAgree", new { playerId = Self })); // not hers to decide
         Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Self });
         Until(Guild.IsJoined, 5);
         Assert.True(Wait(Guild.CheckPush()));
-        Assert.Equal((circle.memberCount + 1, GUILD_ROLE_MEMBER), (Guild.GetMemberCount(), Guild.GetSelfRole()));
+        Assert.Equal((guild.memberCount + 1, GUILD_ROLE_MEMBER), (Guild.GetMemberCount(), Guild.GetSelfRole()));
         Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin && item.join!.playerId == Self);
     }
 
@@ -74,20 +74,20 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
     {
-        var circle = Find("Belated Tea");
+        var guild = Find("Belated Tea");
         List<int> waits = [];
         for (int i = 0; i < 3; i++)
         {
-            Assert.True(Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name)));
+            Assert.True(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
             Assert.True(Guild.IsJoined());
             var leaving = Guild.ConfirmQuit();
             Tap(Opened<MessageView>().btnOK);
             Assert.True(Wait(leaving));
             Assert.False(Guild.IsJoined());
             waits.Add(Math.Max(0, Guild.GetCanJoinTime() - (int)Net.sysTime));
-            var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
+            var there = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
             Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, Guild.CheckJoinGuild(there, 0));
-            Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(Guild.GuildApply(circle.guildId, "", "")));
+            Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(Guild.GuildApply(guild.guildId, "", "")));
             Later(waits[^1] + 11);
         }
         Assert.Equal([0, 1800, 7200], waits.Select(static wait => (wait + 30) / 60 * 60));
@@ -103,12 +103,12 @@ public sealed class GuildTests : GuildTest
         };
         foreach (var (name, reason) in expected)
         {
-            var circle = Find(name);
-            var there = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
+            var guild = Find(name);
+            var there = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
             // One application less, or too many of them would be the reason.
             if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId));
             Assert.Equal((name, reason), (name, Guild.CheckJoinGuild(there, 0)));
-            Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(circle.guildId, circle.badge, circle.name))));
+            Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name))));
         }
         string gone = Find("Gone Fishing").guildId;
         Assert.Null(Wait(Guild.CacheGetGuildInfo(gone)));
@@ -184,21 +184,21 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Of_two_who_want_the_last_chair_one_has_it_and_the_other_reads_why_not()
     {
-        var circle = Find("Twelve Chairs");
-        Account[] members = [.. Server.World.FindGuild(circle.guildId)!.Members];
+        var guild = Find("Twelve Chairs");
+        Account[] members = [.. Server.World.FindGuild(guild.guildId)!.Members];
         var leader = members[0];
         var other = members[^1];
         Let(other, "guildQuit", new { });
         Befriend(leader);
         Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "One is free!" });
-        var free = Wait(Guild.CacheGetGuildInfo(circle.guildId))!;
-        Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(circle.guildId)));
+        var free = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
+        Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(guild.guildId)));
         other.Membership.enterCd = 0;
-        Let(other, "guildApply", new { circle.guildId });
-        Assert.False(Wait(Guild.GuildInviteAgree(circle.guildId)));
+        Let(other, "guildApply", new { guild.guildId });
+        Assert.False(Wait(Guild.GuildInviteAgree(guild.guildId)));
         Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
-        Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(circle.guildId)));
-        Assert.Equal(members, Server.World.FindGuild(circle.guildId)!.Members);
+        Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(guild.guildId)));
+        Assert.Equal(members, Server.World.FindGuild(guild.guildId)!.Members);
     }
 
     [Fact]
@@ -206,20 +206,20 @@ public sealed class GuildTests : GuildTest
     {
         var nod = Neighbour(Townspeople.NOD);
         Befriend(nod);
-        var circle = Server.World.CreateGuild();
-        circle.Sign.guildId = circle.Id;
-        circle.Sign.name = "Early Birds";
-        circle.Sign.status = GUILD_STATUS_APPLY;
-        circle.Add(nod, GUILD_ROLE_LEADER);
+        var guild = Server.World.CreateGuild();
+        guild.Sign.guildId = guild.Id;
+        guild.Sign.name = "Early Birds";
+        guild.Sign.status = GUILD_STATUS_APPLY;
+        guild.Add(nod, GUILD_ROLE_LEADER);
         Assert.True(Wait(Guild.CheckPush()));
-        Assert.True(Wait(Guild.GuildApply(circle.Id, DefaultParts, "Early Birds")));
+        Assert.True(Wait(Guild.GuildApply(guild.Id, DefaultParts, "Early Birds")));
         Let(nod, "guildInvite", new { playerId = Self, inviteDesc = "Up!" });
-        Assert.Equal((1, true), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
+        Assert.Equal((1, true), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
         Let(nod, "guildQuit", new { });
         Step(70);
-        Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(circle.Id)));
+        Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
         Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
-        Assert.False(Wait(Guild.GuildInviteAgree(circle.Id))); // the player says yes before hearing of it
+        Assert.False(Wait(Guild.GuildInviteAgree(guild.Id))); // the player says yes before hearing of it
         Assert.Contains(UtilsFunc.I18n("1007"), string.Concat(Told), StringComparison.Ordinal);
     }
 
@@ -279,12 +279,12 @@ public sealed class GuildTests : GuildTest
         Step(10);
         Assert.Equal((GUILD_ROLE_MEMBER, GUILD_ROLE_LEADER), (Guild.GetSelfRole(), Guild.GetMemberRole(nod.Id)));
         Assert.False(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_MEMBER)));
-        string circle = Guild.GetGuildName();
+        string guild = Guild.GetGuildName();
         Guild.CancelPush();
         Until(static () => !Guild.IsReceivingPush());
         Let(nod, "guildRemove", new { playerId = Self }); // also with no window of the Circle open
         Until(() => !Guild.IsJoined(), 5);
-        Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", circle, nod.Record.name), Told);
+        Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", guild, nod.Record.name), Told);
         Assert.Contains(Guild.GetInboxMsgs(), static item => item.IsKickoutSelf);
     }
 

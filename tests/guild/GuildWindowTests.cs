@@ -103,10 +103,10 @@ public sealed class GuildWindowTests : GuildTest
     {
         for (int i = 0; i < 19; i++)
         {
-            var circle = Server.World.CreateGuild();
-            circle.Sign.guildId = circle.Id;
-            circle.Sign.name = $"Twin {i}";
-            circle.Sign.badge = ModuleGuild.DefaultBadge;
+            var guild = Server.World.CreateGuild();
+            guild.Sign.guildId = guild.Id;
+            guild.Sign.name = $"Twin {i}";
+            guild.Sign.badge = ModuleGuild.DefaultBadge;
         }
         var page = PageOf<GuildPageSearch>(Hall(GuildMainView.Tab.Search));
         Search();
@@ -356,17 +356,17 @@ public sealed class GuildWindowTests : GuildTest
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
         var talk = Talk();
-        string circle = Guild.GetGuildId();
-        Let(pip, "guildApply", new { guildId = circle });
+        string guild = Guild.GetGuildId();
+        Let(pip, "guildApply", new { guildId = guild });
         Step(10);
         var row = talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!;
         Assert.Equal("Pip Marrow", row.txtName.Value);
-        Let(pip, "guildApplyCancel", new { guildId = circle });
+        Let(pip, "guildApplyCancel", new { guildId = guild });
         Tap(row.btnAccept);
         Assert.Equal((1, 0), (Guild.GetMemberCount(), Guild.GetApplyNum()));
         Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsApplyReceive);
 
-        Let(pip, "guildApply", new { guildId = circle });
+        Let(pip, "guildApply", new { guildId = guild });
         Step(10);
         Tap(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept, times: 20);
         Assert.Equal(2, Guild.GetMemberCount());
@@ -384,17 +384,17 @@ public sealed class GuildWindowTests : GuildTest
             guest.Membership.isOpen = true;
         }
         var talk = Talk();
-        string circle = Guild.GetGuildId();
-        Let(guests[0], "guildApply", new { guildId = circle });
+        string guild = Guild.GetGuildId();
+        Let(guests[0], "guildApply", new { guildId = guild });
         Step(10);
         var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
         Input.Feed(TouchPhase.Moved, comeIn);
         Later(1);
-        Let(guests[1], "guildApply", new { guildId = circle });
+        Let(guests[1], "guildApply", new { guildId = guild });
         ClickAt(comeIn, 60);
         Assert.Equal(1, Guild.GetMemberCount());
         ClickAt(comeIn, 30);
-        Assert.Equal(circle, guests[1].Guild?.Id); // the player has seen who it is
+        Assert.Equal(guild, guests[1].Guild?.Id); // the player has seen who it is
     }
 
     [Fact]
@@ -418,13 +418,13 @@ public sealed class GuildWindowTests : GuildTest
     [Fact]
     public void Whoever_was_refused_or_invited_sees_at_the_door_that_he_may_come_in()
     {
-        var circle = Find("Belated Tea");
-        var found = Server.World.FindGuild(circle.guildId)!;
+        var guild = Find("Belated Tea");
+        var found = Server.World.FindGuild(guild.guildId)!;
         found.Sign.status = GUILD_STATUS_APPLY;
         var leader = found.Members[0];
         Befriend(leader);
         var view = Hall(GuildMainView.Tab.Search);
-        view.ShowDetail(circle.guildId);
+        view.ShowDetail(guild.guildId);
         Step(30);
         var page = PageOf<GuildPageDetail>(view);
         Tap(page.btnJoin);

@@ -4,7 +4,7 @@ using static Town.RespCommon;
 namespace Town.Tests;
 
 /// <summary>The last Tuesday of a regatta season: every prize comes once, by hand or by post.</summary>
-public sealed class QuayTests() : MenuTest("quay")
+public sealed class GuildActEndTests() : MenuTest("quay")
 {
     static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
@@ -129,10 +129,10 @@ public sealed class QuayTests() : MenuTest("quay")
     {
         int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
         int before = letters();
-        var circle = Account.Guild!;
-        circle.Remove(Account);
-        circle.Add(Account);
-        circle.Remove(Account);
+        var guild = Account.Guild!;
+        guild.Remove(Account);
+        guild.Add(Account);
+        guild.Remove(Account);
         Assert.Equal(before + 1, letters());
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);

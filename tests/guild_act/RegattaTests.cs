@@ -4,9 +4,9 @@ using static Town.ModuleGuildAct;
 namespace Town.Tests;
 
 /// <summary>A member of a Circle takes tasks off the board, and the boat moves.</summary>
-public sealed class RegattaTests : GameTest
+public sealed class GuildActTests : GameTest
 {
-    public RegattaTests() : base(sampleWorld: true)
+    public GuildActTests() : base(sampleWorld: true)
     {
         Start();
         Enter("regatta");
@@ -247,9 +247,9 @@ public sealed class RegattaTests : GameTest
         Do(task, task.targetNum);
         Assert.True(Wait(GuildAct.GuildFinishTask()));
         Take();
-        var circle = Account.Guild!;
-        circle.Remove(Account);
-        circle.Add(Account);
+        var guild = Account.Guild!;
+        guild.Remove(Account);
+        guild.Add(Account);
         var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
         Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
         Assert.DoesNotContain(Account.Ask("guildGetActivityTaskData")["taskings"]!, static row => (string?)row["playerId"] == Self);
@@ -397,7 +397,7 @@ public sealed class GuildContestTests
 }
 
 /// <summary>The task board, while others take tasks from it.</summary>
-public sealed class RegattaBoardTests() : MenuTest("regatta")
+public sealed class GuildActBoardTests() : MenuTest("regatta")
 {
     static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 

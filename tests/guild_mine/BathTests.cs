@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>A bath without a plug: what comes back, and where eggs come up.</summary>
-public sealed class BathTests : DreamTest
+public sealed class WhirlPoolTests : GuildMineTest
 {
-    const string BATH = "7201", OTHER = "7202", EGG = "2981", SOCK = "2811", DUCK = "2983";
+    const string POOL = "7201", OTHER = "7202", EGG = "2981", SOCK = "2811", DUCK = "2983";
 
-    public BathTests() : base("huff", 711) { }
+    public WhirlPoolTests() : base("huff", 711) { }
 
     static ModuleWhirlPool WhirlPool => ZOZire.moduleWhirlPool;
 
@@ -17,28 +17,28 @@ public sealed class BathTests : DreamTest
     public void What_goes_down_the_bath_comes_back_as_something_else_and_the_Hill_stirs()
     {
         int before = GuildMine.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
-        Assert.True(Wait(WhirlPool.UseWhirlpool("711", BATH, SOCK)));
+        Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, SOCK)));
         Assert.Equal((4, things, before + 5),
             (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), GuildMine.Need(Account).awakeValue));
-        Assert.Empty(WhirlPool.GetEggList(BATH, out _));
-        Assert.False(Wait(WhirlPool.UseWhirlpool("711", BATH, "2800")));
+        Assert.Empty(WhirlPool.GetEggList(POOL, out _));
+        Assert.False(Wait(WhirlPool.UseWhirlpool("711", POOL, "2800")));
     }
 
     [Fact]
     public void Two_equal_things_that_are_thrown_in_quickly_both_count()
     {
-        var throws = new[] { SOCK, SOCK }.Select(static sock => WhirlPool.UseWhirlpool("711", BATH, sock)).ToArray();
+        var throws = new[] { SOCK, SOCK }.Select(static sock => WhirlPool.UseWhirlpool("711", POOL, sock)).ToArray();
         Assert.Equal([true, true], throws.Select(one => Wait(one)));
     }
 
     [Fact]
     public void Eggs_come_up_in_the_bath_of_another_dream()
     {
-        for (int egg = 0; egg < 3; egg++) Assert.True(Wait(WhirlPool.UseWhirlpool("711", BATH, EGG)));
-        Assert.False(Wait(WhirlPool.UseWhirlpool("711", BATH, EGG)));
-        Assert.Equal((3, 2), (WhirlPool.GetEggList(BATH, out bool self).Length, Dreamt(EGG)));
+        for (int egg = 0; egg < 3; egg++) Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
+        Assert.False(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
+        Assert.Equal((3, 2), (WhirlPool.GetEggList(POOL, out bool self).Length, Dreamt(EGG)));
         Assert.True(self);
-        Assert.False(Wait(WhirlPool.GetWhirlpoolReward("711", BATH)));
+        Assert.False(Wait(WhirlPool.GetWhirlpoolReward("711", POOL)));
 
         GuildMine.Need(Account).maps["201"] = "715";
         GuildMineWays.Go(Account, "201");
@@ -57,21 +57,21 @@ public sealed class BathTests : DreamTest
     [Fact]
     public void Whoever_wakes_up_and_comes_back_finds_his_eggs_hatched_where_they_went_down()
     {
-        Assert.True(Wait(WhirlPool.UseWhirlpool("711", BATH, EGG)));
+        Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
         LoadMap(1);
         Server.World.Ahead += TimeSpan.FromMinutes(1);
         LoadMap(711);
-        Assert.Equal((1, false), (WhirlPool.GetEggList(BATH, out bool self).Length, self));
-        Assert.True(Wait(WhirlPool.GetWhirlpoolReward("711", BATH)));
+        Assert.Equal((1, false), (WhirlPool.GetEggList(POOL, out bool self).Length, self));
+        Assert.True(Wait(WhirlPool.GetWhirlpoolReward("711", POOL)));
         Assert.Equal(1, Dreamt(DUCK));
     }
 
     [Fact]
     public void The_end_of_a_run_empties_the_pipes()
     {
-        Wait(WhirlPool.UseWhirlpool("711", BATH, EGG));
+        Wait(WhirlPool.UseWhirlpool("711", POOL, EGG));
         Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
         Assert.True(Wait(WhirlPool.OnGameInit()));
-        Assert.Empty(WhirlPool.GetEggList(BATH, out _));
+        Assert.Empty(WhirlPool.GetEggList(POOL, out _));
     }
 }

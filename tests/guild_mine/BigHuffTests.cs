@@ -3,18 +3,18 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Big Huff, his wheel and his treats.</summary>
-public sealed class BigHuffTests : DreamTest
+public sealed class BossHuntingTests : GuildMineTest
 {
     const int HUFF = 2428301;
     const string BISCUIT = "2871";
 
-    public BigHuffTests() : base("huff", 711) { }
+    public BossHuntingTests() : base("huff", 711) { }
 
     static ModuleMap Maps => ZOZire.moduleMap;
 
     static BaseGameObjectData Huff => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF);
 
-    int Hush => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    int Spiritual => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     void Change(Action<PlayerMap, RespCommon.MapItemInfo> change)
     {
@@ -47,14 +47,14 @@ public sealed class BigHuffTests : DreamTest
         Finish(window.ItemHunting(BISCUIT)); // full up
         Assert.Equal(1, Account.Count(BISCUIT, Bags.Dream));
 
-        int left = Huff.LeftCost, hush = Hush;
+        int left = Huff.LeftCost, spiritual = Spiritual;
         window.Hunting().Forget();
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
         Finish(window.ItemHunting(BISCUIT)); // not while it turns
         Until(static () => Maps.huntingBuildingId == 0, 5);
         var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
         Assert.Equal(left - Huff.LeftCost, lit.Value.ToInt() * 2);
-        Assert.Equal((hush - 20, 1, "1.000"), (Hush, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
+        Assert.Equal((spiritual - 20, 1, "1.000"), (Spiritual, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
     }
 
     [Fact]
@@ -93,12 +93,12 @@ public sealed class BigHuffTests : DreamTest
     [Fact]
     public void Without_hush_nothing_turns_and_more_is_offered()
     {
-        Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Hush);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Spiritual);
         Step(5);
         var window = Meet();
         window.Hunting().Forget();
         Step(30);
-        Assert.Equal((0, 90, 15), (Maps.huntingBuildingId, Huff.LeftCost, Hush));
+        Assert.Equal((0, 90, 15), (Maps.huntingBuildingId, Huff.LeftCost, Spiritual));
     }
 
     [Theory]

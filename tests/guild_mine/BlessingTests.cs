@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>Good-night wishes: what works, what is offered, and who gives them.</summary>
 public sealed class BlessingTests : GameTest
 {
-    const string LIGHT = "7401", LAMP = "7402", ORLO = "7411", MIRROR = "7432";
+    const string LIGHT = "7401", LAMP = "7402", PROFITEER = "7411", MIRROR = "7432";
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
@@ -105,9 +105,9 @@ public sealed class BlessingTests : GameTest
         Wish("28043", "28062", "28041");
         Assert.Equal((20, 30),
             (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Mine.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
-        int hush = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
+        int spiritual = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
         Go("201");
-        Assert.Equal((1, hush + 30), (Mine.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        Assert.Equal((1, spiritual + 30), (Mine.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
         Go("301");
         Assert.Null(Mine.GetGuildMineBuffData("28043"));
         Assert.Equal((5, 5), (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
@@ -150,8 +150,8 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
         There(() => Array.ForEach([.. Mine.GetGuildMineBuff()],
             buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
-        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", ORLO, "28121"))); // he doesn't want that one
-        Thing(ORLO).OnClick();
+        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", PROFITEER, "28121"))); // he doesn't want that one
+        Thing(PROFITEER).OnClick();
         var shop = Opened<GuildMineProfiteerView>();
         Tap(shop.btn_certain, times: 2);
         for (int choice = 0; choice < gains; choice++)
@@ -164,9 +164,9 @@ public sealed class BlessingTests : GameTest
         }
         Until(static () => Window<GuildMineBuffView>() is null);
         Assert.Null(Mine.GetGuildMineBuffData(given));
-        Assert.Equal(0, MapManager.Instance.GetGameObjectData(ORLO.ToInt())!.status);
+        Assert.Equal(0, MapManager.Instance.GetGameObjectData(PROFITEER.ToInt())!.status);
         There(() => Blessings.Give(Account, given));
-        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", ORLO, given)));
+        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", PROFITEER, given)));
     }
 
     [Fact]
@@ -175,7 +175,7 @@ public sealed class BlessingTests : GameTest
         string[] all = ["28011", "28021", "28031", "28061", "28041"];
         Wish(all);
         Go("201");
-        GuildMineProfiteerView.Show("712", ORLO);
+        GuildMineProfiteerView.Show("712", PROFITEER);
         var shop = Opened<GuildMineProfiteerView>();
         Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
         Tap(shop.buff_list.GetItemByIndex(2)!);
@@ -190,11 +190,11 @@ public sealed class BlessingTests : GameTest
         There(() => { foreach (string stage in Run.maps.Keys.ToArray()) Run.maps[stage] = stage[0] == '1' ? "711" : "712"; });
         Go("201");
         Wait(Mine.GuildMineSelectBuffForMap(0));
-        Thing(ORLO).OnClick();
+        Thing(PROFITEER).OnClick();
         Tap(Opened<GuildMineProfiteerView>().btn_certain);
-        Assert.NotNull(Mine.GetProfiteerBuffData("712", ORLO));
+        Assert.NotNull(Mine.GetProfiteerBuffData("712", PROFITEER));
         Go("301");
-        Assert.Null(Mine.GetProfiteerBuffData("712", ORLO));
+        Assert.Null(Mine.GetProfiteerBuffData("712", PROFITEER));
     }
 
     [Fact]

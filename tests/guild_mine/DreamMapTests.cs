@@ -3,9 +3,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Many features place things on the same six dream maps.</summary>
-public sealed class DreamMapTests : GameTest
+public sealed class GuildMineMapTests : GameTest
 {
-    public DreamMapTests() : base(sampleWorld: true) => Start();
+    public GuildMineMapTests() : base(sampleWorld: true) => Start();
 
     [Fact]
     public void Nothing_stands_in_anything_else()

@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>What clearing things costs in a dream.</summary>
-public sealed class DreamRuleTests
+public sealed class GuildMineRuleTests
 {
     static readonly TplGuildMine Season = new() { awakeValues = [100, 200, 300], awakeCosts = [10, 25, 50] };
 

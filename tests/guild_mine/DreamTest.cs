@@ -1,9 +1,9 @@
 namespace Town.Tests;
 
 /// <summary>Base of tests that begin in the middle of a dream.</summary>
-public abstract class DreamTest : GameTest
+public abstract class GuildMineTest : GameTest
 {
-    protected DreamTest(string ticket, int map) : base(sampleWorld: true)
+    protected GuildMineTest(string ticket, int map) : base(sampleWorld: true)
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);

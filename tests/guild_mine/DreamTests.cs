@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Runs through the Hill's dreams, from falling asleep to waking up.</summary>
-public sealed class DreamTests : GameTest
+public sealed class GuildMineTests : GameTest
 {
     const string BED = "701";
 
-    public DreamTests() : base(sampleWorld: true) => Start();
+    public GuildMineTests() : base(sampleWorld: true) => Start();
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
@@ -15,7 +15,7 @@ public sealed class DreamTests : GameTest
 
     GuildMineRun Truth => GuildMine.Need(Account);
 
-    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    static int Spiritual => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     static BaseGameObjectData Exit =>
         Map.GetGameObjectDict().Values.Single(static data => data.type == OBJECT_TYPE.BUILD
@@ -43,7 +43,7 @@ public sealed class DreamTests : GameTest
         var data = Mine.GetBaseData()!;
         Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue),
             (Mine.GetCurStageId(), ZOZire.moduleMap.curMapId, Mine.GetMapInfo()!.layer, data.awakeValue));
-        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Hush);
+        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Spiritual);
         foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
             Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Mine.GetResRealCost(thing));
     }
@@ -58,11 +58,11 @@ public sealed class DreamTests : GameTest
         {
             var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0)
                 .MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
-            int price = Buffs.Pay(next.LeftCost, Mine.GetResRealCost(next)), before = Hush;
+            int price = Buffs.Pay(next.LeftCost, Mine.GetResRealCost(next)), before = Spiritual;
             if (price > before) return false;
             Map.RequestMine(MapManager.CurMapId, next.id).Forget();
-            Until(() => Hush != before, 10);
-            Assert.Equal(before - price, Hush);
+            Until(() => Spiritual != before, 10);
+            Assert.Equal(before - price, Spiritual);
             Step(5);
         }
         return true;

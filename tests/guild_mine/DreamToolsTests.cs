@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>What stands beside the bed: the rack of tools, the pot of tea, the egg cosy.</summary>
-public sealed class DreamToolsTests : GameTest
+public sealed class GuildMineToolsTests : GameTest
 {
     const string SOCKS = "2811", SHEEP = "2812", MILK = "1202", SUNFLOWERS = "1103", WARM_MILK = "2821";
 
-    public DreamToolsTests() : base(sampleWorld: true)
+    public GuildMineToolsTests() : base(sampleWorld: true)
     {
         Start();
         Until(() => GUIManager.Instance.IsInit);
@@ -122,11 +122,11 @@ public sealed class DreamToolsTests : GameTest
 }
 
 /// <summary>Buying at the stall of the uncounted sheep.</summary>
-public sealed class DreamShopTests : GameTest
+public sealed class GuildMineShopTests : GameTest
 {
-    const string MAP = "711", STALL = "7511", SAND = "2800";
+    const string MAP = "711", SHOP = "7511", SAND = "2800";
 
-    public DreamShopTests() : base(sampleWorld: true)
+    public GuildMineShopTests() : base(sampleWorld: true)
     {
         Start();
         Until(() => GUIManager.Instance.IsInit);
@@ -138,12 +138,12 @@ public sealed class DreamShopTests : GameTest
 
     static int Sand => ZOZire.moduleItem.GetItemCount(SAND);
 
-    static RespGuildMineShopData Stall => Mine.GetShopData(MAP, STALL)!;
+    static RespGuildMineShopData Shop => Mine.GetShopData(MAP, SHOP)!;
 
     GuildMineShopView Open()
     {
-        Assert.True(Wait(Mine.GuildMineGetShopData(MAP, STALL)));
-        GuildMineShopView.Show(MAP, STALL);
+        Assert.True(Wait(Mine.GuildMineGetShopData(MAP, SHOP)));
+        GuildMineShopView.Show(MAP, SHOP);
         return Opened<GuildMineShopView>();
     }
 
@@ -159,7 +159,7 @@ public sealed class DreamShopTests : GameTest
     {
         var shop = Open();
         int restless = Mine.GetBaseData()!.awakeValue;
-        Assert.Equal(("28001", 6), (Stall.goodsList[0], Stall.goodsList.Length));
+        Assert.Equal(("28001", 6), (Shop.goodsList[0], Shop.goodsList.Length));
         Buy(shop, 0);
         Assert.Equal((Math.Max(0, restless - 50), 80), (Mine.GetBaseData()!.awakeValue, Sand));
         Tap(shop.list_view.GetItemByIndex(0)!); // sold already
@@ -168,8 +168,8 @@ public sealed class DreamShopTests : GameTest
         int dust = Account.Count("2901");
         Buy(shop, 1);
         Assert.Equal((dust + 2, 50), (Account.Count("2901"), Sand)); // it goes home at once
-        Assert.Equal(3, Stall.buyIdxs);
-        Assert.True(Mine.GetShowShopTips(MAP, STALL));
+        Assert.Equal(3, Shop.buyIdxs);
+        Assert.True(Mine.GetShowShopTips(MAP, SHOP));
     }
 
     [Fact]
@@ -178,17 +178,17 @@ public sealed class DreamShopTests : GameTest
         var shop = Open();
         Server.Faults.Next("guildMineBuyShopGoods", Fault.Refuse(ErrorCodes.NOT_ENOUGH));
         Buy(shop, 1);
-        Assert.Equal((0, false), (Stall.buyIdxs, shop.list_view.GetItemByIndex(1)!.Get<GuildMineShopItem>()!.obj_sellout.ActiveSelf));
+        Assert.Equal((0, false), (Shop.buyIdxs, shop.list_view.GetItemByIndex(1)!.Get<GuildMineShopItem>()!.obj_sellout.ActiveSelf));
     }
 
     [Theory]
     [InlineData("711", "7511", "28099")]
     [InlineData("711", "1", "28001")]
     [InlineData("713", "7531", "28001")]
-    public void The_sheep_sells_only_here_and_only_what_hangs_there(string map, string stall, string goods)
+    public void The_sheep_sells_only_here_and_only_what_hangs_there(string map, string shop, string goods)
     {
-        Wait(Mine.GuildMineGetShopData(MAP, STALL));
-        Assert.False(Wait(Mine.GuildMineBuyShopGoods(map, stall, goods)));
+        Wait(Mine.GuildMineGetShopData(MAP, SHOP));
+        Assert.False(Wait(Mine.GuildMineBuyShopGoods(map, shop, goods)));
         Assert.Equal(120, Sand);
     }
 

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The bowl of warm milk, and the ways under the bed.</summary>
-public sealed class MeetingTests : DreamTest
+public sealed class MeetingTests : GuildMineTest
 {
     const string BED = "7111", BOWL = "7112";
 

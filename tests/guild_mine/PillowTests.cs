@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The Hill's pillow: what is given counts once, and every prize comes once, be it by hand or by post.</summary>
-public sealed class PillowTests : GameTest
+public sealed class GuildMineAltarTests : GameTest
 {
     const string SOCK = "2811", SHEEP = "2812", PLANET = "2814";
 
-    public PillowTests() : base(sampleWorld: true) => Start();
+    public GuildMineAltarTests() : base(sampleWorld: true) => Start();
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
@@ -261,7 +261,7 @@ public sealed class PillowTests : GameTest
     {
         Enter("pillow");
         var home = Account.Guild!;
-        var other = Server.World.Guilds.First(circle => circle != Account.Guild && circle.Members.Count is > 2 and < 9);
+        var other = Server.World.Guilds.First(guild => guild != Account.Guild && guild.Members.Count is > 2 and < 9);
         var act = Account.Need<TplAct>("dreams");
         Move(other);
         Move(home);
@@ -272,9 +272,9 @@ public sealed class PillowTests : GameTest
         Move(other);
         Assert.Equal(letters, Letters());
 
-        void Move(Guild circle)
+        void Move(Guild guild)
         {
-            circle.Add(Account);
+            guild.Add(Account);
             Step(180);
         }
 
@@ -286,10 +286,10 @@ public sealed class PillowTests : GameTest
     public void Members_who_dream_at_other_times_stuff_one_pillow()
     {
         Enter("pillow");
-        var circle = Account.Guild!;
+        var guild = Account.Guild!;
         Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
         for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
-        Assert.All(friends, friend => Assert.Equal(circle, friend.Guild));
+        Assert.All(friends, friend => Assert.Equal(guild, friend.Guild));
         foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
         int[] coins = [.. friends.Select(Coins)];
         friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
@@ -299,7 +299,7 @@ public sealed class PillowTests : GameTest
             friend.Ask("guildMineGetAllScoreReward");
             Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
         }
-        circle.Remove(friends[0]); // the season followed this friend's calendar
+        guild.Remove(friends[0]); // the season followed this friend's calendar
         foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
         Assert.Equal(coins, friends.Select(Coins));
 

@@ -189,7 +189,7 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("finder");
         LoadMap(712);
-        int hush = Account.Finance("spiritual"), gems = Account.Finance("superMoney");
+        int spiritual = Account.Finance("spiritual"), gems = Account.Finance("superMoney");
         Assert.False(Wait(Mine.GuildMineBuySpiritual("50001")));
         for (int i = 1; i <= 4; i++)
         {
@@ -197,7 +197,7 @@ public sealed class WayHomeTests : GameTest
             Assert.Equal(Math.Min(i, 3), Mine.GetBaseData()!.buySpiritualTimes);
         }
         var once = Account.Need<TplGoods>("2813");
-        Assert.Equal((hush + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
+        Assert.Equal((spiritual + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
             (Account.Finance("spiritual"), Account.Finance("superMoney")));
     }
 
@@ -234,7 +234,7 @@ public sealed class WayHomeTests : GameTest
         Enter("finder");
         Account.Give("10099", 1);
         LoadMap(712);
-        int own = BagDataManager.Instance.GetGuildMineBombCount(), hush = Account.Finance("spiritual");
+        int own = BagDataManager.Instance.GetGuildMineBombCount(), spiritual = Account.Finance("spiritual");
         MapCameraController.instance.PreCreateGuildMineBomb(new(640, 360, 0));
         MapCameraController.instance.MoveToFreePlace();
         var bomb = MapCameraController.instance.CurEditingObj!;
@@ -245,7 +245,7 @@ public sealed class WayHomeTests : GameTest
         Assert.True(fuse.obj_fire.ActiveSelf);
         Until(static () => !MapManager.Instance.isBombing, 10);
         Step(10);
-        Assert.Equal((own - 1, 1, hush),
+        Assert.Equal((own - 1, 1, spiritual),
             (BagDataManager.Instance.GetGuildMineBombCount(), BagDataManager.Instance.GetBombCount(), Account.Finance("spiritual")));
     }
 

@@ -3,9 +3,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Knocks at the door: whatever happens in town, and whatever goes wrong, each visit comes to an end.</summary>
-public sealed class KnockTests : GameTest
+public sealed class HomeEventTests : GameTest
 {
-    public KnockTests() : base(sampleWorld: true) => Start();
+    public HomeEventTests() : base(sampleWorld: true) => Start();
 
     static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 

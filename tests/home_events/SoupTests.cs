@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>"Too much soup": a pot for a whole Circle. Nobody gets two bowls, and no bowl is taken twice.</summary>
-public sealed class SoupTests : GuildTest
+public sealed class SharedChestTests : GuildTest
 {
     static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
 

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Somebody in the player's Circle has cooked: the player goes there and picks a bowl.</summary>
-public sealed class SoupVisitTests : VisitTest
+public sealed class SharedChestVisitTests : VisitTest
 {
     /// <summary>Brings the player to a member's pot, and opens its window.</summary>
     (Account Cook, RespHomeEvent.SharedChest Pot, SharedChestClaimView View) SitDown()
@@ -13,10 +13,10 @@ public sealed class SoupVisitTests : VisitTest
         Let(() =>
         {
             Account.Membership.isOpen = cook.Membership.isOpen = true;
-            var circle = Server.World.CreateGuild();
-            circle.Sign.name = "Spoons";
-            circle.Add(cook, QMConfig.GUILD_ROLE_LEADER);
-            circle.Add(Account);
+            var guild = Server.World.CreateGuild();
+            guild.Sign.name = "Spoons";
+            guild.Add(cook, QMConfig.GUILD_ROLE_LEADER);
+            guild.Add(Account);
             pot = SharedChests.PutUp(cook);
             cook.Ask("shareSharedChest", new { pot.gId, idx = 1 });
         });
@@ -69,9 +69,9 @@ public sealed class SoupVisitTests : VisitTest
         Let(() =>
         {
             Account.Membership.isOpen = true;
-            var circle = Server.World.CreateGuild();
-            circle.Add(Account, QMConfig.GUILD_ROLE_LEADER);
-            circle.Add(cook);
+            var guild = Server.World.CreateGuild();
+            guild.Add(Account, QMConfig.GUILD_ROLE_LEADER);
+            guild.Add(cook);
             cook.Ask("shareSharedChest", new { SharedChests.PutUp(cook).gId, idx = 1 });
         });
         Assert.True(Wait(ZOZire.GameInit(null)));

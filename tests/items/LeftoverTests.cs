@@ -3,11 +3,11 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Leftovers are dragged into pots, biscuits are thrown at Huffs.</summary>
-public sealed class LeftoverTests : GameTest
+public sealed class MeltTests : GameTest
 {
     const string STUB = "5301", HONEYCOMB = "5305", CANDLE = "5310", BISCUIT = "5320", BUN = "5321";
 
-    public LeftoverTests() : base(sampleWorld: true)
+    public MeltTests() : base(sampleWorld: true)
     {
         Start();
         Enter("rich");

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Pep comes back while time passes, and items that are used at once give the same however many come together.</summary>
-public sealed class PepTests() : MenuTest("rich")
+public sealed class StaminaTests() : MenuTest("rich")
 {
     [Fact]
     public void Who_was_rested_for_hours_has_no_pep_in_reserve()

@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>What a window works out for itself is what the server does: prices, prizes and seasons that depend on the player.</summary>
 public sealed class PromiseTests : GameTest
 {
-    const string LANTERNS = "301", DREAM = "711", DOG = "2020019", BASKET = "2434011", DEED = "1502", FIREWORK = "10099", BISCUIT = "5001",
+    const string LANTERNS = "301", MINE = "711", DOG = "2020019", BASKET = "2434011", DEED = "1502", FIREWORK = "10099", BISCUIT = "5001",
         SKY_LANTERN = "5241";
     const int HUFF = 2450015, STONE = 2428111;
 
@@ -98,11 +98,11 @@ public sealed class PromiseTests : GameTest
     [Fact]
     public void In_dreams_a_stone_is_turned_for_hush()
     {
-        Come("huff", DREAM);
+        Come("huff", MINE);
         var stones = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == STONE)
             .Select(static data => (BuildStonePillarGameObject)data.mBaseGameObject!).ToArray();
         Assert.Equal(3, stones.Length);
-        (int hush, int pep) = (Hush, Account.Record.stamina);
+        (int spiritual, int stamina) = (Spiritual, Account.Record.stamina);
         int turns = 0, price = stones[0].Cost.ToInt();
         foreach (var stone in stones)
             while (stone.m_data is { style: not 0, status: not 0 })
@@ -110,16 +110,16 @@ public sealed class PromiseTests : GameTest
                 if (!stone.CheckCost()) continue; // the first tap says what it costs
                 Assert.NotNull(Ask(new
                 {
-                    op = "rotatingStonePillar", mapId = DREAM, itemId = $"{stone.GetID()}", newStyle = (stone.m_data.style + 1) % 4,
+                    op = "rotatingStonePillar", mapId = MINE, itemId = $"{stone.GetID()}", newStyle = (stone.m_data.style + 1) % 4,
                     checkFinish = false, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = ""
                 }));
                 stone.m_data.style = (stone.m_data.style + 1) % 4;
                 turns++;
             }
-        Assert.Equal((5, hush - 5 * price, pep), (turns, Hush, Account.Record.stamina));
+        Assert.Equal((5, spiritual - 5 * price, stamina), (turns, Spiritual, Account.Record.stamina));
     }
 
-    int Hush => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    int Spiritual => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     [Fact]
     public void On_Lantern_Night_a_Huff_likes_lanterns_best()

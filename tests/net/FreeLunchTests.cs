@@ -35,13 +35,13 @@ public sealed partial class FreeLunchTests : GameTest
     public void The_balloon_comes_when_it_is_time()
     {
         Login("lashwood");
-        string balloon = Account.Settings.AirshipResourceId;
+        string airship = Account.Settings.AirshipResourceId;
         int came = 0;
         for (int i = 0; i < 6; i++)
         {
             if (Ask(new { op = "airShipInit", mapId = "101", posId = 3000 })) came++;
             var map = PlayerMap.Of(Account, "101");
-            if (map.Objects.FirstOrDefault(item => item.resourceId == balloon) is { } here) map.Remove(here.itemId);
+            if (map.Objects.FirstOrDefault(item => item.resourceId == airship) is { } here) map.Remove(here.itemId);
         }
         Assert.InRange(came, 0, 1);
         Server.World.Ahead += TimeSpan.FromHours(5);

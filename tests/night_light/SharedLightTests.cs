@@ -3,13 +3,13 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Many build the same light, and each sees what the others give.</summary>
-public sealed class SharedLightTests : GameTest
+public sealed class SharedUnionBuildTests : GameTest
 {
     const string LIGHT = "2427001";
 
     static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
 
-    public SharedLightTests() : base(sampleWorld: true)
+    public SharedUnionBuildTests() : base(sampleWorld: true)
     {
         Start();
         Login();

@@ -4,11 +4,11 @@ namespace Town.Tests;
 
 public sealed class AdvertTests : PlatformGame
 {
-    const string PEP = QMConfig.AD_LOGIC_STAMINA;
+    const string STAMINA = QMConfig.AD_LOGIC_STAMINA;
 
     static ModuleAd Adverts => ZOZire.moduleAd;
 
-    int Pep
+    int Stamina
     {
         get => Account.Record.stamina;
         set
@@ -21,11 +21,11 @@ public sealed class AdvertTests : PlatformGame
     void RunOut()
     {
         Until(() => ZOZire.moduleSDK.IsAdRewardReady());
-        Pep = 0;
-        Until(() => Adverts.IsShowingAdBtn(PEP), 5);
+        Stamina = 0;
+        Until(() => Adverts.IsShowingAdBtn(STAMINA), 5);
     }
 
-    static void Watch() => Adverts.WatchAd(PEP, static () => Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "").Forget());
+    static void Watch() => Adverts.WatchAd(STAMINA, static () => Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "").Forget());
 
     void See(float seconds)
     {
@@ -47,12 +47,12 @@ public sealed class AdvertTests : PlatformGame
         RunOut();
         ZOZire.moduleUser.account!.staminaRecInterval = 0;
         Account.Record.staminaRecInterval = 0; // nothing comes back by itself
-        Assert.True(Adverts.CanWatch(PEP, ""));
+        Assert.True(Adverts.CanWatch(STAMINA, ""));
         Watch();
         See(seconds);
-        Assert.Equal(gained, Pep);
-        Assert.Equal(gained == 0 && Adverts.CanWatch(PEP, ""), Adverts.IsShowingAdBtn(PEP));
-        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(PEP))); // after a favour, another film must be offered first
+        Assert.Equal(gained, Stamina);
+        Assert.Equal(gained == 0 && Adverts.CanWatch(STAMINA, ""), Adverts.IsShowingAdBtn(STAMINA));
+        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(STAMINA))); // after a favour, another film must be offered first
     }
 
     [Fact]
@@ -212,10 +212,10 @@ public sealed class AdvertTests : PlatformGame
         Step(60);
         Assert.False(Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
         Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor does the server allow one
-        Assert.InRange(Adverts.GetBarValue(PEP), 0.5f, 1);
+        Assert.InRange(Adverts.GetBarValue(STAMINA), 0.5f, 1);
         Step(60 * 61);
-        Assert.False(Adverts.IsShowingAdBtn(PEP));
-        Assert.False(Adverts.CanWatch(PEP, ""));
+        Assert.False(Adverts.IsShowingAdBtn(STAMINA));
+        Assert.False(Adverts.CanWatch(STAMINA, ""));
     }
 
     [Fact]
@@ -320,11 +320,11 @@ public sealed class AdvertTests : PlatformGame
     public void Nobody_gets_a_favour_without_a_film()
     {
         Play("offers");
-        int pep = Pep;
-        Assert.False(Wait(Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "")));
-        Assert.False(Wait(Adverts.StartWatchAdvertisement(PEP)));
-        Assert.False(Wait(Adverts.FinishWatchAdvertisement(PEP, "", "", "", "", 0, "")));
-        Assert.InRange(Pep, pep, pep + 1);
+        int stamina = Stamina;
+        Assert.False(Wait(Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
+        Assert.False(Wait(Adverts.StartWatchAdvertisement(STAMINA)));
+        Assert.False(Wait(Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
+        Assert.InRange(Stamina, stamina, stamina + 1);
     }
 
     [Fact]

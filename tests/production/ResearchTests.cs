@@ -34,12 +34,12 @@ public sealed class ResearchTests : GameTest
         Assert.Equal((0, "sown-rain"), (Account.Count(SANDCLOCK), ResearchDataManager.Instance.GetModelName()));
 
         Have(QMConfig.ITEM_STAMINA, 3);
-        foreach (int pep in (int[])[3, 5]) // it takes 8
+        foreach (int stamina in (int[])[3, 5]) // it takes 8
         {
-            Have(QMConfig.ITEM_STAMINA, pep);
+            Have(QMConfig.ITEM_STAMINA, stamina);
             _bed.OnClick(); // shows the price
             Step(5);
-            Assert.Equal(pep, Account.Count(QMConfig.ITEM_STAMINA));
+            Assert.Equal(stamina, Account.Count(QMConfig.ITEM_STAMINA));
             _bed.OnClick();
             Step(10);
         }

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Trades and forecasts: what they cost, what they bring, and that client and server agree on it.</summary>
-public sealed class SchoolTests() : MenuTest("school")
+public sealed class IndustryTests() : MenuTest("school")
 {
     const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203",
         RAIN = "5207", WIND = "5206";

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The shelf of bottled yawns, under a hand that clicks twice.</summary>
-public sealed class BottleTests() : MenuTest("rift")
+public sealed class RiftKeyTests() : MenuTest("rift")
 {
     [Fact]
     public void A_slow_double_click_hurries_a_bottle_but_does_not_open_it()

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The fort: what rooms cost, which are open, and that every star is paid once.</summary>
-public sealed class FortTests : PillowTest
+public sealed class FortTests : SlotTest
 {
     static readonly TplSlotMachine Event = new() { buildingRepairRatio = 50, specialBuildingId = "5", buildingId1 = "1" };
 

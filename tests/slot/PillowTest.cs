@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>Base of tests that begin in town while Feather Annie is there.</summary>
-public abstract class PillowTest(string ticket = "pillows") : MenuTest(ticket)
+public abstract class SlotTest(string ticket = "pillows") : MenuTest(ticket)
 {
     protected static ModuleSlot Slot => ZOZire.moduleSlot;
 

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>However a visit ends, and whenever: soon afterwards the town answers again, and nothing of the machine lies over it.</summary>
-public sealed class PillowVisitTests : PillowTest
+public sealed class SlotVisitTests : SlotTest
 {
     public static TheoryData<string, int> Ends
     {

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The cannon at other people's forts: what is shown is what is paid, and once.</summary>
-public sealed class CannonTests() : PillowTest("pillows#2")
+public sealed class CannonTests() : SlotTest("pillows#2")
 {
     [Fact]
     public void One_shot_hits_one_room_and_pays_once()
@@ -88,7 +88,7 @@ public sealed class CannonTests() : PillowTest("pillows#2")
 }
 
 /// <summary>Digging three holes in somebody's garden.</summary>
-public sealed class RaidTests() : PillowTest("pillows#3")
+public sealed class RaidTests() : SlotTest("pillows#3")
 {
     [Fact]
     public void Three_holes_pay_what_lay_in_them()

@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Spins: what stands in the middle is what was won, and the counters tell the truth.</summary>
-public sealed class SpinTests : PillowTest
+public sealed class SpinTests : SlotTest
 {
     /// <summary>The player gets exactly what each spin says.</summary>
     [Fact]

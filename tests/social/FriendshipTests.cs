@@ -265,13 +265,13 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void The_third_friend_brings_a_stall_to_the_market()
     {
-        int stalls = Market.slotsList.Length;
+        int slots = Market.slotsList.Length;
         Step(70);
-        Assert.Equal(stalls, Market.slotsList.Length);
+        Assert.Equal(slots, Market.slotsList.Length);
         Wait(Done(Friends.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
-        Until(() => Market.slotsList.Length == stalls + 1, 3);
+        Until(() => Market.slotsList.Length == slots + 1, 3);
         Step(130);
-        Assert.Equal((stalls + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
+        Assert.Equal((slots + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
     }
 
     [Fact]

@@ -59,8 +59,8 @@ public sealed class InvitationTests() : VisitTest("circle")
     [Fact]
     public void Whoever_is_shown_out_on_a_visit_has_no_chair_to_offer_any_more()
     {
-        var circle = Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!.Single();
-        Assert.True(Wait(ZOZire.moduleGuild.GuildApply(circle.guildId, circle.badge, circle.name)));
+        var guild = Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!.Single();
+        Assert.True(Wait(ZOZire.moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
         Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Account.Id });
         Visit(Neighbour(Townspeople.NOD).Id);
         var menu = Opened<OtherMainMenuView>();

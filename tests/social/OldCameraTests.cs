@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The old cameras: every turn costs pep and shows what it did, and a picture is taken once.</summary>
-public sealed class OldCameraTests : PostTest
+public sealed class CameraPictureTests : PostTest
 {
     const string BLURRED = "4901", SHARP = "4902";
 
@@ -11,7 +11,7 @@ public sealed class OldCameraTests : PostTest
 
     static RespCameraPictureData State(string camera) => CameraPicture.GetCameraPictureData(camera)!;
 
-    static int Pep => ZOZire.moduleUser.account!.stamina;
+    static int Stamina => ZOZire.moduleUser.account!.stamina;
 
     CameraPictureView Open(string camera) => Opened<CameraPictureView>(() => CameraPictureView.Show(camera));
 
@@ -24,7 +24,7 @@ public sealed class OldCameraTests : PostTest
             ZOZire.moduleTpl.GetCameraPicturetTpl("4903")!])
         {
             Let(() => Account.ChangeStamina(100));
-            int turns = 0, pep = Pep;
+            int turns = 0, stamina = Stamina;
             for (; State(row.id).distance != 0; turns++)
             {
                 int before = Math.Abs(State(row.id).distance);
@@ -35,7 +35,7 @@ public sealed class OldCameraTests : PostTest
             }
             Assert.InRange(turns, 1, row.guaranteeNum);
             Step(5);
-            Assert.Equal(pep - turns * (wheel == 1 ? row.rouletteStamina1 : row.rouletteStamina2), Pep);
+            Assert.Equal(stamina - turns * (wheel == 1 ? row.rouletteStamina1 : row.rouletteStamina2), Stamina);
             Assert.False(Wait(CameraPicture.FocusPictureAsync(row.id, wheel)));
         }
     }

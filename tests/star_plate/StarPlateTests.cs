@@ -109,7 +109,7 @@ public sealed class StarPlateTests : GameTest
     [InlineData(15, 3)]
     [InlineData(29, 3)]
     [InlineData(30, 4)]
-    public void Each_level_takes_five_dreams_more(int dreams, int level) => Assert.Equal(level, StarPlate.LevelAt(dreams));
+    public void Each_level_takes_five_dreams_more(int mine, int level) => Assert.Equal(level, StarPlate.LevelAt(mine));
 
     [Fact]
     public void A_level_is_told_once_and_every_third_brings_a_sky()
@@ -189,18 +189,18 @@ public sealed class DreamtPlateTests : GameTest
     [Fact]
     public void What_lies_on_the_plate_helps_from_the_first_dream_on()
     {
-        var dreams = ZOZire.moduleGuildMine;
-        Travel(dreams.GuildMineFinishMap);
+        var mine = ZOZire.moduleGuildMine;
+        Travel(mine.GuildMineFinishMap);
         Account.Give("2901", 20);
         Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
         var plates = ZOZire.moduleDreamStarPlate;
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
         Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
         int dust = Account.Count("2901");
-        Travel(() => dreams.GuildMineEnterMap("", "", "", autoBuy: false));
+        Travel(() => mine.GuildMineEnterMap("", "", "", autoBuy: false));
         Step(10);
         Assert.Equal(dust, Account.Count("2901")); // one has to find a way out first
-        Assert.Equal((2, 2), (dreams.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
-        Assert.Equal((-10, -10), (dreams.GetBaseData()!.awakeValue, GuildMine.Need(Account).awakeValue));
+        Assert.Equal((2, 2), (mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Equal((-10, -10), (mine.GetBaseData()!.awakeValue, GuildMine.Need(Account).awakeValue));
     }
 }

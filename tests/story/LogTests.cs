@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The lamplighter's log, a book, and lantern slides, used by tapping them.</summary>
-public sealed class LogTests() : MenuTest("log")
+public sealed class DiaryTests() : MenuTest("log")
 {
     static ModuleStory Story => ZOZire.moduleStory;
 

@@ -445,7 +445,7 @@ public sealed class GoTests : MenuTest
         int[] kinds = [.. Things.Select(static data => data.resource_id).Distinct()];
         string[] words = ["goBuilding", "goUnfinishBuilding", "goAllResource", "goResourceOfItem", "goChest", "goNpc", "goUniqueId"];
         var dice = new Random(7);
-        int pep = Account.Record.stamina;
+        int stamina = Account.Record.stamina;
         int removed = PlayerMap.Home(Account).Removed.Count;
         for (int i = 0; i < 200; i++)
         {
@@ -465,7 +465,7 @@ public sealed class GoTests : MenuTest
             }
         }
         Step(120);
-        Assert.Equal((pep, removed), (Account.Record.stamina, PlayerMap.Home(Account).Removed.Count));
+        Assert.Equal((stamina, removed), (Account.Record.stamina, PlayerMap.Home(Account).Removed.Count));
         Assert.Empty(TaskDataManager.Instance.task_guide_list);
     }
 }

@@ -69,13 +69,13 @@ public sealed class BargainTests : GameTest
             () => Account.Count(goods.itemId), goods.itemNum, () => ZOZire.moduleItem.BuyGoods(goods.id, 1));
 
     IEnumerable<Bargain> Market() =>
-        from stall in ZOZire.moduleTownMarket.GetMarketData()!.slotsList.ToArray()
-        where stall.goodsInfo.Length == 1
-        let goods = stall.goodsInfo[0]
+        from slot in ZOZire.moduleTownMarket.GetMarketData()!.slotsList.ToArray()
+        where slot.goodsInfo.Length == 1
+        let goods = slot.goodsInfo[0]
         let row = Account.Need<TplMarketItem>(goods.id)
         let price = goods.num * goods.price
-        select new Bargain($"stall {stall.slotIndex}", [(Purse(row.financeType), price)], () => Account.Count(row.itemId), goods.num,
-            () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
+        select new Bargain($"stall {slot.slotIndex}", [(Purse(row.financeType), price)], () => Account.Count(row.itemId), goods.num,
+            () => ZOZire.moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price));
 
     IEnumerable<Bargain> Workshops()
     {

@@ -4,9 +4,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The freighters: whatever the player taps while they come and go, every crate is filled once and emptied once.</summary>
-public sealed class FreightTests : GameTest
+public sealed class FreighterTests : GameTest
 {
-    public FreightTests() : base(sampleWorld: true)
+    public FreighterTests() : base(sampleWorld: true)
     {
         Start();
         Enter("freight");

@@ -3,9 +3,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The town market: stalls for gold and gems, and a cousin who can be sent to look for something.</summary>
-public sealed class MarketTests : GameTest
+public sealed class TownMarketTests : GameTest
 {
-    public MarketTests() : base(sampleWorld: true)
+    public TownMarketTests() : base(sampleWorld: true)
     {
         Start();
         Enter("market");
@@ -21,8 +21,8 @@ public sealed class MarketTests : GameTest
 
     int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
-    static bool IsForGold(MarketGridData stall) =>
-        stall.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money";
+    static bool IsForGold(MarketGridData slot) =>
+        slot.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money";
 
     static async Task<bool> Done(Task task)
     {
@@ -65,15 +65,15 @@ public sealed class MarketTests : GameTest
         TownMarketView.Show();
         var window = Opened<TownMarketView>();
         Step(20);
-        var stall = Data.slotsList.First(static stall => stall.slotIndex > 0 && IsForGold(stall));
-        var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
-        string item = ZOZire.moduleTpl.GetItemIdByMarketItemId(stall.goodsInfo[0].id);
-        int count = stall.goodsInfo[0].num;
+        var slot = Data.slotsList.First(static slot => slot.slotIndex > 0 && IsForGold(slot));
+        var cell = window.gv_market.Node.All<TownMarketSlotItem>()[slot.slotIndex + 1];
+        string item = ZOZire.moduleTpl.GetItemIdByMarketItemId(slot.goodsInfo[0].id);
+        int count = slot.goodsInfo[0].num;
         int gold = Gold;
         int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
-        Assert.Equal(count * stall.goodsInfo[0].price, price);
+        Assert.Equal(count * slot.goodsInfo[0].price, price);
         Tap(cell.Node, times: 4);
-        Until(() => Data.slotsList[stall.slotIndex].goodsId == "", 5);
+        Until(() => Data.slotsList[slot.slotIndex].goodsId == "", 5);
         Step(30);
         Assert.Equal((gold - price, before + count), (Gold, Account.Count(item)));
     }
@@ -83,7 +83,7 @@ public sealed class MarketTests : GameTest
     {
         Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, -Gold);
         TownMarketView.Show();
-        var cell = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>().First(static stall => stall.obj_common_price.Active);
+        var cell = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>().First(static slot => slot.obj_common_price.Active);
         Step(20);
         Tap(cell.Node);
         Opened<PaymentView>();
@@ -113,9 +113,9 @@ public sealed class MarketTests : GameTest
             Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
             Wait(Done(TownMarket.RefreshMarket()));
             Step(2);
-            foreach (var stall in Array.FindAll(Data.slotsList, IsForGold))
+            foreach (var slot in Array.FindAll(Data.slotsList, IsForGold))
             {
-                var cell = window.gv_market.Node.All<TownMarketSlotItem>()[stall.slotIndex + 1];
+                var cell = window.gv_market.Node.All<TownMarketSlotItem>()[slot.slotIndex + 1];
                 Text[] counters = [cell.lbl_common_price, cell.lbl_discount_price, cell.lbl_limit_gem_price];
                 int shown = Array.Find(counters, static price => price.Node.Active)!.Value.ToInt(), gold = Gold;
                 Assert.Equal(isHaggleWeek, !cell.obj_common_price.Active);
@@ -156,46 +156,46 @@ public sealed class MarketTests : GameTest
         Wait(Done(TownMarket.HireMarketTeader("2261")));
         Assert.True(Wait(TownMarket.SearchGoods("2202")));
         TownMarketView.Show();
-        var stalls = Opened<TownMarketView>();
+        var slots = Opened<TownMarketView>();
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, "2202", noSearch: true);
         var cousin = Opened<TownMarketTraderView>();
         Assert.Equal((true, true), Reduced());
         Server.World.Ahead += TimeSpan.FromSeconds(LEFT);
         Until(() => Reduced() == (false, false), 10);
 
-        (bool, bool) Reduced() => (stalls.gv_market.Node.All<TownMarketSlotItem>().Exists(static stall => stall.obj_discount_price.Active),
+        (bool, bool) Reduced() => (slots.gv_market.Node.All<TownMarketSlotItem>().Exists(static slot => slot.obj_discount_price.Active),
             Array.Exists(cousin.search_items, static offer => offer.obj_discount_price.Active));
     }
 
     [Fact]
     public void Gems_buy_fresh_goods_and_another_stall()
     {
-        int stalls = Data.slotsList.Length, gems = Gems;
-        Wait(Done(TownMarket.UnlockSlot(stalls)));
-        Assert.Equal((stalls + 1, gems - 10), (Data.slotsList.Length, Gems));
-        Wait(Done(TownMarket.UnlockSlot(stalls))); // this stall is unlocked already
+        int slots = Data.slotsList.Length, gems = Gems;
+        Wait(Done(TownMarket.UnlockSlot(slots)));
+        Assert.Equal((slots + 1, gems - 10), (Data.slotsList.Length, Gems));
+        Wait(Done(TownMarket.UnlockSlot(slots))); // this stall is unlocked already
         Assert.Equal(gems - 10, Gems);
         Wait(Done(TownMarket.RefreshMarket()));
         Assert.Equal((1, gems - 15), (Data.refreshCount, Gems));
         Server.World.Ahead += TimeSpan.FromHours(1);
         Until(() => Data.refreshCount == 0, 5);
-        Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
+        Assert.All(Data.slotsList, static slot => Assert.NotEqual("", slot.goodsId));
     }
 
     [Fact]
     public void A_stall_can_still_be_bought_when_a_new_friend_has_just_brought_another()
     {
-        int stalls = Data.slotsList.Length;
-        TownMarketCertainView.Show(TownMarketCertainView.SLOT, "", stalls, 10, 0);
+        int slots = Data.slotsList.Length;
+        TownMarketCertainView.Show(TownMarketCertainView.SLOT, "", slots, 10, 0);
         var question = Opened<TownMarketCertainView>();
         foreach (var person in Enumerable.Range(0, 3).Select(who => Townspeople.Neighbour(Server.World, who)))
         {
             Account.Ask("friendApply", new { accountId = person.Id });
             person.Ask("friendAgree", new { accountId = Account.Id });
         }
-        Until(() => Data.slotsList.Length == stalls + 1, 5);
+        Until(() => Data.slotsList.Length == slots + 1, 5);
         Tap(question.btn_buyslot);
-        Until(() => Data.slotsList.Length == stalls + 2, 5);
+        Until(() => Data.slotsList.Length == slots + 2, 5);
     }
 
     [Fact]
@@ -205,7 +205,7 @@ public sealed class MarketTests : GameTest
         SettingManager.Instance.CurGemCostTips = true;
         TownMarketView.Show();
         Opened<TownMarketView>();
-        TownMarketBuyView.Show(Data.slotsList.First(static stall => stall.slotIndex == 3), isOne: true, null, null);
+        TownMarketBuyView.Show(Data.slotsList.First(static slot => slot.slotIndex == 3), isOne: true, null, null);
         var offer = Opened<TownMarketBuyView>();
         Step(60);
         DoubleClick(Hand.PlaceOf(offer.btn_buy)!.Value);
@@ -230,20 +230,20 @@ public sealed class MarketTests : GameTest
     [InlineData(25, 0, false)]
     [InlineData(25, 1, true)]
     [InlineData(40, 0, true)]
-    public void Nobody_buys_what_has_just_opened_under_his_finger(int frames, int stall, bool buys)
+    public void Nobody_buys_what_has_just_opened_under_his_finger(int frames, int slot, bool buys)
     {
         TownMarketView.Show();
         var cells = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>();
         Step(20);
-        Vector2[] stalls =
+        Vector2[] slots =
             [.. cells.Where(static cell => cell.obj_common_price.Active).Select(static cell => Hand.PlaceOf(cell.Node)!.Value)];
         GUIManager.Instance.HideLayout(LayoutType.TownMarketView);
         Step(60);
         int gold = Gold;
-        QuickTaps.Remember(stalls[0]); // as if the hall had been tapped at this place
+        QuickTaps.Remember(slots[0]); // as if the hall had been tapped at this place
         TownMarketView.Show();
         Step(frames);
-        ClickAt(stalls[stall], 30, holds: 4);
+        ClickAt(slots[slot], 30, holds: 4);
         Assert.Equal(buys, gold > Gold);
     }
 
@@ -252,21 +252,21 @@ public sealed class MarketTests : GameTest
     public void A_double_click_buys_hourglasses_once()
     {
         TownMarketView.Show();
-        var stall = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
+        var slot = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
         Step(60);
         int gold = Gold;
-        DoubleClick(Hand.PlaceOf(stall.Node)!.Value);
+        DoubleClick(Hand.PlaceOf(slot.Node)!.Value);
         Step(60);
-        Assert.Equal(gold - stall.lbl_common_price.Value.ToInt(), Gold);
+        Assert.Equal(gold - slot.lbl_common_price.Value.ToInt(), Gold);
     }
 
     [Fact]
     public void Nobody_buys_what_the_new_hour_has_put_under_his_finger()
     {
         TownMarketView.Show();
-        var stall = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
+        var slot = Opened<TownMarketView>().gv_market.Node.All<TownMarketSlotItem>()[1];
         Step(60);
-        var at = Hand.PlaceOf(stall.lbl_common_price.Node)!.Value;
+        var at = Hand.PlaceOf(slot.lbl_common_price.Node)!.Value;
         int gold = Gold;
         int hour = Data.refreshTime;
         Input.Feed(TouchPhase.Began, at);
@@ -285,7 +285,7 @@ public sealed class MarketTests : GameTest
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
         for (int i = 0; i < 24; i++) Wait(Done(TownMarket.UnlockSlot(Data.slotsList.Length)));
-        Assert.All(Data.slotsList, static stall => Assert.NotEqual("", stall.goodsId));
+        Assert.All(Data.slotsList, static slot => Assert.NotEqual("", slot.goodsId));
     }
 
     [Fact]

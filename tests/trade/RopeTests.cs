@@ -3,33 +3,33 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The swap rope: the goods on it and in the bag add up, whatever is swapped, taken down or refused.</summary>
-public sealed class RopeTests : GameTest
+public sealed class ExchangeBoardTests : GameTest
 {
-    const string ROPE = "2423000";
+    const string BOARD = "2423000";
 
-    public RopeTests() : base(sampleWorld: true)
+    public ExchangeBoardTests() : base(sampleWorld: true)
     {
         Start();
         Enter("rope");
-        Wait(ExchangeBoard.GetExchangeBoardShowData(ROPE));
+        Wait(ExchangeBoard.GetExchangeBoardShowData(BOARD));
     }
 
     static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
-    static RespExchangeBoard.BaseDataList Own => ExchangeBoard.GetBaseDataByBuildId(ROPE)!;
+    static RespExchangeBoard.BaseDataList Own => ExchangeBoard.GetBaseDataByBuildId(BOARD)!;
 
-    static List<RespExchangeBoard.Show> Shown => ExchangeBoard.GetShowListByBuildId(ROPE)!;
+    static List<RespExchangeBoard.Show> Shown => ExchangeBoard.GetShowListByBuildId(BOARD)!;
 
-    static TplExchangeBoard Rules => ExchangeBoard.GetExTpl(ROPE)!;
+    static TplExchangeBoard Rules => ExchangeBoard.GetExTpl(BOARD)!;
 
-    static int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(ROPE, wish.itemId, wish.num, wish.exItemId);
+    static int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(BOARD, wish.itemId, wish.num, wish.exItemId);
 
     static int Held(string item) => ZOZire.moduleItem.GetItemCount(item);
 
-    Task<bool> Fill(RespExchangeBoard.Show wish) => ExchangeBoard.SubmitExchangeBoard(ROPE, wish.boardGId, $"{wish.index}");
+    Task<bool> Fill(RespExchangeBoard.Show wish) => ExchangeBoard.SubmitExchangeBoard(BOARD, wish.boardGId, $"{wish.index}");
 
     static Task<bool> Post(string item, int num, string wanted) =>
-        ExchangeBoard.SendExchangeBoard(ROPE, item, num, wanted, ExchangeBoard.GetExItemNum(ROPE, item, num, wanted));
+        ExchangeBoard.SendExchangeBoard(BOARD, item, num, wanted, ExchangeBoard.GetExItemNum(BOARD, item, num, wanted));
 
     [Theory]
     [InlineData("a", 3, "b", 9)]
@@ -44,10 +44,10 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
     {
-        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Pay(good.itemId, Account.Count(good.itemId));
+        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Pay(good.itemId, Account.Count(good.itemId));
         Account.Give("1006", 5);
         Step(5);
-        ExchangeBoardView.Show(ROPE).Forget();
+        ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(20);
         Tap(window.btn_new_order);
@@ -60,24 +60,24 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void What_the_mouse_has_turned_to_is_wished_for_though_its_strip_still_moves()
     {
-        ExchangeBoardSendView.Show(ROPE);
+        ExchangeBoardSendView.Show(BOARD);
         var window = Opened<ExchangeBoardSendView>();
         Step(30);
         Input.Feed(TouchPhase.Moved, Hand.PlaceOf(window.gv_exItem.Node)!.Value);
         Input.FeedWheel(-1);
         Step(2);
         Tap(window.btn_send);
-        Assert.Equal(ExchangeBoard.GetExLib(ROPE)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
+        Assert.Equal(ExchangeBoard.GetExLib(BOARD)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
     }
 
     [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
-        var goods = ExchangeBoard.GetExLib(ROPE)!;
+        var goods = ExchangeBoard.GetExLib(BOARD)!;
         Assert.All(from given in goods
                    from wanted in goods
                    where given != wanted
-                   select ExchangeBoard.GetExItemNum(ROPE, given.itemId, given.selNumList[0], wanted.itemId),
+                   select ExchangeBoard.GetExItemNum(BOARD, given.itemId, given.selNumList[0], wanted.itemId),
             static count => Assert.True(count >= 1));
     }
 
@@ -95,12 +95,12 @@ public sealed class RopeTests : GameTest
         string wanted = (string)wish["exItemId"]!;
         var before = (Held(given), Held(wanted));
         fern.Guild!.Remove(Account);
-        Assert.False(Wait(ExchangeBoard.SubmitExchangeBoard(ROPE, id, "")));
+        Assert.False(Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, "")));
         Assert.Equal(before, (Held(given), Held(wanted)));
         fern.Guild!.Add(Account);
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal(i == 0, Wait(ExchangeBoard.SubmitExchangeBoard(ROPE, id, ""))); // the second attempt is refused
+            Assert.Equal(i == 0, Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, ""))); // the second attempt is refused
             Later(Rules.submitCd + 1);
             Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
         }
@@ -112,10 +112,10 @@ public sealed class RopeTests : GameTest
     {
         var wish = Shown.Find(static wish => ModuleExchangeBoard.IsPlayer(wish.playerId))!;
         Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
-        var circle = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
-        foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) circle.Add(member);
+        var guild = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
+        foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) guild.Add(member);
         Enter("rope");
-        ExchangeBoardView.Show(ROPE).Forget();
+        ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(20);
         Assert.True(window.order_items[wish.index].bg_guild.Active);
@@ -126,10 +126,10 @@ public sealed class RopeTests : GameTest
     {
         Enter("told");
         LoadMap(1);
-        PutUp(ROPE);
-        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Give(good.itemId, 60);
+        PutUp(BOARD);
+        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 60);
         Wait(ExchangeBoard.GetExchangeBoardData());
-        Wait(ExchangeBoard.GetExchangeBoardShowData(ROPE));
+        Wait(ExchangeBoard.GetExchangeBoardShowData(BOARD));
         Assert.All(Shown, static wish => Assert.Equal(QMConfig.ACCOUNT_NPC, wish.boardGId));
         Assert.InRange(Shown.Count, 1, Rules.showBoardCount - 1);
         Assert.False(Wait(Post("1402", 6, "1003")));
@@ -148,7 +148,7 @@ public sealed class RopeTests : GameTest
         var wish = Shown[2];
         int wanted = Wanted(wish), paid = Held(wish.exItemId), got = Held(wish.itemId);
         Account.Give(wish.exItemId, wanted);
-        ExchangeBoardView.Show(ROPE).Forget();
+        ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(20);
         Tap(window.order_items[2].Node);
@@ -182,15 +182,15 @@ public sealed class RopeTests : GameTest
     {
         foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all of them were wishes of townspeople
         foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, QMConfig.ACCOUNT_NPC, 3)));
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
-        Assert.True(price > 0 && Wait(ExchangeBoard.SpeedExchangeBoard(ROPE, 3)));
+        Assert.True(price > 0 && Wait(ExchangeBoard.SpeedExchangeBoard(BOARD, 3)));
         Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
 
         // The next place dries by itself. A tap on it then shows its new wish.
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[4].boardGId, 4)));
-        ExchangeBoardView.Show(ROPE).Forget();
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[4].boardGId, 4)));
+        ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Later(Rules.deleteCd + 1);
         Tap(window.order_items[4].Node);
@@ -200,10 +200,10 @@ public sealed class RopeTests : GameTest
     [Fact]
     public void A_slow_double_click_dries_a_place_but_does_not_swap_for_its_new_wish()
     {
-        foreach (var good in ExchangeBoard.GetExLib(ROPE)!) Account.Give(good.itemId, 100);
+        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 100);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[0].boardGId, 0)));
-        ExchangeBoardView.Show(ROPE).Forget();
+        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[0].boardGId, 0)));
+        ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(120);
         var at = Hand.PlaceOf(window.btn_speed_up)!.Value;
@@ -216,54 +216,54 @@ public sealed class RopeTests : GameTest
     List<RespExchangeBoard.Show> ServerSide()
     {
         var type = typeof(Account).Assembly.GetType("Town.Server.ExchangeBoard+Boards")!;
-        object ropes = typeof(Account).GetMethod("Get")!.MakeGenericMethod(type).Invoke(Account, null)!;
-        dynamic? rope = ((System.Collections.IDictionary)type.GetField("ropes")!.GetValue(ropes)!)[ROPE];
-        return (List<RespExchangeBoard.Show>)((object)rope!).GetType().GetField("shown")!.GetValue(rope)!;
+        object boards = typeof(Account).GetMethod("Get")!.MakeGenericMethod(type).Invoke(Account, null)!;
+        dynamic? board = ((System.Collections.IDictionary)type.GetField("ropes")!.GetValue(boards)!)[BOARD];
+        return (List<RespExchangeBoard.Show>)((object)board!).GetType().GetField("shown")!.GetValue(board)!;
     }
 
     [Fact]
     public void Fresh_wishes_cost_a_fresh_rope_or_gems()
     {
-        int ropes = Held(Rules.refreshAllItem), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Assert.True(ropes > 0);
-        for (; ropes > 0; ropes--)
+        int boards = Held(Rules.refreshAllItem), gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        Assert.True(boards > 0);
+        for (; boards > 0; boards--)
         {
-            Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: false)));
-            Assert.Equal(ropes - 1, Held(Rules.refreshAllItem));
+            Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
+            Assert.Equal(boards - 1, Held(Rules.refreshAllItem));
         }
-        Assert.False(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: false)));
+        Assert.False(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(ROPE, autoBuy: true)));
+        Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: true)));
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY) < gems);
     }
 
     [Fact]
     public void An_own_wish_comes_true_is_fetched_once_and_brings_thanks()
     {
-        int bread = Held("1402"), clay = Held("1003"), wanted = ExchangeBoard.GetExItemNum(ROPE, "1402", 6, "1003");
+        int bread = Held("1402"), clay = Held("1003"), wanted = ExchangeBoard.GetExItemNum(BOARD, "1402", 6, "1003");
         Assert.True(Wait(Post("1402", 6, "1003")));
         Assert.False(Wait(Post("1402", 6, "1003"))); // too soon after the first
         string id = Own.sendList.Single().gId;
-        Assert.False(Wait(ExchangeBoard.CancelExchangeBoard(ROPE, id)));
+        Assert.False(Wait(ExchangeBoard.CancelExchangeBoard(BOARD, id)));
         Later(600);
-        Until(() => ExchangeBoard.canClaimExItem(ROPE), 5);
-        Assert.NotNull(ExchangeBoard.GetHelperIcon(ROPE));
-        var first = ExchangeBoard.GetExchangeBoardExItem(ROPE, id);
-        var second = ExchangeBoard.GetExchangeBoardExItem(ROPE, id);
+        Until(() => ExchangeBoard.canClaimExItem(BOARD), 5);
+        Assert.NotNull(ExchangeBoard.GetHelperIcon(BOARD));
+        var first = ExchangeBoard.GetExchangeBoardExItem(BOARD, id);
+        var second = ExchangeBoard.GetExchangeBoardExItem(BOARD, id);
         Assert.Equal((true, false), (Wait(first), Wait(second)));
         Assert.Equal((bread - 6, clay + wanted, 1, 1, 0), (Held("1402"), Held("1003"), Own.score, Own.logList.Count, Own.sendList.Count));
 
-        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, ExchangeBoard.GetNextRewardId(ROPE, "")!)));
+        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, ExchangeBoard.GetNextRewardId(BOARD, "")!)));
         for (int i = 0; i < 2; i++)
         {
             Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
             Assert.True(Wait(Fill(Shown[i])));
             Later(Rules.submitCd);
         }
-        Assert.True(ExchangeBoard.canClaimReward(ROPE));
-        string step = ExchangeBoard.GetNextRewardId(ROPE, "")!;
-        Assert.True(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, step)));
-        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(ROPE, step)));
+        Assert.True(ExchangeBoard.canClaimReward(BOARD));
+        string step = ExchangeBoard.GetNextRewardId(BOARD, "")!;
+        Assert.True(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, step)));
+        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, step)));
         Assert.Equal(step, Own.rewardId);
     }
 
@@ -273,7 +273,7 @@ public sealed class RopeTests : GameTest
     public void Goods_in_the_bag_and_on_the_rope_add_up()
     {
         var dice = new Random(7);
-        var goods = ExchangeBoard.GetExLib(ROPE)!;
+        var goods = ExchangeBoard.GetExLib(BOARD)!;
         foreach (var good in goods) Account.Give(good.itemId, 5000);
         Step(5);
         int rounds = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 250;
@@ -289,10 +289,10 @@ public sealed class RopeTests : GameTest
             {
                 0 => Post(given.itemId, given.selNumList[dice.Next(3)], wanted.itemId),
                 1 => Fill(Shown[index]),
-                2 => ExchangeBoard.DeleteExchangeBoard(ROPE, Shown[index].boardGId, index),
-                3 => ExchangeBoard.CancelExchangeBoard(ROPE, own?.gId ?? "none"),
-                4 => ExchangeBoard.GetExchangeBoardExItem(ROPE, own?.gId ?? "none"),
-                _ => ExchangeBoard.GetExchangeBoardShowData(ROPE)
+                2 => ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[index].boardGId, index),
+                3 => ExchangeBoard.CancelExchangeBoard(BOARD, own?.gId ?? "none"),
+                4 => ExchangeBoard.GetExchangeBoardExItem(BOARD, own?.gId ?? "none"),
+                _ => ExchangeBoard.GetExchangeBoardShowData(BOARD)
             });
             Server.World.Ahead += TimeSpan.FromSeconds(dice.Next(200));
             Step(61);
@@ -300,7 +300,7 @@ public sealed class RopeTests : GameTest
         Wait(ExchangeBoard.GetExchangeBoardData());
         var told = Own;
         Assert.All(told.sendList,
-            static order => Assert.True(ExchangeBoard.GetExItemNum(ROPE, order.itemId, order.num, order.exItemId) >= 1));
+            static order => Assert.True(ExchangeBoard.GetExItemNum(BOARD, order.itemId, order.num, order.exItemId) >= 1));
         Assert.All(goods, good => Assert.Equal(Account.Count(good.itemId), Held(good.itemId)));
         Assert.InRange(told.sendList.Count, 0, Rules.sendBoardCount);
         Assert.True(told.score > rounds / 20, $"only {told.score} swaps");

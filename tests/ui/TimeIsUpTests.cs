@@ -22,9 +22,9 @@ public sealed class TimeIsUpTests : GameTest
             static () => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, 5),
             static test => test.Tap(Window<TownMarketCertainView>()!.btn_restock), LayoutType.CostGemConfirmView,
             static () => Market.refreshTime),
-        ["tuesday"] = new("3600", LayoutType.MarathonView, static () => MarathonView.Show(Tuesday.scheduleId),
-            static _ => MarathonContractStartView.Show(ZOZire.moduleMarathon.GetMarathonOrderList(Tuesday.scheduleId)[0], Tuesday.scheduleId),
-            LayoutType.MarathonContractStartView, static () => Tuesday.endTime),
+        ["tuesday"] = new("3600", LayoutType.MarathonView, static () => MarathonView.Show(Marathon.scheduleId),
+            static _ => MarathonContractStartView.Show(ZOZire.moduleMarathon.GetMarathonOrderList(Marathon.scheduleId)[0], Marathon.scheduleId),
+            LayoutType.MarathonContractStartView, static () => Marathon.endTime),
         ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null),
             LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + ZOZire.moduleComeBack.GetRemainTime()),
         ["almanac"] = new("almanac", LayoutType.SeasonPassCountDownView, static () => SeasonPassCountDownView.Show(oneday: true),
@@ -42,7 +42,7 @@ public sealed class TimeIsUpTests : GameTest
 
     public static TheoryData<string> All => [.. Kinds.Keys];
 
-    static RespCommon.OperationScheduleData Tuesday => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(
+    static RespCommon.OperationScheduleData Marathon => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(
         ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON))!;
 
     const int SHORTLY_BEFORE = 60;

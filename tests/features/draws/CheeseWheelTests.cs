@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Tilda's cheese wheel: what fills it, what a turn pays, and what is left when it is interrupted.</summary>
-public sealed class CheeseWheelTests() : MenuTest("fair")
+public sealed class LotteryTurntableTests() : MenuTest("fair")
 {
     const int TURN = 60 * 6;
 
@@ -14,7 +14,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     static IEnumerable<TplLotteryTurntableReward> Fields =>
         ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
 
-    LotteryTurntableView OpenWheel()
+    LotteryTurntableView OpenTurntable()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
@@ -38,7 +38,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [Fact]
     public void A_turn_stops_on_what_it_pays()
     {
-        var view = OpenWheel();
+        var view = OpenTurntable();
         for (int turn = 0; turn < 2; turn++)
         {
             var before = Fields.ToDictionary(static field => field.rewardId, field => Account.Owns(field.rewardId));
@@ -59,7 +59,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [Fact]
     public void No_counter_knows_the_prize_before_the_wheel_rests()
     {
-        var view = OpenWheel();
+        var view = OpenTurntable();
         string before = Menu!.lbl_power.Value;
         Tap(view.btn_spin.Node);
         Account.ChangeStamina(-7); // as if it had been won
@@ -69,8 +69,8 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     }
 
     /// <summary>What is written on the prize below the pointer, which is the highest one on the wheel.</summary>
-    internal static string UnderThePointer(TurntableItem wheel) =>
-        wheel.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
+    internal static string UnderThePointer(TurntableItem turntable) =>
+        turntable.obj_rewards.MaxBy(static cell => cell.Node.Position.Y)!.item_num!.Value;
 
     [Fact]
     public void Work_fills_the_cheese_wheel_and_a_full_one_takes_no_more()
@@ -89,13 +89,13 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [InlineData(0), InlineData(20), InlineData(150)]
     public void Whoever_leaves_in_the_middle_keeps_the_prize_and_can_turn_again(int frames)
     {
-        var view = OpenWheel();
+        var view = OpenTurntable();
         int charges = Saved.charges;
         Tap(view.btn_spin.Node);
         Step(frames);
         Windows.HideLayouts([LayoutType.MainMenuView]); // as a story does
         Step(30);
-        view = OpenWheel();
+        view = OpenTurntable();
         Tap(view.btn_spin.Node);
         Step(TURN);
         Assert.Equal(charges - 2, Saved.charges);
@@ -106,7 +106,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
     [Fact]
     public void A_refused_turn_costs_nothing_and_moves_nothing()
     {
-        var view = OpenWheel();
+        var view = OpenTurntable();
         float angle = view.turntable.obj_turntable.LocalAngles.Z;
         Serve(0);
         Tap(view.btn_spin.Node);
@@ -135,7 +135,7 @@ public sealed class CheeseWheelTests() : MenuTest("fair")
         }
         Assert.Equal((5, true, false), (Saved.level, LotteryTurntable.IsMaxLevel(), Wait(LotteryTurntable.UpgradeLotteryTurntable())));
         Do(Deeds.Pick, 500);
-        var view = OpenWheel();
+        var view = OpenTurntable();
         Step(30);
         Assert.All(view.obj_gems, static turn => Assert.Equal(1, turn.gem.Color.A * AlphaGroup.Over(turn.gem.Node).Alpha));
         LotteryTurntableUpgradeView.Show();

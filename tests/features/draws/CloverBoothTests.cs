@@ -3,13 +3,13 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The clover booth: one prize for five clovers, in a window that can always be closed.</summary>
-public sealed class CloverBoothTests() : MenuTest("fair")
+public sealed class LotteryTests() : MenuTest("fair")
 {
     const string CLOVER = "1602";
 
     static ModuleFriend Friends => ZOZire.moduleFriend;
 
-    LotteryView OpenBooth()
+    LotteryView OpenLottery()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
@@ -20,7 +20,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
     [Fact]
     public void Each_draw_pays_what_the_chosen_chest_held()
     {
-        var view = OpenBooth();
+        var view = OpenLottery();
         foreach (int chest in (int[])[4, 0])
         {
             int clovers = Account.Owns(CLOVER);
@@ -48,7 +48,7 @@ public sealed class CloverBoothTests() : MenuTest("fair")
     {
         Account.Pay(CLOVER, 10);
         Step(5);
-        var view = OpenBooth();
+        var view = OpenLottery();
         int gems = Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY);
         Tap(view.btn_start);
         var shop = Opened<FriendLotteryAutoBuyView>();
@@ -65,14 +65,14 @@ public sealed class CloverBoothTests() : MenuTest("fair")
     [Fact]
     public void Nobody_stays_locked_in_the_theatre()
     {
-        var view = OpenBooth();
+        var view = OpenLottery();
         Server.Faults.Next("startFriendLottery", Fault.Refuse(ErrorCodes.NOT_THERE));
         Tap(view.btn_start);
         view.GoBack();
         Until(static () => Window<LotteryView>() is null or { isShow: false }, 5);
 
         Wait(Friends.FriendLottery(0)); // the server had begun the draw after all
-        view = OpenBooth();
+        view = OpenLottery();
         Tap(view.btn_start);
         Step(150);
         Server.Faults.Next("getFriendLotteryReward", Fault.Refuse(ErrorCodes.NOT_THERE));

@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>Buying what lies in the Mayor's sofa cushion.</summary>
-public sealed class CushionSaleTests : PlatformGame
+public sealed class PiggyBankSaleTests : PlatformGame
 {
     [Fact]
     public void What_lies_in_a_cushion_is_sold_once()

@@ -4,7 +4,7 @@ namespace Town.Tests;
 
 /// <summary>Ebb's wheel and Granny's card table: what a turn costs and pays, and that a wheel never blocks taps after it was
 /// closed.</summary>
-public sealed class EventWheelTests() : MenuTest("fair", 301)
+public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
 {
     const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
 
@@ -13,7 +13,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     static BaseGameObjectData House(string kind) =>
         MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
 
-    T OpenWheel<T>(string kind) where T : ActivityTurntableWindow
+    T OpenTurntable<T>(string kind) where T : ActivityTurntableWindow
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
@@ -28,7 +28,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     [Fact]
     public void Three_turns_at_once_cost_and_pay_three_times_as_much()
     {
-        var view = OpenWheel<RewardTurntableView>(SHIP);
+        var view = OpenTurntable<RewardTurntableView>(SHIP);
         view.tgl_rate[1].On = true;
         Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
         string[] prizes = ["money", "1205", "superMoney", "1306", "10099", "1504", "1501", "1406"];
@@ -38,7 +38,8 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         Rest();
         var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(SHIP).id}"))!;
         Assert.Equal((14, 3 * drawn.rewardNum), (Owned(TOKEN), Owned(drawn.rewardId) - before[drawn.rewardId]));
-        Assert.Equal(("14/6", $"x{3 * drawn.rewardNum}"), (view.txt_spin_cost.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
+        Assert.Equal(("14/6", $"x{3 * drawn.rewardNum}"),
+            (view.txt_spin_cost.Value, LotteryTurntableTests.UnderThePointer(view.turntable)));
         Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
         Assert.Equal(3, ActivityTurntable.GetTotalTimes("3201"));
     }
@@ -50,7 +51,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
         string house = $"{House(SHIP).id}";
         Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
         Assert.True(ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP));
-        var view = OpenWheel<RewardTurntableView>(SHIP);
+        var view = OpenTurntable<RewardTurntableView>(SHIP);
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
@@ -115,14 +116,14 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     [InlineData(0), InlineData(3), InlineData(100), InlineData(245), InlineData(300)]
     public void A_wheel_that_closes_in_the_middle_of_a_turn_gives_the_taps_back(int frames)
     {
-        var view = OpenWheel<RewardTurntableView>(SHIP);
+        var view = OpenTurntable<RewardTurntableView>(SHIP);
         EventListener.Get(view.btn_spin.Node).onClick!(view.btn_spin.Node);
         Assert.True(ModuleActivityTurntable.IsSpinning);
         Step(frames);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(20);
         Assert.False(ModuleActivityTurntable.IsSpinning);
-        view = OpenWheel<RewardTurntableView>(SHIP);
+        view = OpenTurntable<RewardTurntableView>(SHIP);
         Tap(view.btn_spin.Node);
         Step(120);
         Assert.True(ModuleActivityTurntable.IsSpinning); // the end of the first turn doesn't end the second
@@ -133,7 +134,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
     [Fact]
     public void Nobody_sees_what_a_card_brings_before_it_lies_there()
     {
-        var view = OpenWheel<GamblingTableTurntableView>(CARDS);
+        var view = OpenTurntable<GamblingTableTurntableView>(CARDS);
         for (int turn = 0; turn < 5; turn++)
         {
             int before = Owned(TOKEN);
@@ -146,7 +147,7 @@ public sealed class EventWheelTests() : MenuTest("fair", 301)
             var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(CARDS).id}"))!;
             Assert.Equal((before - 2 + card.rewardNum, $"{Owned(TOKEN)}"), (Owned(TOKEN), view.txt_cost.Value));
             Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"),
-                (view.txt_tips.Value, CheeseWheelTests.UnderThePointer(view.turntable)));
+                (view.txt_tips.Value, LotteryTurntableTests.UnderThePointer(view.turntable)));
         }
     }
 }

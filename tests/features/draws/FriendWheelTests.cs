@@ -4,13 +4,13 @@ namespace Town.Tests;
 
 /// <summary>The cheese wheel of a friend: it has the friend's prizes, costs no wedge of the player's own, and can be turned once a
 /// day.</summary>
-public sealed class FriendWheelTests : VisitTest
+public sealed class FriendTurntableTests : VisitTest
 {
-    const int WHEEL = 23201;
+    const int TURNTABLE = 23201;
 
     static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
 
-    static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(WHEEL)!.mBaseGameObject!;
+    static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(TURNTABLE)!.mBaseGameObject!;
 
     [Fact]
     public void A_visitor_turns_the_wheel_of_a_friend_once()
@@ -24,7 +24,7 @@ public sealed class FriendWheelTests : VisitTest
         Tap(view.btn_spin.Node, times: 2);
         Step(60 * 6);
         var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!;
-        Assert.Equal(("3204", $"x{drawn.rewardNum}"), (drawn.libId, CheeseWheelTests.UnderThePointer(view.turntable)));
+        Assert.Equal(("3204", $"x{drawn.rewardNum}"), (drawn.libId, LotteryTurntableTests.UnderThePointer(view.turntable)));
         Assert.False(LotteryTurntable.CanSpinFriendTurntable());
         view.GoBack();
         House.OnClick();

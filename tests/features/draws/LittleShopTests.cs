@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Shops that stay for a few days: what is left, what it costs, and where a purchase counts.</summary>
-public sealed class LittleShopTests() : MenuTest("fair")
+public sealed class LimitStoreTests() : MenuTest("fair")
 {
     const string HOURGLASS = "3401001", FIREWORK = "3401002", ROCKETS = "3401003", DEED = "3401009", BERRIES = "3401010", OIL = "1303";
 

@@ -4,17 +4,17 @@ namespace Town.Tests;
 
 /// <summary>The wishing well: what sinks is paid once, what comes up is what was promised,
 /// and nothing stays in the water for good.</summary>
-public sealed class WishingWellTests() : MenuTest("fair")
+public sealed class WishingPoolTests() : MenuTest("fair")
 {
-    const string WELL = "23301", RULE = "3300", BOTTLE = "3311", SOCKS = "3312", LETTER = "3313", BISCUIT = "3314", LULLABY = "3316";
+    const string POOL = "23301", RULE = "3300", BOTTLE = "3311", SOCKS = "3312", LETTER = "3313", BISCUIT = "3314", LULLABY = "3316";
 
     static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
 
-    WishingPoolView OpenWell()
+    WishingPoolView OpenPool()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
-        WishingPoolView.Show(RULE, WELL, "WishingPoolView", "1");
+        WishingPoolView.Show(RULE, POOL, "WishingPoolView", "1");
         return Opened<WishingPoolView>();
     }
 
@@ -35,7 +35,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         var entry = Menu!.Node.All<WishingPoolEntry>(inactiveToo: true).Single();
         ZOZire.moduleTask.GetFinishTaskIdList().Add("1034"); // the task that leads to the well
         Assert.True(entry.IsOpen);
-        ZOZire.moduleMap.GetMapItem(WELL)!.status = 1;
+        ZOZire.moduleMap.GetMapItem(POOL)!.status = 1;
         Assert.False(entry.IsOpen);
     }
 
@@ -46,7 +46,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
     public void Three_things_bring_what_they_are_worth(string gift, params string[] things)
     {
         Account.Give(LULLABY, 3);
-        var view = OpenWell();
+        var view = OpenPool();
         var before = things.Distinct().ToDictionary(static thing => thing, Owned);
         int owned = Owned(gift);
         Throw(view, things);
@@ -55,7 +55,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
         Assert.Equal(things.CountBy(static thing => thing).ToDictionary(),
             before.ToDictionary(static thing => thing.Key, thing => thing.Value - Owned(thing.Key)));
         Assert.Equal((gift, true), (Pool.GetRewardBigIcon(RULE), Owned(gift) > owned));
-        Assert.Equal((true, 1), (view.obj_reward.Active, Pool.GetWishingRewardData("1", WELL).wishCount));
+        Assert.Equal((true, 1), (view.obj_reward.Active, Pool.GetWishingRewardData("1", POOL).wishCount));
         Tap(view.image_big_chest.Node);
         Until(static () => Pool.canPut, 10);
         Assert.Equal((false, ""), (view.obj_reward.Active, Pool.GetRewardBigIcon(RULE)));
@@ -64,20 +64,20 @@ public sealed class WishingWellTests() : MenuTest("fair")
     [Fact]
     public void Things_that_are_tapped_quickly_fall_in_one_after_the_other()
     {
-        var view = OpenWell();
+        var view = OpenPool();
         Step(60);
         string[] known = ZOZire.moduleTpl.GetWishingPoolRules(RULE)!.itemList;
         int biscuits = Owned(BISCUIT);
         foreach (string thing in (string[])[BOTTLE, SOCKS, LETTER, BISCUIT])
             ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, thing)].tex_icon.Node)!.Value, 9);
         Step(240);
-        Assert.Equal((1, true, biscuits), (Pool.GetWishingRewardData("1", WELL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
+        Assert.Equal((1, true, biscuits), (Pool.GetWishingRewardData("1", POOL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
     }
 
     [Fact]
     public void A_refused_wish_gives_everything_back()
     {
-        var view = OpenWell();
+        var view = OpenPool();
         Throw(view, BOTTLE, SOCKS);
         Serve(1);
         Throw(view, BOTTLE);
@@ -89,9 +89,9 @@ public sealed class WishingWellTests() : MenuTest("fair")
 
         void Serve(int status) // without telling the client that the well is broken
         {
-            var well = PlayerMap.Home(Account).Get(WELL);
-            well.status = status;
-            PlayerMap.Home(Account).Keep(well);
+            var pool = PlayerMap.Home(Account).Get(POOL);
+            pool.status = status;
+            PlayerMap.Home(Account).Keep(pool);
         }
     }
 
@@ -101,7 +101,7 @@ public sealed class WishingWellTests() : MenuTest("fair")
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         Step(5);
-        var view = OpenWell();
+        var view = OpenPool();
         Throw(view, BOTTLE, SOCKS);
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         view.Drop(LULLABY, default);
@@ -112,13 +112,13 @@ public sealed class WishingWellTests() : MenuTest("fair")
         Throw(view, BOTTLE, LETTER);
         Step(120);
         Assert.Equal((gems - price, 1, 0),
-            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", WELL).wishCount, Pool.CalculateWishingCount(RULE)));
+            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", POOL).wishCount, Pool.CalculateWishingCount(RULE)));
     }
 
     [Fact]
     public void The_back_key_takes_out_what_lies_in_the_water_and_then_leaves()
     {
-        var view = OpenWell();
+        var view = OpenPool();
         Throw(view, BOTTLE, SOCKS);
         Tap(view.btn_close);
         Tap(Opened<ConfirmView>().btn_cancel); // the button asks
@@ -135,14 +135,14 @@ public sealed class WishingWellTests() : MenuTest("fair")
     [InlineData(1), InlineData(40), InlineData(80)]
     public void What_came_up_waits_for_whoever_was_called_away(int frames)
     {
-        var view = OpenWell();
+        var view = OpenPool();
         Throw(view, BOTTLE, SOCKS);
         view.Drop(BISCUIT, default);
         Step(frames);
         CloseWindows();
-        bool isGranted = Pool.GetWishingRewardData("1", WELL).wishCount == 1;
+        bool isGranted = Pool.GetWishingRewardData("1", POOL).wishCount == 1;
         Assert.Equal(isGranted ? 1 : 2, Owned(BISCUIT));
-        view = OpenWell();
+        view = OpenPool();
         Assert.Equal((isGranted, !isGranted, true, 0),
             (view.obj_reward.Active, view.lbl_count_desc.Node.Active, Pool.canPut, Pool.CalculateWishingCount(RULE)));
     }
@@ -158,17 +158,17 @@ public sealed class WishingWellTests() : MenuTest("fair")
             Account.Give(BOTTLE, 1);
             Account.Give(BISCUIT, 1);
             Account.Give(LETTER, 1);
-            Assert.True(Wait(Pool.MakeWish("1", WELL, RULE)));
+            Assert.True(Wait(Pool.MakeWish("1", POOL, RULE)));
             Pool.ClearPoolItem(RULE);
         }
-        var view = OpenWell();
+        var view = OpenPool();
         Assert.Equal(("3", 1 / 3f), (view.score_items[0].lbl_score.Value, view.slider_count.Value));
         int gems = Owned(QMConfig.ITEM_SUPERMONEY);
         Tap(view.score_items[0].Node, times: 3);
         Step(30);
         Assert.Equal((gems + Account.Need<TplRewardLib>("3311").Brings("superMoney"), false),
-            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", WELL, RULE)));
-        Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 0)));
-        Assert.False(Wait(Pool.GetWishingCountReward("1", WELL, 1)));
+            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", POOL, RULE)));
+        Assert.False(Wait(Pool.GetWishingCountReward("1", POOL, 0)));
+        Assert.False(Wait(Pool.GetWishingCountReward("1", POOL, 1)));
     }
 }

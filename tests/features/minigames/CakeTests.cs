@@ -3,7 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The cake tower: whatever happens in it, a game ends, and what is shown for it is what is paid.</summary>
-public sealed class CakeTests() : MenuTest("cake")
+public sealed class FlyingCakeTests() : MenuTest("cake")
 {
     const string STAND = "24400";
 

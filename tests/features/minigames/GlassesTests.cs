@@ -4,7 +4,7 @@ namespace Town.Tests;
 
 /// <summary>Granny's lost glasses: what the lens rests on is found, a refusal takes it back,
 /// and the last find gives time to read.</summary>
-public sealed class GlassesTests() : MenuTest("glasses")
+public sealed class MagnifierTests() : MenuTest("glasses")
 {
     const string BASKET = "24610";
 

@@ -3,12 +3,12 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Juno's easel on Lantern Night, from the blank kite to the one that flies at home.</summary>
-public sealed class KiteTests : GameTest
+public sealed class TurkeyDrawTests : GameTest
 {
     const int EASEL = 2448000;
-    const string KITE = "4801", PRIZE = "2448001";
+    const string PAINTING = "4801", PRIZE = "2448001";
 
-    public KiteTests() : base(sampleWorld: true)
+    public TurkeyDrawTests() : base(sampleWorld: true)
     {
         Start();
         Come();
@@ -42,20 +42,20 @@ public sealed class KiteTests : GameTest
 
     static void Paint(TurkeyDrawView window, float x, float y)
     {
-        var kite = Painting(window);
+        var painting = Painting(window);
         var touch = new PointerEvent
         {
-            Position = GUIManager.Instance.m_ui_camera!.ToScreen(kite.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy()
+            Position = GUIManager.Instance.m_ui_camera!.ToScreen(painting.canvas!.Node.ToWorld(new Vector3(x, y, 0))).xy()
         };
-        ((IPress)kite).OnPress(touch);
-        ((IRelease)kite).OnRelease(touch);
+        ((IPress)painting).OnPress(touch);
+        ((IRelease)painting).OnRelease(touch);
     }
 
     void HandIn(TurkeyDrawView window)
     {
         Tap(window.btnSubmit);
         Tap(Opened<TurkeyDrawConfirmView>().btnYes);
-        Until(static () => TurkeyDraw.GetData(KITE)?.scheduleId == Run, 5);
+        Until(static () => TurkeyDraw.GetData(PAINTING)?.scheduleId == Run, 5);
         Until(static () => Window<TurkeyDrawView>() is not { isShow: true } && Window<TurkeyDrawConfirmView>() is not { isShow: true }, 5);
     }
 
@@ -98,8 +98,8 @@ public sealed class KiteTests : GameTest
         window.tglPickColors[4].On = true;
         Paint(window, 0, 100);
         HandIn(window);
-        Assert.Equal((1, false), (Prizes, TurkeyDraw.CanSubmit(KITE)));
-        string first = TurkeyDraw.GetContent(KITE);
+        Assert.Equal((1, false), (Prizes, TurkeyDraw.CanSubmit(PAINTING)));
+        string first = TurkeyDraw.GetContent(PAINTING);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
         Tap(Window<ShowBuildingView>()!.btn_ok);
         Easel.OnClick();
@@ -115,7 +115,7 @@ public sealed class KiteTests : GameTest
         Step(30);
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Assert.NotEqual(last, Run);
-        Assert.True(TurkeyDraw.CanSubmit(KITE) && TurkeyDraw.IsReproduction(KITE));
+        Assert.True(TurkeyDraw.CanSubmit(PAINTING) && TurkeyDraw.IsReproduction(PAINTING));
         int pennies = Account.Count("1601");
         window = OpenEasel();
         Paint(window, 0, -100);
@@ -127,27 +127,27 @@ public sealed class KiteTests : GameTest
         Tap(choice.btnYes.Node);
         Tap(Opened<ConfirmView>().btn_ok);
         Until(() => Account.Count("1601") == pennies + 30, 5);
-        Assert.Equal((first, 1, false), (TurkeyDraw.GetContent(KITE), Prizes, TurkeyDraw.CanSubmit(KITE)));
+        Assert.Equal((first, 1, false), (TurkeyDraw.GetContent(PAINTING), Prizes, TurkeyDraw.CanSubmit(PAINTING)));
     }
 
     [Fact]
     public void The_server_takes_one_kite_of_each_pattern_where_its_easel_stands()
     {
         string run = Run, text = Convert.ToBase64String(new byte[60]);
-        Assert.All([("map301-1", KITE, text), (run, "4802", text), (run, "1", text), (run, KITE, ""), (run, KITE, "no text!"),
-                (run, KITE, new string('A', 800_000))],
+        Assert.All([("map301-1", PAINTING, text), (run, "4802", text), (run, "1", text), (run, PAINTING, ""), (run, PAINTING, "no text!"),
+                (run, PAINTING, new string('A', 800_000))],
             given => Assert.NotEqual(0, Send(given)));
         Assert.Empty(Wait(Net.SendAsync(new { op = "getTurkeyDrawData" }))!["data"]!);
-        Assert.Equal([0, (int)ErrorCodes.TOO_EARLY], [Send((run, KITE, text)), Send((run, KITE, text))]);
+        Assert.Equal([0, (int)ErrorCodes.TOO_EARLY], [Send((run, PAINTING, text)), Send((run, PAINTING, text))]);
 
-        int Send((string Run, string Kite, string Text) given) =>
-            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Kite, data = given.Text },
+        int Send((string Run, string Painting, string Text) given) =>
+            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Painting, data = given.Text },
                 skipErr: false))?["err"] ?? 0;
     }
 }
 
 /// <summary>Guests see the kites that their host has painted, or none.</summary>
-public sealed class ForeignKiteTests : VisitTest
+public sealed class ForeignTurkeyDrawTests : VisitTest
 {
     [Fact]
     public void Kites_of_others_are_seen_in_their_town()

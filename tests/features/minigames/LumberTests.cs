@@ -5,7 +5,7 @@ namespace Town.Tests;
 /// <summary>The Stubborn Oak, stroke by stroke against the server.</summary>
 public sealed class LumberTests : GameTest
 {
-    const string WOOD = "101", OAK = "24500";
+    const string WOOD = "101", TREE = "24500";
 
     public LumberTests() : base(sampleWorld: true)
     {
@@ -15,7 +15,7 @@ public sealed class LumberTests : GameTest
         Step(10);
     }
 
-    static BaseGameObjectData? Tree => MapManager.Instance.GetGameObjectData(OAK.ToInt());
+    static BaseGameObjectData? Tree => MapManager.Instance.GetGameObjectData(TREE.ToInt());
 
     LumberView OpenGame()
     {
@@ -32,7 +32,7 @@ public sealed class LumberTests : GameTest
         Step(30);
     }
 
-    int Left => PlayerMap.Of(Account, WOOD).Find(OAK)?.leftCost ?? 0;
+    int Left => PlayerMap.Of(Account, WOOD).Find(TREE)?.leftCost ?? 0;
 
     [Theory]
     [InlineData(0, 0.6f, 1)]
@@ -43,10 +43,10 @@ public sealed class LumberTests : GameTest
     {
         var game = OpenGame();
         game.SetSelectItem(tool, tween: false);
-        int saws = Account.Count("4502"), pep = Account.Record.stamina;
+        int saws = Account.Count("4502"), stamina = Account.Record.stamina;
         Swing(game, seconds);
         Assert.Equal((60 - damage, 60 - damage), (Left, Tree!.LeftCost));
-        Assert.Equal((saws - tool, pep - 1), (Account.Count("4502"), Account.Record.stamina));
+        Assert.Equal((saws - tool, stamina - 1), (Account.Count("4502"), Account.Record.stamina));
     }
 
     [Fact]
@@ -106,7 +106,7 @@ public sealed class LumberTests : GameTest
     [InlineData(2, "3", 3)] // the player has no axe
     public void The_server_takes_no_stroke_that_cannot_be(int toolIdx, string toolId, int dmgIdx)
     {
-        Assert.Null(Wait(Net.SendAsync(new { op = "lumber", mapId = WOOD, itemId = OAK, toolIdx, toolId, dmgIdx })));
+        Assert.Null(Wait(Net.SendAsync(new { op = "lumber", mapId = WOOD, itemId = TREE, toolIdx, toolId, dmgIdx })));
         Assert.Equal(60, Left);
     }
 }

@@ -4,7 +4,7 @@ namespace Town.Tests;
 
 /// <summary>The torn photograph: pieces go where they are pulled, back when the server refuses,
 /// and the last one brings the whole picture.</summary>
-public sealed class PhotoTests() : MenuTest("photo")
+public sealed class PictureTests() : MenuTest("photo")
 {
     const string STAND = "24600", PICTURE = "4600";
 
@@ -131,7 +131,7 @@ public sealed class PhotoTests() : MenuTest("photo")
 }
 
 /// <summary>A new town, with most of it in the fog.</summary>
-public sealed class HiddenPhotoTests() : GameTest(sampleWorld: true)
+public sealed class HiddenPictureTests() : GameTest(sampleWorld: true)
 {
     [Fact]
     public void The_first_pieces_of_the_photograph_are_shown_as_soon_as_the_fog_lifts()

@@ -1,7 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>The paper plane: from the slingshot to the floor and back, with fuel that burns only in the air.</summary>
-public sealed class PlaneTests() : MenuTest("glasses")
+public sealed class AirPlaneTests() : MenuTest("glasses")
 {
     AirPlaneGameView Begin()
     {

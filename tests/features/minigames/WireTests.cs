@@ -3,13 +3,13 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The lamp wires: how a stroke grows and shrinks, and that every board can be lit and every chest opened, once.</summary>
-public sealed class WireTests() : MenuTest("wires")
+public sealed class OneStrokeTests() : MenuTest("wires")
 {
-    const string WIRES = "24100";
+    const string BOARDS = "24100";
 
     OneStrokeGameView Begin()
     {
-        OneStrokeGameView.Show(WIRES);
+        OneStrokeGameView.Show(BOARDS);
         var window = Opened<OneStrokeGameView>();
         Step(60);
         return window;
@@ -101,7 +101,7 @@ public sealed class WireTests() : MenuTest("wires")
             Step(90);
             Touch(window, Way(board));
             int now = board;
-            Until(() => ZOZire.moduleUser.GetOneStrokeLevel(WIRES) == (now == 4 ? -1 : now + 1), 10);
+            Until(() => ZOZire.moduleUser.GetOneStrokeLevel(BOARDS) == (now == 4 ? -1 : now + 1), 10);
             if (board == 4) break;
             if (board == 1)
             {
@@ -121,12 +121,12 @@ public sealed class WireTests() : MenuTest("wires")
         gold += Account.Need<TplOneStrokeReward>("4111").Brings(QMConfig.PRICE_TYPE_MONEY);
         gems += Account.Need<TplOneStrokeReward>("4112").Brings(QMConfig.PRICE_TYPE_SUPERMONEY);
         Assert.Equal((gold, gems), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
-        Assert.True(ZOZire.moduleUser.HasFinishOneStroke(WIRES));
-        OneStrokeGameView.Show(WIRES);
+        Assert.True(ZOZire.moduleUser.HasFinishOneStroke(BOARDS));
+        OneStrokeGameView.Show(BOARDS);
         Step(60);
         Assert.False(window.isShow);
-        Assert.False(Wait(ZOZire.moduleUser.SubmitOneStrokeData(WIRES)));
-        Wait(ZOZire.moduleUser.GetOneStrokeReward(WIRES, "4112", null));
+        Assert.False(Wait(ZOZire.moduleUser.SubmitOneStrokeData(BOARDS)));
+        Wait(ZOZire.moduleUser.GetOneStrokeReward(BOARDS, "4112", null));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
@@ -162,7 +162,7 @@ public sealed class WireTests() : MenuTest("wires")
         Step(240); // the answer comes
         Touch(window, Way(0));
         Step(60);
-        Assert.Equal(1, ZOZire.moduleUser.GetOneStrokeLevel(WIRES));
+        Assert.Equal(1, ZOZire.moduleUser.GetOneStrokeLevel(BOARDS));
     }
 
     [Theory]

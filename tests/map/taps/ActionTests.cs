@@ -30,13 +30,13 @@ public sealed class ActionTests : GameTest
         // Those around the square don't grow back.
         var pile = MapManager.Instance.GetGameObjectDict().Values
             .First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1);
-        int pep = Account.Record.stamina;
+        int stamina = Account.Record.stamina;
         Assert.False(Wait(Maps.MapMine("1", pile.id, 0, new(), 0, null)));
         Assert.True(Wait(Maps.MapMine("1", pile.id, 1, new(), 1, null)));
-        Assert.Equal((pep - 1, 2, 1), (Account.Record.stamina, Account.Count("1001"), Account.Record.exp));
+        Assert.Equal((stamina - 1, 2, 1), (Account.Record.stamina, Account.Count("1001"), Account.Record.exp));
         Assert.True(pile.cd_time > TimeManager.Instance.GetServerTime());
         Assert.False(Wait(Maps.MapMine("1", pile.id, 1, new(), 1, null))); // it has to grow first
-        Assert.Equal(pep - 1, Account.Record.stamina);
+        Assert.Equal(stamina - 1, Account.Record.stamina);
     }
 
     [Fact]

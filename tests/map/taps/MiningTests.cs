@@ -75,7 +75,7 @@ public sealed class MiningTests : GameTest
     public void The_second_tap_clears_the_gate_and_the_fog_stays_open()
     {
         var gate = Gate();
-        int pep = ZOZire.moduleUser.GetStamina();
+        int stamina = ZOZire.moduleUser.GetStamina();
         Tap(gate);
         Assert.Equal((gate.mBaseGameObject, false), (Map.selected_res, Map.IsTargetMining(gate)));
         Tap(gate);
@@ -86,7 +86,7 @@ public sealed class MiningTests : GameTest
         Until(() => !Map.IsTargetMining(gate), 30);
         Step(30);
         Assert.InRange(FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0), 1, fogged - 1);
-        Assert.True(ZOZire.moduleUser.GetStamina() < pep);
+        Assert.True(ZOZire.moduleUser.GetStamina() < stamina);
 
         bool[] seen = Shut(FogManager.Instance.GetFogData()!);
         Assert.Equal(seen, Shut(PlayerMap.Of(Account, "101").FogBytes));

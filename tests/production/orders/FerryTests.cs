@@ -3,9 +3,9 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The merchant ship comes, takes goods, leaves gifts and goes.</summary>
-public sealed class FerryTests : GameTest
+public sealed class OrderShipTests : GameTest
 {
-    public FerryTests() : base(sampleWorld: true)
+    public OrderShipTests() : base(sampleWorld: true)
     {
         Start();
         Enter("orders");

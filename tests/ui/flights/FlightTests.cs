@@ -66,12 +66,12 @@ public sealed class FlightTests : ClientTest
         Flights.PlayBounceItemAnim([new() { item_id = 1504, value_anim = 1 }], default); // tea, which says how much pep it gives
         Until(static () => Flying.Count == 1);
         var piece = Flying[0];
-        var pep = piece.Find("pep")!;
-        Assert.True(pep.Active);
+        var stamina = piece.Find("pep")!;
+        Assert.True(stamina.Active);
         Until(static () => Flying.Count == 0);
         Flights.PlayItemCostAnim("itemicon", "item-bread", default); // it ends small and half transparent
         Assert.Equal([piece], Flying);
-        Assert.False(pep.Active);
+        Assert.False(stamina.Active);
         Until(static () => Flying.Count == 0);
         Flights.CustomDropItemAniFunc(default, default, default, _bag, Icon, 60, 60, isDrop: false, useGlow: false, needWait: false);
         Assert.Equal([piece], Flying);
