@@ -23,7 +23,8 @@ public partial class ModuleUser
     {
         var mine = Json.Token(request);
         var tpl = ZOZire.moduleTpl.GetMapResourceTpl(ZOZire.moduleMap.GetMapItem((string?)mine["itemId"] ?? "")?.resourceId);
-        return tpl is null or { costType: 0 or QMConfig.MAPITEM_TYPE_STAMINA } && int.TryParse($"{mine["cost"]}", out int cost) ? cost : 0;
+        var paid = mine["checkCost"] ?? mine["cost"]; // a sharpened axe saves some
+        return tpl is null or { costType: 0 or QMConfig.MAPITEM_TYPE_STAMINA } && int.TryParse($"{paid}", out int cost) ? cost : 0;
     }
 
     public int GetStaminaPotVal() => account?.staminaPotVal ?? 0;

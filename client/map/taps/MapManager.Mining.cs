@@ -149,7 +149,7 @@ public partial class MapManager
         bool isHere = map_id > 0 && map_id == CurMapId;
         if (isHere) wait_server_gameobject_list.Add(id);
         _cur_mine_ing_gameobject.Remove(target);
-        // From here on its cost counts as spent, so nobody sets out for what can't be paid any more.
+        // From here on its pep counts as spent, so nobody sets out for what can't be paid any more.
         var answer = isHere ? ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog) : null;
         TakeNextOrder();
         if (answer is null) return;

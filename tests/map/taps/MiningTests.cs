@@ -163,4 +163,21 @@ public sealed class MiningTests : GameTest
         Assert.False(Map.IsTargetMining(trees[1]) || Map.CurPlayerGameobject!.IsMining);
         Assert.All(trees[1].mBaseGameObject!.Node.All<SpriteRenderer>(), static sprite => Assert.Equal(1, sprite.Color.A));
     }
+
+    [Fact]
+    public void What_a_sharp_axe_saves_is_there_for_the_next_order_at_once()
+    {
+        Account.Give("1505", 1);
+        Account.Give("3", 100);
+        Step(10);
+        var tall = Trees.MaxBy(static data => data.LeftCost)!;
+        Assert.True(Map.GetEnoughObjLeftCost(tall, out _, out int paid));
+        Assert.True(paid < tall.LeftCost);
+        int before = ZOZire.moduleUser.GetStamina();
+        Net.isHeld = true;
+        Map.RequestMine(MapManager.CurMapId, tall.id).Forget();
+        Step(5);
+        Assert.Equal(before - paid, ZOZire.moduleUser.GetStamina());
+        Net.isHeld = false;
+    }
 }
