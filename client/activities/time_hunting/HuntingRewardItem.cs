@@ -24,13 +24,11 @@ public sealed class HuntingRewardItem : Component
         if (withAnim) Tweens.Value(progress, GROWS, () => progress.value, value => progress.value = value, share).SetEase(Ease.Linear);
         else progress.value = share;
         if (tips is null) return;
-        EventListener.Get(icon.Node).onPress = (_, isPressed) =>
+        ZOZire.moduleView.BindTipsInWindow(icon.Node, tips.Node, () =>
         {
-            tips.Node.SetActive(isPressed);
-            if (!isPressed) return;
             tips.Node.Position = icon.Node.Position;
             tips.SetData(itemId, percent);
-        };
+        });
     }
 }
 

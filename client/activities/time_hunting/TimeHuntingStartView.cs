@@ -34,6 +34,7 @@ public sealed class TimeHuntingStartView : LayoutBase
             else SetSelectSpecialItem("");
         });
         btnGo.OnTap(Go);
+        foreach (var find in rewards) find.tips = rewardTips.Get<HuntingRewardTipsItem>();
     }
 
     public override void OnShow()
