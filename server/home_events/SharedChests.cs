@@ -223,10 +223,10 @@ public static class SharedChests
 
     public static SharedChest PutUp(Account person)
     {
-        var chests = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST);
+        var homeEvent = person.Tables.Sorted<TplHomeEvent>().First(static row => row.logic == QMConfig.HOMEEVENT_LOGIC_SHAREDCHEST);
         var home = PlayerMap.Home(person);
-        var pot = home.New(chests.resourceId, home.IndexOf(HomeEvents.Coordinate(chests.forceCoordinate)!.Value));
+        var pot = home.New(homeEvent.resourceId, home.IndexOf(HomeEvents.Coordinate(homeEvent.forceCoordinate)!.Value));
         home.Change(pot);
-        return Add(person, chests.targetId, pot.itemId);
+        return Add(person, homeEvent.targetId, pot.itemId);
     }
 }

@@ -12,7 +12,7 @@ static class HarvestRequests
         bool isCrop = row.logic == QMConfig.LOGIC_TYPE_FIELD;
         int pieces = isCrop
             ? Making.WithBonus(Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId),
-                account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_FIELD))
+                account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FIELD))
             : Workshop.Of(account, product.mapId, product.itemId).PiecesReady(product.resourceId);
         account.EndProduct(productGid);
         var rewards = account.Give([product.resourceId], [pieces], [product.resourceType], Causes.HarvestProduction);

@@ -59,14 +59,14 @@ public sealed class IndustryTests() : MenuTest("school")
     {
         Wait(Begin(SUNNY));
         Assert.Equal((20, 20, 1),
-            (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.TicketBuff("composeTime"), Account.Count(SUNNY)));
+            (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
         int told = 0;
         ResearchCenter.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
         Time.Now += TimeSpan.FromSeconds(3590);
         Step(60);
         Assert.Equal((20, 0), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), told));
         Step(60 * 12);
-        Assert.Equal((0, 0, 1), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.TicketBuff("composeTime"), told));
+        Assert.Equal((0, 0, 1), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
     }
 
     [Fact]

@@ -109,7 +109,7 @@ public sealed class StarPlateTests : GameTest
     [InlineData(15, 3)]
     [InlineData(29, 3)]
     [InlineData(30, 4)]
-    public void Each_level_takes_five_dreams_more(int mine, int level) => Assert.Equal(level, StarPlate.LevelAt(mine));
+    public void Each_level_takes_five_dreams_more(int dreams, int level) => Assert.Equal(level, StarPlate.LevelAt(dreams));
 
     [Fact]
     public void A_level_is_told_once_and_every_third_brings_a_sky()

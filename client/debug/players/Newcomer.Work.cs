@@ -160,7 +160,7 @@ sealed partial class Newcomer
         {
             yield return Listen();
             if (Open<TaskView>() is { } list) list.Hide();
-            if (Tasks.GetBuildingIDByOutput(item, isBuilded: true) is not [var maker, ..])
+            if (TaskLists.GetBuildingIDByOutput(item, isBuilded: true) is not [var maker, ..])
                 yield return Clear(() =>
                     Map.GetObjectDataByOutputItem($"{item}", find_in_fog: false, find_fog_first: false, need_no_cd: true));
             else yield return (BuildType)MapBuildingConfig.GetRow(maker)!.type switch
@@ -201,7 +201,7 @@ sealed partial class Newcomer
         for (int i = 0; i < recipe.costIds.Length; i++) yield return Have(recipe.costIds[i].ToInt(), recipe.costNums[i] * rounds);
         yield return Listen();
         if (Open<TaskView>() is { } list) list.Hide();
-        int house = Tasks.GetBuildingIDByOutput(item, isBuilded: true).FirstOrDefault();
+        int house = TaskLists.GetBuildingIDByOutput(item, isBuilded: true).FirstOrDefault();
         if (house == 0) house = ZOZire.moduleTpl.mapBuildings.First(row => row.composeItemIds.Contains($"{item}")).id.ToInt();
         ComposeDataManager.Instance.wanted_items[Map.GetObjectDataByResourceID(house)!.id] = item; // as the finger on an ingredient does
         yield return Touch(Map.GetObjectDataByResourceID(house));

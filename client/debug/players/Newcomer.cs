@@ -21,9 +21,9 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     static MapManager Map => MapManager.Instance;
 
-    static StoryDataManager Story => StoryDataManager.Instance;
+    static StoryDataManager Stories => StoryDataManager.Instance;
 
-    static TaskDataManager Tasks => TaskDataManager.Instance;
+    static TaskDataManager TaskLists => TaskDataManager.Instance;
 
     static int Owned(int item) => BagDataManager.Instance.GetItemCountById(item);
 
@@ -32,7 +32,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
 
     /// <summary>Whether the reward of a task has been claimed. Without a connection nobody knows, so the answer is no.</summary>
     public static bool IsClaimed(int task) =>
-        Open<ReconnectView>() is null && Tasks.IsFinishMainTask(task) && !Tasks.IsHaveMainTask(task);
+        Open<ReconnectView>() is null && TaskLists.IsFinishMainTask(task) && !TaskLists.IsHaveMainTask(task);
 
     /// <summary>Works at a task until its reward has been claimed.</summary>
     public IEnumerator Do(int task)
@@ -61,7 +61,7 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         {
             yield return Show("card");
             var goal = list.obj_sub.All<TaskSubCondition>().Find(static goal => goal.Node.Active && goal.CanGo);
-            var goals = Tasks.GetSubTaskByMainTaskID(list.main_task_list.Find(one => one.Id == task)!);
+            var goals = TaskLists.GetSubTaskByMainTaskID(list.main_task_list.Find(one => one.Id == task)!);
             var next = goals.Find(static one => !one.IsFinish);
             if (goal is null || next is null)
             {
@@ -96,10 +96,10 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
     {
         for (float quiet = 0; quiet < calm;)
         {
-            if (Story.IsCurrentStoryPlaying())
+            if (Stories.IsCurrentStoryPlaying())
             {
                 quiet = 0;
-                if (Story.GetCurrentStory()?.GetCurrentTrigger() is { } step && Story.GetCurrentStoryConfig() is { } row
+                if (Stories.GetCurrentStory()?.GetCurrentTrigger() is { } step && Stories.GetCurrentStoryConfig() is { } row
                     && !_seen.Contains(NameOf(row, step)))
                 {
                     yield return Wait.Seconds(READS);

@@ -35,7 +35,7 @@ public sealed partial class Regular
 
     IEnumerator? HandIn()
     {
-        var done = Tasks.GetMainTaskList(0)
+        var done = TaskLists.GetMainTaskList(0)
             .Find(static task => ZOZire.moduleTask.GetTaskMain(task.Id)?.status == TaskState.DONE); // some come again
         return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
     }

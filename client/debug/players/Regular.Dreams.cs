@@ -5,38 +5,38 @@ namespace Town;
 // A dream a night: down through the Hill for as long as the hush lasts, and home with what was found.
 public sealed partial class Regular
 {
-    static ModuleGuildMine Hill => ZOZire.moduleGuildMine;
+    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     /// <summary>Goes to sleep once in a visit, if there is enough hush.</summary>
     IEnumerator? Dream() =>
-        Hill.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Hill.GetGuildMineEntryMapId() is > 0 and var bed
-        && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, Hill.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
+        Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Mine.GetGuildMineEntryMapId() is > 0 and var bed
+        && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, Mine.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
 
     IEnumerator Sleep(int bed)
     {
         yield return Shortcut.ToMap(bed);
         yield return WakeUp(); // there may be something from last time
-        if (Hill.OpenDream is { } left) yield return Shortcut.ToMap(left.ToInt());
+        if (Mine.OpenDream is { } left) yield return Shortcut.ToMap(left.ToInt());
         else yield return GoOn("", "");
         int dreams = 0;
-        for (string? before = null; Hill.OpenDream is not null && Hill.GetCurStageId() != before; dreams++)
+        for (string? before = null; Mine.OpenDream is not null && Mine.GetCurStageId() != before; dreams++)
         {
-            before = Hill.GetCurStageId();
-            if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum();
+            before = Mine.GetCurStageId();
+            if (Mine.GetMapBuffList() is { Length: > 0 }) yield return Mine.GuildMineSelectBuffForMap(0).AsEnum();
             yield return _hands.Listen();
             yield return FindWayOut();
             if (WayOut is not { } exit || exit.IsInFog()) continue;
             string[] next =
-                [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Hill.GetMapInfo()?.emptyStageIds ?? []) ?? []];
+                [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Mine.GetMapInfo()?.emptyStageIds ?? []) ?? []];
             yield return GoOn($"{exit.id}", next.FirstOrDefault() ?? "");
         }
-        today.News.Add($"{dreams} dreams to layer {Hill.GetBaseData()?.maxLayer}");
-        if (Hill.OpenDream is not null)
+        today.News.Add($"{dreams} dreams to layer {Mine.GetBaseData()?.maxLayer}");
+        if (Mine.OpenDream is not null)
         {
             var awake = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-            yield return Hill.GuildMineFinishMap().AsEnum();
+            yield return Mine.GuildMineFinishMap().AsEnum();
             yield return awake.AsEnum();
             yield return WakeUp();
         }
@@ -47,7 +47,7 @@ public sealed partial class Regular
     IEnumerator GoOn(string way, string stage)
     {
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        var step = Hill.GuildMineEnterMap(way, stage, "", autoBuy: false);
+        var step = Mine.GuildMineEnterMap(way, stage, "", autoBuy: false);
         yield return step.AsEnum();
         if (step.Result) yield return arrived.AsEnum();
         else today.News.Add("REFUSED dream");
@@ -76,18 +76,18 @@ public sealed partial class Regular
     IEnumerator WakeUp()
     {
         yield return _hands.Listen();
-        if (Hill.GetBaseData() is { recoverySign: not 0 })
+        if (Mine.GetBaseData() is { recoverySign: not 0 })
         {
-            Hill.AutoSelectRecovery(Hill.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: false) ?? []);
-            yield return Hill.GuildMineRecoveryItem().AsEnum();
+            Mine.AutoSelectRecovery(Mine.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: false) ?? []);
+            yield return Mine.GuildMineRecoveryItem().AsEnum();
         }
         yield return _hands.Listen();
-        if (Hill.HasScoreItem())
+        if (Mine.HasScoreItem())
         {
             today.Count("pillow");
-            yield return Hill.GuildMineUpgradeScoreBuilding("", 0).AsEnum();
+            yield return Mine.GuildMineUpgradeScoreBuilding("", 0).AsEnum();
         }
-        if (Hill.HasAltarReward()) yield return Hill.GuildMineGetAllScoreReward().AsEnum();
+        if (Mine.HasAltarReward()) yield return Mine.GuildMineGetAllScoreReward().AsEnum();
         yield return _hands.Listen();
     }
 }

@@ -7,16 +7,16 @@ public sealed partial class Regular
 {
     const int ROUND = 7 * DAY;
 
-    static ModuleActivity Calendar => ZOZire.moduleActivity;
+    static ModuleActivity Activity => ZOZire.moduleActivity;
 
     IEnumerator? TakePart()
     {
         int now = TimeManager.Instance.GetServerTime();
-        foreach (var run in Calendar.GetActivityInfoList(includeNotShow: true))
+        foreach (var run in Activity.GetActivityInfoList(includeNotShow: true))
             if (run.status == ActivityState.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
                     && $"{run.actId} begins" is var news && !today.News.Contains(news))
                 today.News.Add(news);
-        if (Calendar.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null
+        if (Activity.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null
                 && !ZOZire.moduleGift.IsActivityRewardClaim())
             return Try("present", 4, ZOZire.moduleGift.GetActivityGiftSignReward);
         return ReadPost() ?? TakeJob() ?? BuyFromStall();
@@ -35,11 +35,11 @@ public sealed partial class Regular
     IEnumerator? TakeJob()
     {
         var board = ZOZire.moduleMarathon;
-        if (Calendar.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday
+        if (Activity.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday
                 || board.GetMarathonItemData(tuesday) is not { } record)
             return null;
         if (board.IsCurContractFinish(tuesday))
-            return Try($"job {record.data.orderStartTime}", 4, () => Calendar.FinishMarathonOrder(tuesday));
+            return Try($"job {record.data.orderStartTime}", 4, () => Activity.FinishMarathonOrder(tuesday));
         if (board.GetMarathonOrderIndex(tuesday) >= 0) return null;
         var next = board.GetMarathonOrderList(tuesday)
             .Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}"));

@@ -27,8 +27,8 @@ public sealed partial class Regular
     }
 
     static IEnumerable<(TplTaskSub Row, int Left)> Goals =>
-        from task in Tasks.GetMainTaskList(0)
-        from goal in Tasks.GetSubTaskByMainTaskID(task)
+        from task in TaskLists.GetMainTaskList(0)
+        from goal in TaskLists.GetSubTaskByMainTaskID(task)
         where !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is not null
         let row = ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId)!
         select (row, row.count - goal.CurrentProgress);
@@ -83,14 +83,14 @@ public sealed partial class Regular
     }
 
     static BaseGameObjectData? MakerOf(int item) =>
-        Tasks.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id))
+        TaskLists.GetOutputBuilding(item).Select(static row => Map.GetObjectDataByResourceID(row.id))
             .FirstOrDefault(static data => data is { IsFinished: true });
 
     static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
-        && (Tasks.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
+        && (TaskLists.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
 
     static int Pieces(int item) =>
-        Tasks.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var index
+        TaskLists.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var index
             ? Math.Max(1, maker.compose_item_num[index])
             : 1;
 

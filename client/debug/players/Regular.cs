@@ -60,7 +60,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     static MapManager Map => MapManager.Instance;
 
-    static TaskDataManager Tasks => TaskDataManager.Instance;
+    static TaskDataManager TaskLists => TaskDataManager.Instance;
 
     static int Gold => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
 
@@ -75,7 +75,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     {
         ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
         // The last visit ended in the middle of a dream.
-        if (Hill.GetMapBuffList() is { Length: > 0 }) yield return Hill.GuildMineSelectBuffForMap(0).AsEnum();
+        if (Mine.GetMapBuffList() is { Length: > 0 }) yield return Mine.GuildMineSelectBuffForMap(0).AsEnum();
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
@@ -84,7 +84,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
             yield return _hands.Listen(AT_WORK);
             if (GUIManager.Instance.GetLayoutData(LayoutType.TaskView)?.LayoutIntance is TaskView { isShow: true } list) list.Hide();
             int[] hour = [.. Enumerable.Range(FIRST_TASK, LAST_OF_HOUR - FIRST_TASK + 1).Where(static task => !Newcomer.IsClaimed(task))];
-            int task = Array.Find(hour, Tasks.IsHaveMainTask);
+            int task = Array.Find(hour, TaskLists.IsHaveMainTask);
             if (hour is []) yield return Next();
             else if (task == 0) yield return Wait.Seconds(1); // the next one is on its way
             else

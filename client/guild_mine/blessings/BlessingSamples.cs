@@ -3,7 +3,7 @@ namespace Town;
 // Opens the windows of blessings with sample data, even outside dreams.
 public sealed partial class ModuleGuildMine
 {
-    static void EnterGuildMine()
+    static void FillSamples()
     {
         var mine = ZOZire.moduleGuildMine;
         string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
@@ -23,28 +23,28 @@ public sealed partial class ModuleGuildMine
     [Sample("wishes")]
     static void ShowWishes()
     {
-        EnterGuildMine();
+        FillSamples();
         GuildMineBuffView.Show(null, null, isProfiteer: false);
     }
 
     [Sample("wishes-mine")]
     static void ShowOwnWishes()
     {
-        EnterGuildMine();
+        FillSamples();
         GuildMineBuffShowView.Show();
     }
 
     [Sample("orlo-asleep")]
     static void ShowProfiteer()
     {
-        EnterGuildMine();
+        FillSamples();
         GuildMineProfiteerView.Show("712", "7411");
     }
 
     [Sample("mirror")]
     static void ShowMirror()
     {
-        EnterGuildMine();
+        FillSamples();
         GuildMineMirrorView.Show("7432", "2428204");
     }
 }

@@ -19,7 +19,7 @@ public partial class ModuleOrder
 
     /// <summary>How many seconds the ship stays away under the current forecast. The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
-        Forecasts.Shorten(ZOZire.Settings.OrderShipUnopenTime, TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
+        Forecasts.Shorten(ZOZire.Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime =>
@@ -28,7 +28,7 @@ public partial class ModuleOrder
     [ForScripts] public int orderShipMaxCost =>
         _orderShipMaxCost >= 0 ? _orderShipMaxCost : _orderShipMaxCost = ZOZire.Settings.OrderShipMaxCost;
 
-    static int TicketBuff(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
+    static int ForecastBuff(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
 
     /// <summary>The ship as windows show it; null before the server has sent it.</summary>
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _respOrderShip?.data?.AsPlayerOrderShipInfo();

@@ -91,10 +91,10 @@ public sealed class ShipDealUIItem : Component
         var start = Node.Position;
         _animationPart.FlyOver(_pool_reward, rewards, start, STAYS, i => start with { X = (i - 1) * SPREAD });
 
-        void Add(string id, int type, int pay, string ticket)
+        void Add(string id, int type, int pay, string logic)
         {
             rewards.Add(new(id, type, pay));
-            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(ticket);
+            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
             if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate)) { textColor = GREEN });
         }
     }

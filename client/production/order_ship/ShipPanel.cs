@@ -60,9 +60,9 @@ public abstract class ShipDealPanel : ShipPanel
         mask.Closes(Node);
     }
 
-    static string Pay(int plain, string ticket)
+    static string Pay(int plain, string logic)
     {
-        int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(ticket), pay = plain + OrderPay.Extra(plain, rate);
+        int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic), pay = plain + OrderPay.Extra(plain, rate);
         return rate > 0 ? $"<color=#{OrderPay.HELPED}>{pay}</color>" : $"{pay}";
     }
 }

@@ -22,14 +22,14 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
 
     public int GetExpReward() => Pay(static row => row.exp, "exp", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP);
 
-    int Pay(Func<TplOrderItem, int> each, string trade, string ticket)
+    int Pay(Func<TplOrderItem, int> each, string trade, string logic)
     {
         var (plain, trades, extra) = OrderPay.Board(
             from need in _info.OrderLists
             let row = ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)
             where row is not null
             select (each(row), need.ItemNum, ZOZire.moduleIndustry.GetIndustryBuffByRes(trade, row.id, QMConfig.MAPITEM_TYPE_ITEM)),
-            ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(ticket));
+            ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic));
         return plain + trades + extra;
     }
 

@@ -91,8 +91,8 @@ public sealed partial class StoryDataManager
     /// <param name="storyId">The story of something that lay under the fog.</param>
     public bool CheckOpenFogTriggered(int storyId)
     {
-        var first = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
-        return TellStory(first ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
+        var inMine = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
+        return TellStory(inMine ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
 
         bool IsIt(TplStory row) => row.id.ToInt() == storyId;
     }

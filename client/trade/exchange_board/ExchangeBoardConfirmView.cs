@@ -30,7 +30,7 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
         obj_refresh.SetActive(isRefresh);
         obj_cancel.SetActive(!isRefresh);
         lbl_title.Value = UtilsFunc.I18n(isRefresh ? "ui.exboard.text.refresh.title" : "ui.exboard.text.cancel.title");
-        if (isRefresh) AskForBoard(buildId, refreshItemId);
+        if (isRefresh) AskToRefresh(buildId, refreshItemId);
         else lbl_cancel_desc.Value = UtilsFunc.I18n("ui.exboard.text.cancel.desc");
         btn_confirm.OnTap(() =>
         {
@@ -39,7 +39,7 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
         });
     }
 
-    void AskForBoard(string buildId, string itemId)
+    void AskToRefresh(string buildId, string itemId)
     {
         lbl_refresh_desc.Value = UtilsFunc.I18n("ui.exboard.text.refresh.desc");
         if (ZOZire.moduleTpl.GetItemTpl(itemId) is { icon.Length: > 0 } row) icon.SetTexture(row.icon);

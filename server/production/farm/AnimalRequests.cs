@@ -23,7 +23,7 @@ static class AnimalRequests
     {
         int pieces = product.storageNum * Making.Pieces(row.composeItemIds, row.composeItemNums, product.resourceId);
         return row.logic == QMConfig.LOGIC_TYPE_LIVESTOCK && Barnyard.Surprises(account, row) is []
-            ? Making.WithBonus(pieces, account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK))
+            ? Making.WithBonus(pieces, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK))
             : pieces;
     }
 
@@ -41,7 +41,7 @@ static class AnimalRequests
                    group laid.Value * Making.Pieces(
                        bird.composeItemIds, bird.composeItemNums, bird.composeItemIds[0]) by bird.composeItemIds[0] into same
                    select (Id: same.Key,
-                       Pieces: Making.WithBonus(same.Sum(), account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK)));
+                       Pieces: Making.WithBonus(same.Sum(), account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK)));
         var found = eggs.ToArray();
         nest.output = [];
         town.Change(nest);

@@ -91,7 +91,7 @@ static class OrderShip
     }
 
     static int TimeAway(Account account) =>
-        Forecasts.Shorten(account.Settings.OrderShipUnopenTime, account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
+        Forecasts.Shorten(account.Settings.OrderShipUnopenTime, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
     static void Prepare(Account account)
@@ -170,8 +170,8 @@ static class OrderShip
     {
         if (account.Tables.Row<TplOrderItem>(order.castItemId[column]) is not { } good) return;
         int gold = good.money * order.castItemNum[column], exp = good.exp * order.castItemNum[column];
-        account.GivePay(gold + OrderPay.Extra(gold, account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)),
-            exp + OrderPay.Extra(exp, account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), Causes.SubmitOrderShip);
+        account.GivePay(gold + OrderPay.Extra(gold, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY)),
+            exp + OrderPay.Extra(exp, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP)), Causes.SubmitOrderShip);
     }
 
     static void Fill(Account account, TplOrderShip order, int row, int column)

@@ -17,15 +17,15 @@ static class OrderCounter
             return new()
             {
                 rewards = account.GivePay(gold.Plain, exp.Plain, cause), idsRewards = account.GivePay(gold.Trades, exp.Trades, cause),
-                rcRewards = account.GivePay(gold.Ticket, exp.Ticket, cause)
+                rcRewards = account.GivePay(gold.Forecast, exp.Forecast, cause)
             };
 
-            (int Plain, int Trades, int Ticket) PayOf(string trade, string ticket, Func<TplOrderItem, int> each) => OrderPay.Board(
+            (int Plain, int Trades, int Forecast) PayOf(string trade, string logic, Func<TplOrderItem, int> each) => OrderPay.Board(
                 from line in ids.Zip(nums)
                 let row = account.Tables.Row<TplOrderItem>(line.First)
                 where row is not null
                 select (each(row), line.Second, account.TradeBuff(trade, mapId, Trades.KeyOf(row.id, QMConfig.MAPITEM_TYPE_ITEM))),
-                account.TicketBuff(ticket));
+                account.ForecastBuff(logic));
         }
 
         public RespCommon.RewardsInfo GivePay(int gold, int exp, string cause)

@@ -15,7 +15,7 @@ public static class ResearchCenterRequests
     extension(Account account)
     {
         /// <summary>How much the current forecasts add to something, in per cent.</summary>
-        public int TicketBuff(string logic) =>
+        public int ForecastBuff(string logic) =>
             Forecasts.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
     }
 

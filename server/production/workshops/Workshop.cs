@@ -56,7 +56,7 @@ sealed class Workshop
     /// <summary>How many seconds a recipe takes here and now.</summary>
     public int Seconds(TplCompose recipe) =>
         Making.Seconds(Row.composeTimeRatio, recipe.costTime, Trade("time"),
-            IsHome ? _account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME) : 0);
+            IsHome ? _account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME) : 0);
 
     bool IsHome => _account.Tables.Row<TplMap>(_mapId) is { type: QMConfig.MAP_TYPE_HOME };
 

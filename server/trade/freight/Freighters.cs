@@ -107,7 +107,7 @@ static class Freighters
     static void Leave(Account account, FreighterData ship)
     {
         int time = Forecasts.Shorten((2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR,
-            account.TicketBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
+            account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
         ship.status = FreighterData.AWAY;
         ship.totalTime = time;
         ship.cdTime = account.Now + time;
