@@ -74,7 +74,7 @@ public partial class ModuleOtherUser
     {
         _dictMapItem = [];
         if (town.mapData is { } data) StoreObjects(data, Json.Read<RespCommon.MapPartition[]>(reply["buildingPartitionData"]) ?? []);
-        if (town.mapDelete is { } gone) TakeGone(gone);
+        if (town.mapDelete is { } gone) ForgetRemoved(gone);
         if (Json.Read<RespCommon.ProductInfo[]>(reply["productList"]) is { } products)
         {
             _dictProduct = products.ToDictionary(static product => product.gId);
@@ -111,7 +111,7 @@ public partial class ModuleOtherUser
     }
 
     /// <summary>Removes what is gone from the host's town, and the people of the layout: that is the player's own town.</summary>
-    void TakeGone(RespEnterMap.DeleteInfo gone)
+    void ForgetRemoved(RespEnterMap.DeleteInfo gone)
     {
         if (_homeMapNpcIds is null)
         {

@@ -11,7 +11,7 @@ static class NpcTasks
     const int THANKS = MINUTE;
 
     [Request("getNpcTaskData")]
-    static RespGetNpcTaskData GetWish(Account account) => new() { data = account.Get<TaskBook>().wish };
+    static RespGetNpcTaskData GetNpcTask(Account account) => new() { data = account.Get<TaskBook>().wish };
 
     [EverySecond]
     static void Come(Account account)

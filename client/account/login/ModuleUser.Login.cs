@@ -128,7 +128,7 @@ public partial class ModuleUser
         if (Code(reply) is not 0 and var failed) return failed;
         _respGameInit = Json.Read<RespGameInit>(reply)!;
 
-        await TakeTests(_respGameInit.abTestList);
+        await ApplyTests(_respGameInit.abTestList);
         net.timeZoneOffset = _respGameInit.timeZoneOffset;
         net.timeZoneOffsetSecond = _respGameInit.timeZoneOffset * 60;
         gameInited = true;
@@ -141,7 +141,7 @@ public partial class ModuleUser
     }
 
     /// <summary>Reloads the tables if the account takes part in other A/B tests than they were read for.</summary>
-    static async Task TakeTests(RespGameInit.ABTestData[]? tests)
+    static async Task ApplyTests(RespGameInit.ABTestData[]? tests)
     {
         if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;
         ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();

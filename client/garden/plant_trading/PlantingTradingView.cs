@@ -73,13 +73,13 @@ public sealed partial class PlantingTradingView : LayoutBase
 
     async Task SetData()
     {
-        TakeList();
+        ReloadList();
         await PlantTrading._GetPlantingTradingDataBySelf(); // also if the window was opened anew before the answer: nothing is asked twice
         await PlantTrading.GetPlantingTradingDataByShowList(true);
-        if (isShow && curIdx == 0) TakeList(); // a player who is already at a neighbour's shelf stays there
+        if (isShow && curIdx == 0) ReloadList(); // a player who is already at a neighbour's shelf stays there
     }
 
-    void TakeList()
+    void ReloadList()
     {
         playerList = PlantTrading.GetPlayerPlantingData();
         curIdx = 0;

@@ -21,14 +21,14 @@ public sealed partial class ModuleGuildMine
     }
 
     [Sample("wishes")]
-    static void ShowWishes()
+    static void ShowBlessings()
     {
         FillSamples();
         GuildMineBuffView.Show(null, null, isProfiteer: false);
     }
 
     [Sample("wishes-mine")]
-    static void ShowOwnWishes()
+    static void ShowOwnBlessings()
     {
         FillSamples();
         GuildMineBuffShowView.Show();

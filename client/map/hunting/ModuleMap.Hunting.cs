@@ -57,17 +57,17 @@ public partial class ModuleMap
         ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
 
     /// <summary>Removes the target, now that the last shot has been seen, and shows what takes its place.</summary>
-    public void _OnHuntingMapDataUpdate(RespHunting obj) => TakeHunted(obj.mapId, obj.itemId, obj.itemList);
+    public void _OnHuntingMapDataUpdate(RespHunting obj) => ReplaceHunted(obj.mapId, obj.itemId, obj.itemList);
 
     [ForScripts] public void OnHuntingMapDataUpdate(RespHunting obj) => _OnHuntingMapDataUpdate(obj);
 
     public void _OnBossHuntingMapDataUpdate(string mapId, string itemId, RespGuildMineBossHuntingData hunting)
     {
         _dictBoosRatioData?.Remove(itemId);
-        TakeHunted(mapId, itemId, hunting.itemList);
+        ReplaceHunted(mapId, itemId, hunting.itemList);
     }
 
-    void TakeHunted(string mapId, string itemId, RespCommon.MapItemInfo[]? successors)
+    void ReplaceHunted(string mapId, string itemId, RespCommon.MapItemInfo[]? successors)
     {
         Forget(mapId, itemId);
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = mapId == curMapId ? [itemId.ToInt()] : [] });

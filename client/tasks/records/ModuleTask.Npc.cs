@@ -16,7 +16,7 @@ public sealed partial class ModuleTask
     static bool IsThere(RespCommon.NPCTaskData? wish) =>
         wish is { status: not (LOCKED or OVER) };
 
-    void ForgetWish()
+    void ForgetNpcTask()
     {
         _curNpcTaskData = null;
         _curNpcTaskStoryId = "";
@@ -75,11 +75,11 @@ public sealed partial class ModuleTask
         else if (_curNpcTaskData is { status: OFFERED }) NpcTaskShowStartStory();
     }
 
-    public void NpcTaskShowStartStory() => TellWishStory(OFFERED, static row => row.taskStoryId);
+    public void NpcTaskShowStartStory() => TellNpcTaskStory(OFFERED, static row => row.taskStoryId);
 
-    public void NpcTaskShowRewardStory() => TellWishStory(RUNNING, static row => row.rewardStoryId);
+    public void NpcTaskShowRewardStory() => TellNpcTaskStory(RUNNING, static row => row.rewardStoryId);
 
-    void TellWishStory(int status, Func<TplNPCTask, string> storyOf)
+    void TellNpcTaskStory(int status, Func<TplNPCTask, string> storyOf)
     {
         if (_curNpcTaskData?.status != status || ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData.taskId) is not { } row) return;
         string story = storyOf(row);

@@ -64,7 +64,7 @@ public sealed partial class ModuleTask : ModuleBase
         _dictReproductionTask.Clear();
         _finishTaskIDList.Clear();
         _waitingForGetRewardIdList.Clear();
-        ForgetWish();
+        ForgetNpcTask();
     }
 
     public override Task<bool> OnGameInit() =>

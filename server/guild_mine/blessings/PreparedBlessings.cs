@@ -2,7 +2,7 @@ namespace Town.Server;
 
 /// <summary>An account in the sock drawer, with sleep sand for presents; Orlo lies in the next dream,
 /// and the mirror hangs in the one after it ("wishful").</summary>
-static class PreparedWishes
+static class PreparedBlessings
 {
     [Prepared("wishful")]
     static void Sleep(Account account)
