@@ -150,6 +150,7 @@ public sealed partial class ModuleUser : ModuleBase
         StoryDataManager.Instance.Clear();
         MapManager.Instance.OrNull()?.Clear();
         PlayerDataManager.Instance.Clear();
+        BagDataManager.Instance.Clear();
         AnimalDataManager.Instance.Clear();
         ComposeDataManager.Instance.Clear();
         WorkerDataManager.Instance.Clear();

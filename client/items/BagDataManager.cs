@@ -11,6 +11,8 @@ public sealed class BagDataManager
     /// <summary>Cells ask for counts again and again, so the texts of their ids are made once.</summary>
     readonly Dictionary<int, string> _idTexts = [];
 
+    readonly Dictionary<int, int> bag_dict = [];
+
     public static BagDataManager Instance { get; } = new();
 
     /// <inheritdoc cref="Settings.BombBuildId"/>
@@ -111,11 +113,18 @@ public sealed class BagDataManager
             || settings.NeedChangeAnimCountItemLogicList.Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
     }
 
-    // ---- the bag of the older protocol, whose counts are no longer kept
+    // ---- the bag of the older protocol, whose counts are no longer used
 
-    public void UpdateDatas(List<Player.PackageItem> list) => EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
+    public void UpdateDatas(List<Player.PackageItem> list)
+    {
+        foreach (var item in list) bag_dict[item.ItemId] = item.Count;
+        EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
+    }
 
-    [ForScripts] public void UpdateBagCache(int id, int delta) { }
+    public void UpdateBagCache(int id, int delta)
+    {
+        if (bag_dict.TryGetValue(id, out int count)) bag_dict[id] = count + delta;
+    }
 
-    [ForScripts] public void Clear() { }
+    public void Clear() => bag_dict.Clear();
 }

@@ -20,7 +20,7 @@ public sealed partial class ModuleMap : ModuleBase
 
     /// <summary>What the server last said about everything on the current map that differs from its layout.</summary>
     readonly Dictionary<string, RespCommon.MapItemInfo> _dictMapItem = [];
-    string _curMapId = "";
+    string _curMapId = "", _fogData = "";
     bool _hasEntered;
 
     /// <summary>Empty before the first map is entered.</summary>

@@ -1,16 +1,21 @@
 namespace Town;
 
-/// <summary>Finds a travelling trader by the id of the trader's object on the map. The records themselves are in
-/// <see cref="ModuleOrder"/>.</summary>
+/// <summary>The travelling traders of the map.</summary>
 public sealed class MapTraderDataManager
 {
     public static MapTraderDataManager Instance { get; } = new();
 
-    public void UpdateFromServer(List<Player.BusinessmanInfo> data) => EventManager.Instance.PostEvent(EventConfig.TRADER_INFO_UPDATE);
+    /// <summary>What the older protocol says about them.</summary>
+    readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
 
-    /// <summary>Does nothing: there is no list here any more.</summary>
-    [ForScripts] public void ClearTraderInfo() { }
+    public void UpdateFromServer(List<Player.BusinessmanInfo> data)
+    {
+        foreach (var trader in data) _dict[trader.BusinessmanId] = trader;
+        EventManager.Instance.PostEvent(EventConfig.TRADER_INFO_UPDATE);
+    }
 
-    /// <summary>How far the player is with a trader.</summary>
+    public void ClearTraderInfo() => _dict.Clear();
+
+    /// <summary>How far the player is with a trader, by the id of the trader's object on the map.</summary>
     public Player.BusinessmanInfo? GetTraderInfoByID(int id) => ZOZire.moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
 }

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
 
 namespace Town;
 
@@ -17,6 +18,14 @@ public static class RowCheck
         QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK
     ];
 
+    /// <summary>What an event can be.</summary>
+    static readonly HashSet<object?> Events =
+    [
+        .. from field in typeof(QMConfig).GetFields()
+           where field.Name.StartsWith("LOGIC_ACTIVITY_", StringComparison.Ordinal)
+           select field.GetValue(null)
+    ];
+
     /// <summary>What is wrong with a row of a table; null when nothing is.</summary>
     /// <param name="table">"ItemTemplate", or "ItemTemplate_test_2" for what an A/B test changes.</param>
     public static string? Problem(string table, string row)
@@ -24,8 +33,6 @@ public static class RowCheck
         if (!Records.TryGetValue(table.Split('_')[0], out var record)) return $"the game has no table called {table}";
         try
         {
-            var fields = record.GetFields()
-                .Select(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name).Append("id");
             var json = Json.Parse(row);
             object? read = Json.Read(json, record);
             if (read is TplMapBuilding { price: not [],
@@ -38,12 +45,30 @@ public static class RowCheck
             if (read is TplSlotMachine reels && (reels.threes.Length != QMConfig.SLOT_SYMBOLS.Length
                     || reels.singles.Length != QMConfig.SLOT_SYMBOLS.Length || reels.singles.Count(static weight => weight > 0) < 2))
                 return $"threes and singles need {QMConfig.SLOT_SYMBOLS.Length} numbers each, and singles two above 0";
+            if (read is TplMapBuildingLimit sale) Seasons.Times(0, 0, sale.startTime, sale.endTime); // says which date isn't one
+            if (read is TplLimitBuildingCompose season) Seasons.Times(0, 0, season.startTime, season.endTime);
+            if (read is TplAct { act.logic: var kind } && !Events.Contains(kind)) return $"there is no event logic \"{kind}\"";
             string logic = read switch { TplMapBuilding building => building.logic, TplMapBuildingPartition part => part.logic, _ => "" };
             if (logic is not ("" or "plain") && BuildingTypes.Of(logic) == 0) return $"there is no building logic \"{logic}\"";
-            return json.Properties().FirstOrDefault(field => !fields.Contains(field.Name)) is { } unknown
-                ? $"{record.Name} has no field {unknown.Name}"
-                : null;
+            return Unknown(json, record);
         }
         catch (Exception failure) when (failure is JsonException or FormatException) { return failure.Message; }
+    }
+
+    /// <summary>Finds a misspelt field in a row, or in a record inside it.</summary>
+    static string? Unknown(JToken value, Type type)
+    {
+        if (value is JArray list)
+            return list.Select(entry => Unknown(entry, type.GetElementType() ?? type)).FirstOrDefault(static problem => problem is not null);
+        if (value is not JObject row) return null;
+        var fields = type.GetFields()
+            .ToDictionary(static field => field.GetCustomAttribute<JsonPropertyAttribute>()?.PropertyName ?? field.Name);
+        foreach (var (name, inside) in row)
+        {
+            if (name == "id") continue;
+            if (!fields.TryGetValue(name, out var field)) return $"{type.Name} has no field {name}";
+            if (Unknown(inside!, field.FieldType) is { } problem) return problem;
+        }
+        return null;
     }
 }

@@ -20,7 +20,7 @@ public sealed class SecondLoginTests : RandomGame
         "_showBadges", "viewMapId", "_isStopPop", "fristOpenMerchant", "lastShow", "GuideArrow", "_isPopupWindow", "HasGainedExperience",
         "isOpenScoreRewardView", "_receivingPush", "itemHuntingItemId", "addLiked",
         "_taskActivityScoreDict", "_dictApplys.*(garden|lottery)", "_findedInteractiveTargetIds", "_rewardAdOpened", "moduleMap._way",
-        "_guildMineMapInfo\\.buffList", "_dictMapInfo\\[7\\d\\d\\]\\.status" // of a dream
+        "_fogData", "_guildMineMapInfo\\.buffList", "_dictMapInfo\\[7\\d\\d\\]\\.status" // of a dream
     ]));
 
     [Theory]

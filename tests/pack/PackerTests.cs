@@ -23,6 +23,7 @@ public sealed class PackerTests : EngineTest
         Write("content/core/text.tsv", "item.name.7\tA \"ball\"\t球\n");
         Write("content/ui/windows/looks.xml", """<Looks><Color name="ink" value="#000000"/><Look name="panel card" pad="4"/></Looks>""");
         Write("content/ui/windows/cells.xml", "<Cells/>");
+        Write("client/core/Counts.cs", "json[\"item.count\"]"); // this is no text
     }
 
     [Fact]
@@ -161,7 +162,7 @@ public sealed class PackerTests : EngineTest
     [InlineData("content/garden/tables/BuildingQuestionTemplate.json", "{ \"1\": { \"answer1\": [\"item.nmae.7\"] } }", "content/garden/tables/BuildingQuestionTemplate.json:1: there is no text \"item.nmae.7\"")]
     [InlineData("client/garden/CupView.cs", "\nUtilsFunc.I18n(\"cup.nmae\", 1)", "client/garden/CupView.cs:2: there is no text \"cup.nmae\"")]
     [InlineData("client/garden/CupView.cs", "Say(\"itme.name.7\")", "client/garden/CupView.cs:1: there is no text \"itme.name.7\"")]
-    [InlineData("client/garden/CupView.cs", "Ask(isFull ? \"item.name.7\" : \"item.nmae.7\")", "client/garden/CupView.cs:1: there is no text \"item.nmae.7\"")]
+    [InlineData("client/garden/CupView.cs", "Ask(isFull ? \"item.name.7\" : \"ui.cup\")", "client/garden/CupView.cs:1: there is no text \"ui.cup\"")]
     [InlineData(RECIPES, "{ \"cup\": {\n \"parts\": [ }", RECIPES + ":2: ")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blbo\": [0, 0] }] } }", RECIPES + ":1: \"cup\": there is no block or recipe \"blbo\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]

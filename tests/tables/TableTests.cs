@@ -121,6 +121,13 @@ public sealed class TableTests : IDisposable
     [InlineData("ItemTemplate", "{ canStack: [1] }", "canStack")]
     [InlineData("InteractiveTemplate", "{ animParam: 'jump*often' }", "often")]
     [InlineData("MapBuildingTemplate", "{ logic: 'candyhouse', composeItemIds: ['1'] }", "composeSuperMoneySpeedUpRatio")]
+    [InlineData("ActTemplate", "{ act: { logic: 'GiftSign' }, points: [{ logic: 'x' }] }", null)]
+    [InlineData("ActTemplate", "{ act: { logic: 'GiftSgn' } }", "there is no event logic \"GiftSgn\"")]
+    [InlineData("ActTemplate", "{ act: { logic: 'GiftSign', minlevel: 3 } }", "ActTpl has no field minlevel")]
+    [InlineData("ActTemplate", "{ act: { logic: 'ScoreRank' }, points: [{ scor: 3 }] }", "ActPoints has no field scor")]
+    [InlineData("MapBuildingLimitTemplate", "{ startTime: '12-24', endTime: '02-29' }", null)]
+    [InlineData("MapBuildingLimitTemplate", "{ startTime: '12-1', endTime: '12-24' }", "12-1")]
+    [InlineData("LimitBuildingComposeTemplate", "{ startTime: '2027-01-05', endTime: '2027-02-30' }", "2027-02-30")]
     public void Mistakes_in_content_are_named(string table, string row, string? problem)
     {
         if (problem is null) Assert.Null(RowCheck.Problem(table, row));

@@ -38,6 +38,10 @@ static class Ids
                 else Look(row, table.Key, row.Json);
         foreach (var day in source.Tables["ActivitySignUpRewardTemplate"].Values) // its window would show an empty card
             if (day.Text("itemId") == "") source.Problem(day.Place, "there is no \"itemId\"");
+        foreach (string table in (string[])["MapBuildingTemplate", "MapBuildingDynamicTemplate", "MapBuildingPartitionTemplate"])
+            foreach (var building in source.Tables[table].Values) // a stage without a price could never be built
+                foreach (string stage in (string[])["stageCost1", "stageCost2", "stageCost3"])
+                    foreach (string price in ListOf(building.Json, stage) ?? []) Need(building, stage, price, "MapBuildingCostTemplate");
         foreach (var tea in source.Tables["GuildMineSpirtualTemplate"].Values)
             foreach (var (id, extra) in source.Tables["GuildMineSpirtualOptionalTemplate"])
                 if (tea.Number("score") % Math.Max(1, extra.Number("score")) != 0)

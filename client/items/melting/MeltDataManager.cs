@@ -5,10 +5,15 @@ public sealed class MeltDataManager
 {
     public static MeltDataManager Instance { get; } = new();
 
-    public void UpdateMeltList(List<Player.MeltItem> list) => EventManager.Instance.PostEvent(EventConfig.MELT_INFO_UPDATE);
+    readonly Dictionary<int, Player.MeltItem> melt_list = [];
 
-    /// <summary>Does nothing: there is no list here any more.</summary>
-    [ForScripts] public void ClearListOnSwitchScene() { }
+    public void UpdateMeltList(List<Player.MeltItem> list)
+    {
+        foreach (var melting in list) melt_list[melting.ItemId] = melting;
+        EventManager.Instance.PostEvent(EventConfig.MELT_INFO_UPDATE);
+    }
+
+    public void ClearListOnSwitchScene() => melt_list.Clear();
 
     /// <summary>Null for a building where nothing was melted yet, and in other people's towns.</summary>
     public Player.MeltItem? GetMeltInfoById(int itemId) =>

@@ -3,10 +3,32 @@ namespace Town;
 /// <summary>Which chapter and which maps the player has reached, by numbers.</summary>
 public sealed partial class MapChapterDataManager
 {
+    readonly Dictionary<int, Player.MapInfo> _list_opening_map = [];
+    int cur_normal_map_id, cur_limited_map_id, cur_activity_map_id;
+
     public static MapChapterDataManager Instance { get; } = new();
 
-    /// <summary>Does nothing: <see cref="ModuleMap"/> hears of the maps by itself.</summary>
-    public void UpdateDatasFromServer(Player.MapInfoList info) { }
+    public void UpdateDatasFromServer(Player.MapInfoList info)
+    {
+        _list_opening_map.Clear();
+        cur_normal_map_id = 0;
+        cur_limited_map_id = 0;
+        cur_activity_map_id = 0;
+        _list_opening_map[1] = new() { MapId = 1, MapState = Player.MapStatus.UnLocked };
+        foreach (var map in info.MapInfoes)
+        {
+            _list_opening_map[map.MapId] = map;
+            switch (ZOZire.moduleTpl.GetMapTpl(map.MapId)?.type)
+            {
+                case QMConfig.MAP_TYPE_NORMAL when map is { Timestamp: 0, MapState: Player.MapStatus.UnLocked }
+                        && (map.IsEnter || cur_normal_map_id == 0):
+                    cur_normal_map_id = map.MapId;
+                    break;
+                case QMConfig.MAP_TYPE_LIMIT: cur_limited_map_id = map.MapId; break;
+                case QMConfig.MAP_TYPE_EVENT: cur_activity_map_id = map.MapId; break;
+            }
+        }
+    }
 
     public List<int> GetChapterNormalIDs() =>
         [.. ZOZire.moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 })

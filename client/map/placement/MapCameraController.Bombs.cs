@@ -35,6 +35,13 @@ public partial class MapCameraController
         else PreCreatBuilding(building, pos);
     }
 
+    /// <summary>The item that a bomb came from. Dreams have fireworks of their own.</summary>
+    static int ItemOf(BaseGameObjectData bomb) =>
+        bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombItemId.ToInt()
+        : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
+            ? ZOZire.moduleMap.GetMiniBombItemId()
+        : ZOZire.Settings.BombItemId.ToInt();
+
     static void Burn(BaseGameObjectData bomb, bool isLit) =>
         bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);
 
@@ -43,6 +50,7 @@ public partial class MapCameraController
         var data = bomb.m_data;
         int mapId = MapManager.CurMapId;
         var aimed = (bomb as BombBase)?.bombResult;
+        BagDataManager.Instance.UpdateBagCache(ItemOf(data), -1);
         Burn(data, isLit: true);
         CurEditingObj = null;
         Map.UpdateAllUnitSortingOrder();
@@ -74,7 +82,11 @@ public partial class MapCameraController
                 (bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombTplId : ZOZire.Settings.NormalBombId).ToInt(),
             _ => 0
         };
-        if (mapId == 0 || id == 0) Map.isBombing = false;
+        if (mapId == 0 || id == 0)
+        {
+            BagDataManager.Instance.UpdateBagCache(ItemOf(bomb), 1);
+            Map.isBombing = false;
+        }
         else GoOff().Forget();
 
         async Task GoOff()

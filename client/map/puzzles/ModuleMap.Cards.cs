@@ -4,16 +4,19 @@ namespace Town;
 public partial class ModuleMap
 {
     readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
+    string _turnOverTypeId = "";
     int _turningCardCount;
 
     void PutCardsAway()
     {
         _dictTurnOverCards.Clear();
+        _turnOverTypeId = "";
         _turningCardCount = 0;
     }
 
     void StoreCards(RespEnterMap.TurnOverCardInfo data)
     {
+        _turnOverTypeId = data.typeId;
         string[] faces = ZOZire.moduleTpl.GetTurnOverCardTypeTpl(data.typeId)?.resNames ?? [];
         var matched = new List<int>();
         foreach (var card in data.list ?? [])

@@ -69,6 +69,9 @@ public partial class MapManager
     async Task RequestUpdateDatas(int map_id, int load)
     {
         ComposeDataManager.Instance.ClearListOnSwitchScene();
+        MeltDataManager.Instance.ClearListOnSwitchScene();
+        ComposeDataManager.Instance.ClearComposeList();
+        MapTraderDataManager.Instance.ClearTraderInfo();
         PlayerDataManager.Instance.NextAirShipTime = 0;
         Report(map_id, "进地图前的清理完成");
         if (!await ZOZire.moduleMap.MapEnter($"{map_id}") || IsOver(load)) return;

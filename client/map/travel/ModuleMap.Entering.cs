@@ -8,6 +8,7 @@ public partial class ModuleMap
     {
         _dictMapItem.Clear();
         _partitionQueue.Clear();
+        _fogData = "";
         _hasEntered = false;
         ForgetMelting();
         ForgetOrders();
@@ -103,6 +104,7 @@ public partial class ModuleMap
     void StoreMapData(RespEnterMap.MapData data, RespCommon.MapPartition[] partitions)
     {
         foreach (var item in data.mapItems ?? []) _dictMapItem[item.itemId] = item;
+        _fogData = data.fogData;
         var record = data.AsPlayerMapData();
         foreach (var part in partitions)
         {

@@ -8,6 +8,8 @@ public sealed class ComposeDataManager
 
     public static ComposeDataManager Instance { get; } = new();
 
+    readonly Dictionary<int, Player.ComposeItem> compose_list = [];
+
     /// <summary>The place of the good that the player last looked at in each building's window.</summary>
     public readonly Dictionary<int, int> compose_index_cache = [];
 
@@ -20,17 +22,21 @@ public sealed class ComposeDataManager
 
     readonly Dictionary<int, int> _refusedUntil = [];
 
-    /// <summary>Ends the requests of buildings of which there is news. The queues themselves are in <see cref="ModuleProduct"/>.</summary>
+    /// <summary>Takes over the queues. News of a building ends its request.</summary>
     public void UpdateComposeList(List<Player.ComposeItem> list)
     {
-        foreach (var item in list) request_ids.Remove(item.Id);
+        foreach (var item in list)
+        {
+            request_ids.Remove(item.Id);
+            if (!compose_list.TryGetValue(item.Id, out var known)) compose_list[item.Id] = item;
+            else if (item.ProductionStatus == QMConfig.PRODUCT_STATUS_IDLE) compose_list.Remove(item.Id);
+            else known.EndTime = item.EndTime;
+        }
     }
 
-    /// <summary>Does nothing: there is no list here any more.</summary>
-    [ForScripts] public void DeleteComposeObj(int id) { }
+    [ForScripts] public void DeleteComposeObj(int id) => compose_list.Remove(id);
 
-    /// <inheritdoc cref="DeleteComposeObj"/>
-    [ForScripts] public void ClearComposeList() { }
+    public void ClearComposeList() => compose_list.Clear();
 
     public void ClearListOnSwitchScene()
     {
@@ -40,6 +46,7 @@ public sealed class ComposeDataManager
 
     public void Clear()
     {
+        ClearComposeList();
         ClearListOnSwitchScene();
         compose_index_cache.Clear();
         wanted_items.Clear();

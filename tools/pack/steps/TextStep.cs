@@ -102,6 +102,9 @@ sealed partial class TextStep : IStep
         return texts;
     }
 
+    /// <summary>How the texts begin that the code asks for. Whatever else has dots there, such as "map.items", may be anything.</summary>
+    static readonly string[] InCode = ["ui.", "button.", "btn.", "tips.", "server."];
+
     /// <summary>Finds texts that a row, a window or the code asks for, but nobody has written. Whatever begins like a key must be one, or
     /// name a setting or a page of the help.</summary>
     static void CheckUses(Source source, SortedDictionary<string, string[]> texts)
@@ -114,7 +117,8 @@ sealed partial class TextStep : IStep
             {
                 string key = use.Groups["key"].Value;
                 bool isAsked = use.Groups["asked"].Success || file.EndsWith("/CommonTexts.cs", StringComparison.Ordinal);
-                if (!isAsked && !topics.Contains(TopicOf(key))) continue;
+                bool isKey = file.EndsWith(".cs", StringComparison.Ordinal) ? InCode.Contains(TopicOf(key)) : topics.Contains(TopicOf(key));
+                if (!isAsked && !isKey) continue;
                 bool isWhole = !use.Groups["more"].Success && key[^1] != '.';
                 if (isWhole ? texts.ContainsKey(key) || others.Contains(key)
                         : texts.Keys.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
