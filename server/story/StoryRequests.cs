@@ -42,11 +42,16 @@ public static class StoryRequests
     }
 
     [Request("getNoviceGuideData")]
-    static RespGetNoviceGuideData Get(Account account) => new()
+    static RespGetNoviceGuideData Get(Account account)
     {
-        data = [.. account.Get<ToldStories>().status.Select(static story =>
-            new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
-    };
+        // A player may have reached a level before its story waited for whoever misses it.
+        for (int level = 1; level <= account.Record.level; level++) account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_LEVELUP, $"{level}");
+        return new()
+        {
+            data = [.. account.Get<ToldStories>().status.Select(static story =>
+                new RespGetNoviceGuideData.NovideGuideData { nodeId = story.Key, childNodeId = "0", status = story.Value })]
+        };
+    }
 
     /// <summary>Notes how far a story has been told. One that was told once stays told.</summary>
     [Request("setNoviceGuide")]

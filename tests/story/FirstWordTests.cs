@@ -44,6 +44,20 @@ public sealed class FirstWordTests : GameTest
         UntilTold("1017021");
     }
 
+    /// <summary>Its story once was told only in the moment when the level was reached.</summary>
+    [Fact]
+    public void A_player_who_is_past_a_level_hears_its_story_when_he_comes_back()
+    {
+        const string SHEET_FALLS = "1017010";
+        Enter("told");
+        Account.GrowTo(8);
+        Account.Get<ToldStories>().status.Remove(SHEET_FALLS);
+        Net.Disconnect();
+        Enter("told");
+        LoadMap(1);
+        UntilTold(SHEET_FALLS);
+    }
+
     [Fact]
     public void A_story_tells_of_two_chests_in_one_night()
     {
