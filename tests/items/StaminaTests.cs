@@ -20,8 +20,9 @@ public sealed class StaminaTests() : MenuTest("rich")
         Assert.Equal(record.maxStamina - 10, PlayerDataManager.Instance.GetCurPower());
     }
 
+    /// <summary>No window comes between the player and what he is doing.</summary>
     [Fact]
-    public void Who_looks_into_the_bag_when_the_pep_ends_hears_of_it_afterwards()
+    public void When_the_pep_ends_before_all_orders_are_done_the_menu_says_so_also_after_a_look_into_the_bag()
     {
         CloseWindows();
         var map = MapManager.Instance;
@@ -34,9 +35,9 @@ public sealed class StaminaTests() : MenuTest("rich")
         foreach (var tree in trees) map.NoticeActorMine(tree);
         var bag = Open<BagView>();
         Until(() => !trees.Any(map.IsTargetMining), 30);
-        Assert.Null(Window<GemChargeView>());
         bag.Hide();
-        Opened<GemChargeView>();
+        Until(static () => Menu is { isShow: true, obj_power_tips.Node.Active: true }, 5);
+        Assert.Null(Window<GemChargeView>());
     }
 
     /// <summary>Tries all items that are used as soon as they are received, except those with random contents.</summary>

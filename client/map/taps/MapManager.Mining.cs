@@ -52,7 +52,8 @@ public partial class MapManager
         GetEnoughObjLeftCost(target_data, out int value, out _);
         if (value <= 0)
         {
-            StopUnpaid(target_data);
+            NoticeActorCancelMine();
+            OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target_data.resource_id));
             return;
         }
         SetOpacity(target_data, HALF_GONE);
@@ -66,19 +67,24 @@ public partial class MapManager
         else if (!IsTargetMining(target_data)) _mine_wait_queue.Enqueue(target_data);
     }
 
-    /// <summary>Ends all orders, as nothing is left to pay with, and offers more of it. A player who is busy elsewhere sees that when he
-    /// comes back, unless he can pay by then.</summary>
+    /// <summary>Ends all orders, as nothing is left to pay with. If that was pep, the menu says so, and offers saved tea before anything
+    /// that costs gems. While the player is busy elsewhere, it is hidden, and says so when he comes back.</summary>
     void StopUnpaid(BaseGameObjectData target)
     {
         NoticeActorCancelMine();
         SetOpacity(target, 1);
-        if (!GUIManager.Instance.IsWindowOpen) Offer();
-        else GUIManager.Instance.WhenFree(() =>
+        var windows = GUIManager.Instance;
+        var row = ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id);
+        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM or QMConfig.MAPITEM_TYPE_FINANCE })
         {
-            if (GetGameObjectData(target.id) == target && !GetEnoughObjLeftCost(target, out _, out _)) Offer();
-        }, rest: 0).Forget();
+            if (!windows.IsWindowOpen) OfferMore(row);
+        }
+        else if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is not { isShow: true }) windows.WhenFree(TellOfNoPep, rest: 0).Forget();
+    }
 
-        void Offer() => OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id));
+    static void TellOfNoPep()
+    {
+        if (ZOZire.moduleUser.GetStamina() < 1) EventManager.Instance.PostEvent(EventConfig.PLAYER_NO_POWER);
     }
 
     static void OfferMore(TplMapResource? row)
@@ -169,7 +175,9 @@ public partial class MapManager
         while (_mine_wait_queue.TryDequeue(out var next))
             if (GetGameObjectData(next.id) == next)
             {
-                NoticeActorMine(next);
+                GetEnoughObjLeftCost(next, out int value, out _);
+                if (value > 0) NoticeActorMine(next);
+                else StopUnpaid(next);
                 return;
             }
     }
