@@ -41,10 +41,10 @@ public sealed class WorkshopTests : GameTest
         return window;
     }
 
-    /// <summary>Drags an ingredient onto the workshop.</summary>
-    void Throw(WorkshopView window, IngredientDragItem good)
+    /// <summary>Drags an ingredient onto the workshop, or to what stands below it.</summary>
+    void Throw(WorkshopView window, IngredientDragItem good, Node? place = null)
     {
-        window.StartRoutine(Hand.Press(Hand.PlaceOf(good.Node)!.Value, Hand.PlaceOf(window.drag_root)!.Value));
+        window.StartRoutine(Hand.Press(Hand.PlaceOf(good.Node)!.Value, Hand.PlaceOf(place ?? window.drag_root)!.Value));
         Step(30);
     }
 
@@ -109,7 +109,7 @@ public sealed class WorkshopTests : GameTest
         var window = Open<ItemComposeView>(sawbench);
         for (int i = 0; i < 4; i++) // the queue has three places
         {
-            Throw(window, window.dragDropItems[0]);
+            Throw(window, window.dragDropItems[0], i < 2 ? null : window.queue_items[2]);
             Step(60);
         }
         Assert.Equal((14, 3), (Account.Count(WOOD), window.queue_item_icons.Count(static icon => ((Image)icon).Sprite is not null)));
