@@ -8,13 +8,10 @@ public sealed class Speech(string content)
 
     public string Text(LanguageEnum language, string key) => TextsOf(language).GetValueOrDefault(key, key);
 
-    /// <summary>Returns one of the texts whose keys begin like this. After the last one the first follows again.</summary>
-    public string OneOf(LanguageEnum language, string beginning, int which)
-    {
-        string[] texts = [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal))
-            .Select(static text => text.Value)];
-        return texts.Length == 0 ? beginning : texts[which % texts.Length];
-    }
+    /// <summary>Returns all texts whose keys begin like this; if there are none, the beginning itself.</summary>
+    public string[] All(LanguageEnum language, string beginning) =>
+        [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(static text => text.Value)
+            .DefaultIfEmpty(beginning)];
 
     Dictionary<string, string> TextsOf(LanguageEnum language)
     {

@@ -126,7 +126,8 @@ static class GuildLife
         int today = person.World.Today;
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
-        person.Ask("guildMsg", new { content = Line(guild, "notice", today) });
+        string[] notices = Lines(guild, "notice");
+        person.Ask("guildMsg", new { content = notices[today % notices.Length] });
     }
 
     /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>
@@ -191,11 +192,15 @@ static class GuildLife
         if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces)
             person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
         else
-            person.Ask("guildChat",
-                new { type = GUILD_CHAT_TYPE_TEXT, @params = Line(guild, isAsked ? "answer" : "talk", dice.Next(1000)) });
+        {
+            // One of those that nobody has said for the longest time
+            string[] said = [.. guild.Get<GuildTalk.Log>().said.Where(static item => item.IsText).Select(static item => item.text!.content)];
+            string[] lines = [.. Lines(guild, isAsked ? "answer" : "talk").OrderBy(line => Array.LastIndexOf(said, line))];
+            person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = lines[dice.Next((lines.Length + 1) / 2)] });
+        }
     }
 
-    /// <summary>Returns one of many lines, in the language of the player who reads it.</summary>
-    static string Line(Guild guild, string kind, int which) =>
-        guild.World.Speech.OneOf(guild.Members.First(IsReal).Language, $"server.circle.{kind}.", which);
+    /// <summary>Returns what neighbours may say, in the language of the player who reads it.</summary>
+    static string[] Lines(Guild guild, string kind) =>
+        guild.World.Speech.All(guild.Members.First(IsReal).Language, $"server.circle.{kind}.");
 }

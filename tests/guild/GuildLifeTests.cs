@@ -128,8 +128,10 @@ public sealed class GuildLifeTests : GuildTest
         }
         Assert.DoesNotContain(ServerLog, static line => line.Contains("Exception", StringComparison.Ordinal));
         Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsNote);
-        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsText);
         Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin || item.IsLeave);
+        string[] lines = [.. Guild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content)];
+        Assert.True(lines.Length > 9);
+        Assert.DoesNotContain(lines.Zip(lines.Skip(1)), static pair => pair.First == pair.Second); // nobody repeats the last one
 
         static string Key(RespCommon.GuildMemberInfo member) => member.accountId;
         static string Line(RespCommon.GuildMemberInfo member) => $"{member.accountId} {member.role} {member.helpResTimes}";
