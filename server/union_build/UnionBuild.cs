@@ -230,9 +230,15 @@ public static class UnionBuild
         account.SendPrizes(act.mailId, left);
     }
 
+    /// <summary>Writes the first names of the ranking on a plaque. The last one is the player's own if it comes later.</summary>
     static RespGetUnionBuildNameList Engrave(Account account, Light light) => new()
     {
-        nameList = [.. Ranks(account.World, light).Take(NAMES).Select(static row => row.name)], totalNum = light.scores.Count,
+        nameList =
+        [
+            .. Ranks(account.World, light).Index().OrderBy(row => row.Index >= NAMES - 1 && row.Item.gId != account.Id).Take(NAMES)
+                .Select(static row => row.Item.name)
+        ],
+        totalNum = light.scores.Count,
         rank = PlaceOf(account, light), finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
     };
 

@@ -148,7 +148,8 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
             Step(60 * 6);
             Assert.Equal((Status.Rewarded, 4), (UnionBuild.GetUnionBuildStatus(LIGHT), ZOZire.moduleUser.GetFinance("superMoney") - gems));
         }
-        Assert.Contains(Wait(UnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList, static name => name == "Milo Drift");
+        string[] names = Wait(UnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList;
+        Assert.Equal(("Milo Drift", "Lamplighter", 12), (names[0], names[^1], names.Length));
         EnterNext();
 
         void EnterNext() => Ask(Account, "enterMap", new { mapId = NEXT_MAP });
