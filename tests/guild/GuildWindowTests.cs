@@ -61,6 +61,22 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
+    public void After_the_enter_key_the_next_line_can_be_written()
+    {
+        Found();
+        var view = Talk();
+        view.inpChat.StartWriting();
+        foreach (string line in (string[])["Good evening.", "Is anybody there?"])
+        {
+            Typing.Feed(line);
+            Typing.Feed(EditKey.Enter);
+            Step(90);
+        }
+        Assert.Equal(["Is anybody there?", "Good evening."],
+            Guild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content));
+    }
+
+    [Fact]
     public void A_line_that_was_sent_has_left_the_box_whenever_its_writer_comes_back()
     {
         Found();

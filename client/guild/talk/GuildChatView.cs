@@ -38,7 +38,7 @@ public sealed partial class GuildChatView : LayoutBase
     protected override void OnCreated()
     {
         inpChat.Limit(ModuleGuild.GuildChatLimit);
-        inpChat.Submitted += _ => Send().Forget();
+        inpChat.Submitted += _ => SendAndWriteOn().Forget();
         btnSend.OnTap(Send);
         btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
         maskEmoj.LeadsBack(() => SlideEmoj(isIn: false));
@@ -196,6 +196,13 @@ public sealed partial class GuildChatView : LayoutBase
             if (inpChat.Text.Trim() == line) inpChat.Text = "";
             if (isShow) _RefreshChatBtn();
         }
+    }
+
+    /// <summary>After the enter key, the player can write the next line at once.</summary>
+    async Task SendAndWriteOn()
+    {
+        await Here(Send());
+        inpChat.StartWriting();
     }
 
     void SlideEmoj(bool isIn)
