@@ -70,6 +70,23 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         Assert.False(view.btnPutAll.Active);
     }
 
+    /// <summary>A tap that slips gives nothing. Whoever pulls a good up, no matter which, gives one.</summary>
+    [Theory]
+    [InlineData(12, 0)]
+    [InlineData(200, 1)]
+    public void A_good_is_given_when_it_leaves_its_row(int way, int given)
+    {
+        var view = OpenLight();
+        foreach (var good in view.stuffItems)
+        {
+            var from = Hand.PlaceOf(good.imageTips)!.Value;
+            var pull = CoroutineManager.instance!.StartRoutine(Hand.Press(from, from + new Vector2(0, way * Screen.Scale)));
+            Until(() => pull.IsOver);
+            Step(60);
+        }
+        Assert.All(view.stuffItems, good => Assert.Equal(40 - given, good.Count));
+    }
+
     [Fact]
     public void The_light_grows_before_the_players_eyes_and_goes_on_where_he_stopped_looking()
     {
