@@ -97,6 +97,10 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         GetUnionBuildInfo(buildId) is { score: > 0, rewardList: { } taken }
         && Enumerable.Range(2, Math.Max(0, GetUnionBuildStage(buildId) - 1)).Any(stage => !taken.Contains(stage));
 
+    /// <summary>Whether building is over and the prize for the player's place waits.</summary>
+    public bool HasRankReward(string buildId) =>
+        GetUnionBuildScore(buildId) > 0 && GetUnionBuildStatus(buildId) is (Status.End_Finish or Status.End_Timeout);
+
     /// <summary>Whether the player has something that can be built in.</summary>
     public bool IsItemsAvaiable(string buildId) =>
         GetUnionBuildStatus(buildId) == Status.Running

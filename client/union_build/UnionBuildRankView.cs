@@ -84,10 +84,7 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (rewardMask.ActiveSelf || UnionBuild.GetUnionBuildScore(_buildId) < 1
-                || UnionBuild.GetUnionBuildStatus(_buildId) is not (ModuleUnionBuild.Status.End_Finish
-                    or ModuleUnionBuild.Status.End_Timeout))
-            return;
+        if (rewardMask.ActiveSelf || !UnionBuild.HasRankReward(_buildId)) return;
         rewardMask.SetActive(true);
         int rank = UnionBuild.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);

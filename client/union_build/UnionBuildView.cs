@@ -10,6 +10,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
 {
     public Node mask, btnHelp, btnClose, btnRank, panelScore;
 
+    /// <summary>Says that the prize for the player's place waits in the ranking.</summary>
+    public Node imgRankDot;
+
     /// <summary>Gives everything at once.</summary>
     public Node btnPutAll;
 
@@ -189,6 +192,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshRewards()
     {
         foreach (var item in rewardItems) item.Refresh();
+        imgRankDot.SetActive(UnionBuild.HasRankReward(_buildId));
     }
 
     void _RefreshScoreText(bool first)

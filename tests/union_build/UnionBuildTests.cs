@@ -159,6 +159,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         int gems = ZOZire.moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)
         {
+            Assert.Equal(i == 0, OpenLight().imgRankDot.Active);
             Windows.HideLayouts([LayoutType.MainMenuView]);
             UnionBuildRankView.Show(LIGHT);
             Opened<UnionBuildRankView>();
