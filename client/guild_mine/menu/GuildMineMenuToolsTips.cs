@@ -11,6 +11,6 @@ public sealed class GuildMineMenuToolsTips : Component
         lbl_desc.Value = UtilsFunc.I18n(tpl.desc);
         Node.SetActive(true);
         Node.Position = target.Position;
-        Node.KeepOnScreen();
+        Node.Children[0].Children[0].KeepOnScreen();
     }
 }
