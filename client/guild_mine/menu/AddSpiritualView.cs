@@ -144,12 +144,12 @@ public sealed class AddSpiritualView : LayoutBase
         }
     }
 
-    /// <summary>Says that there is none left, and where there is more.</summary>
+    /// <summary>Says that there is none left, and where there is more. The bubble hangs down, as the message lies above.</summary>
     void SayWhereFrom()
     {
         Say(CommonTexts.SOMETHING_MISSING);
         if (Array.IndexOf(Potions, cur_cost_id) is >= 0 and var index && index < item_tips.Length)
-            ItemTipsWithGoView.Show(cur_cost_id, item_tips[index].Position, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+            ItemTipsWithGoView.Show(cur_cost_id, item_tips[index].Position, isTop: true, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
     static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
