@@ -177,6 +177,7 @@ public static class GuildMine
             book.maxLayer = 0;
             Refill(account);
         }
+        if (takesPart) PlayerMap.Unlock(account, Season(account)!.enterMapId); // before the client tells of it
         Tell(account);
     }
 }

@@ -110,6 +110,14 @@ public sealed class PlayerMap
         _ => account.Record.level >= row.unlockLevel && MainTasks.IsMapFree(account, mapId)
     };
 
+    /// <summary>Opens a map if it is due, and tells the client.</summary>
+    public static void Unlock(Account account, string mapId)
+    {
+        if (Recall(account, mapId) is not { } map) return;
+        map.OpenWhenDue();
+        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+    }
+
     public void OpenWhenDue()
     {
         if (Info.status == QMConfig.MAP_STATUS_LOCKED && IsDue(_account, _id)) Info.status = QMConfig.MAP_STATUS_UNLOCK;

@@ -74,15 +74,9 @@ static class MainTasks
         task.status = TaskState.DONE;
         account.Get<TaskBook>().finished.Add(task.taskMainId);
         account.ExpectStory(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, task.taskMainId);
-        if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId) OpenMap(account, mapId);
+        if (account.Tables.Row<TplTaskMain>(task.taskMainId)?.unlockNewMapId is { Length: > 0 } mapId)
+            PlayerMap.Unlock(account, mapId);
         return true;
-    }
-
-    static void OpenMap(Account account, string mapId)
-    {
-        if (PlayerMap.Recall(account, mapId) is not { } map) return;
-        map.OpenWhenDue();
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
     /// <summary>Whether no task keeps a map locked.</summary>

@@ -288,6 +288,21 @@ public sealed class GuildMineTests : GameTest
         Assert.Equal(here, Truth.stageId);
     }
 
+    /// <summary>Wick tells of the door in the hill as soon as it is open.</summary>
+    [Fact]
+    public void Whoever_grows_old_enough_for_dreams_finds_the_way_there_open_at_once()
+    {
+        Enter("dreamer");
+        var bed = PlayerMap.Of(Account, BED).Info;
+        Account.Record.level = 17;
+        bed.status = QMConfig.MAP_STATUS_LOCKED;
+        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [bed] });
+        Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN }, 5);
+        Account.GrowTo(18);
+        Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }, 5);
+        Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, MapChapterDataManager.Instance.GetMapStatusByID(BED.ToInt()));
+    }
+
     /// <summary>A dreamer who loses the Circle wakes up at home, whether or not the game was open at that moment.</summary>
     [Theory]
     [InlineData(true)]
