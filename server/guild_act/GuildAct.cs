@@ -162,7 +162,8 @@ static class GuildAct
         if (deed.What != Deeds.LeaveGuild || account.World.FindGuild(deed.Id) is not { } guild) return;
         if (guild.Get<Crew>() is not { heats: [.., var heat] } crew) return;
         if (heat.rowers.GetValueOrDefault(account.Id) is not { IsAboard: true } rower) return;
-        if (At(account) is not { } now || now.Run.scheduleId != crew.scheduleId) return;
+        // Those who stay know the season, unless it was that of the one who leaves.
+        if (new[] { At(guild), At(account) }.FirstOrDefault(season => season?.Run.scheduleId == crew.scheduleId) is not { } now) return;
         if (heat.isOver) GuildActPrizes.SendUnclaimed(account, guild, crew, heat, now, crew.heats.Count == now.Season.times);
         else
         {

@@ -252,7 +252,19 @@ public sealed class GuildActTests : GameTest
         guild.Add(Account);
         var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
         Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
-        Assert.DoesNotContain(Account.Ask("guildGetActivityTaskData")["taskings"]!, static row => (string?)row["playerId"] == Self);
+        Assert.False(IsAtWork(Self));
+    }
+
+    bool IsAtWork(string who) => Account.Ask("guildGetActivityTaskData")["taskings"]!.Any(row => (string?)row["playerId"] == who);
+
+    [Fact]
+    public void A_neighbour_who_leaves_the_circle_lays_his_task_down()
+    {
+        var neighbour = Townspeople.Neighbour(Server.World, Townspeople.MAN);
+        HabitAttribute.Run(neighbour);
+        Assert.True(IsAtWork(neighbour.Id));
+        neighbour.Guild!.Remove(neighbour);
+        Assert.False(IsAtWork(neighbour.Id));
     }
 
     [Fact]
