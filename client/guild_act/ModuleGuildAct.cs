@@ -182,7 +182,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         (int progress, _nextKeyTime) = GuildContest.At(_scheduleInfo, GetActTpl(), (int)Now);
         if (progress == _seasonProg) return;
         _seasonProg = progress;
-        _isPushingTask = false; // each round has a board of its own
+        _isPushingTask = HasBoard = false; // each round has a board of its own
         var status = GetSeasonStatus();
         Enter(status);
         if (status == SeasonStatus.Active && _season != _scheduleInfo!.scheduleId)
