@@ -80,6 +80,7 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         GuildActRewardView.Show(-1);
         var chests = Opened<GuildActRewardView>();
         Until(() => chests.items[0].panelReward.Active, 10);
+        Assert.Single(chests.items[0].won, static prize => prize.Node.Active); // they come out one after the other
         chests.Hide();
         Thank();
 

@@ -137,12 +137,11 @@ public sealed class GuildActItemReward : Component
         txtScore.Value = ""; // the prizes need the room
         rawReward.Node.PunchScale(new(0.25f), OPENING);
         yield return Wait.RealSeconds(OPENING);
+        foreach (var item in won) item.Node.SetActive(false);
         panelReward.SetActive(true);
-        for (int i = 0; i < won.Length; i++)
+        for (int i = 0; i < Math.Min(won.Length, reward.itemDrop.Length); i++)
         {
-            bool isWon = i < reward.itemDrop.Length;
-            won[i].Node.SetActive(isWon);
-            if (!isWon) continue;
+            won[i].Node.SetActive(true);
             won[i].SetData(PrizeOf(reward.itemDrop[i]), bindTips: false, num_prefix: "x");
             won[i].Node.LocalPosition = _places[i];
             won[i].Node.LocalScale = Vector3.Zero;
