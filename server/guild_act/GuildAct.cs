@@ -21,7 +21,9 @@ static class GuildAct
         public List<RespGuildActTaskLog> log = [];
         public int logged;
 
-        /// <summary>The total of the season before.</summary>
+        /// <summary>The season before, with its rounds and its total.</summary>
+        public string lastId = "";
+        public List<Heat> lastHeats = [];
         public long before;
 
         /// <summary>The total of this season: its two best rounds count.</summary>
@@ -99,6 +101,8 @@ static class GuildAct
         {
             Close(guild, crew, now, isLast: true);
             crew.before = crew.Total;
+            crew.lastId = crew.scheduleId;
+            crew.lastHeats = crew.heats;
             crew.scheduleId = now.Run.scheduleId;
             crew.heats = [];
             crew.board = [];

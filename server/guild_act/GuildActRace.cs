@@ -86,10 +86,9 @@ static class GuildActRace
     }
 
     /// <summary>The ranking of all Circles by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>
-    static List<RespGuildActGlobalRankData> Everybody(Guild guild, GuildAct.Crew crew, TplGuildActivity season, string name,
-        int rounds, long own)
+    static List<RespGuildActGlobalRankData> Everybody(Guild guild, GuildAct.Crew crew, TplGuildActivity season, int rounds, long own)
     {
-        Dictionary<(int Round, string Id), long> seen = name != crew.scheduleId ? [] : Enumerable.Range(0, rounds)
+        var seen = Enumerable.Range(0, Math.Min(rounds, crew.heats.Count))
             .SelectMany(round => Rank(guild, crew, round, season, season.runTime), (round, row) => (round, row))
             .ToDictionary(static it => (it.round, it.row.guildId),
                 it => GuildAct.Worth(it.row.score, it.row.rank, Math.Max(1, crew.heats[it.round].Players)));
@@ -103,19 +102,19 @@ static class GuildActRace
         if (own > 0) rows.Add(new()
         {
             guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge,
-            guildLevel = crew.heats.Max(static heat => heat.level), score = own
+            guildLevel = crew.heats.Select(static heat => heat.level).DefaultIfEmpty(guild.Sign.level).Max(), score = own
         });
         rows = [.. rows.OrderByDescending(static row => row.score).ThenByDescending(row => row.guildId == guild.Id)];
         for (int i = 0; i < rows.Count; i++) rows[i].rank = i + 1;
         return rows;
 
         long WorthOf(int round, int number) =>
-            seen.TryGetValue((round, FarGuilds.IdOf(number)), out long worth) ? worth : Unseen(name, round, number);
+            seen.TryGetValue((round, FarGuilds.IdOf(number)), out long worth) ? worth : Unseen(crew.scheduleId, round, number);
     }
 
     /// <summary>A Circle's place at the end of a season, 0 if it hasn't rowed.</summary>
     public static int SeasonRank(Guild guild, GuildAct.Crew crew, TplGuildActivity season) =>
-        Everybody(guild, crew, season, crew.scheduleId, crew.heats.Count, crew.Total).Find(row => row.guildId == guild.Id)?.rank ?? 0;
+        Everybody(guild, crew, season, crew.heats.Count, crew.Total).Find(row => row.guildId == guild.Id)?.rank ?? 0;
 
     /// <param name="type">0: only the best. Until the first round is over, the ranking is that of the season before.</param>
     [Request("guildGetActivityGlobalRankData")]
@@ -126,8 +125,9 @@ static class GuildActRace
         var guild = found.Guild;
         var crew = found.Crew;
         var season = found.Now.Season;
-        var rows = rounds == 0 ? Everybody(guild, crew, season, $"before {crew.scheduleId}", season.times, crew.before)
-            : Everybody(guild, crew, season, crew.scheduleId, rounds, crew.Total);
+        var rows = rounds > 0
+            ? Everybody(guild, crew, season, rounds, crew.Total)
+            : Everybody(guild, new() { scheduleId = crew.lastId, heats = crew.lastHeats }, season, season.times, crew.before);
         return new()
         {
             data = type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3

@@ -115,6 +115,7 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         Account.Give(ModuleGuildAct.CoinItemId, 20);
         Step(5);
         Assert.True(Wait(GuildAct.GuildBuyShopItem(sold)));
+        var last = Places();
         foreach (int hours in (int[])[7 * 24 - 1, 1])
         {
             Server.World.Ahead += TimeSpan.FromHours(hours);
@@ -123,6 +124,10 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0),
             (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetGoodsBuyCount(sold)));
         Assert.Equal(before + 1, letters());
+        Assert.Equal(last, Places()); // until the first round is over, those of last season are shown
+
+        (string, long)[] Places() =>
+            [.. Wait(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!.Select(static row => (row.name, row.score))];
     }
 
     [Fact]
