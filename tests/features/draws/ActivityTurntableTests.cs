@@ -63,6 +63,25 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
         Assert.False(Wait(ActivityTurntable.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
+    /// <summary>Its ranking stays open for some days more, but turns don't count there any longer.</summary>
+    [Fact]
+    public void Points_show_while_their_contest_runs()
+    {
+        string contest = Account.BeginAct("3650");
+        Assert.True(Shown(ActivityState.RUNNING));
+        Server.World.Ahead += TimeSpan.FromDays(4);
+        Assert.False(Shown(ActivityState.ENDED));
+
+        bool Shown(int status)
+        {
+            Until(() => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest)?.status == status, 10);
+            var view = OpenTurntable<RewardTurntableView>(SHIP);
+            bool isShown = view.btn_score.Active;
+            view.Hide();
+            return isShown;
+        }
+    }
+
     /// <summary>Also for players who only come back during the run after the next one.</summary>
     [Theory]
     [InlineData(0), InlineData(14 * DAY)]

@@ -39,8 +39,8 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         }
         _tpl = row;
         string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
-        // Turns don't count before the contest begins.
-        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: not ActivityState.PENDING }
+        // Turns only count while the contest runs. That of the last event is there for some days more.
+        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: ActivityState.RUNNING }
             ? contest
             : null;
         btn_score.SetActive(_scheduleId is not null);
