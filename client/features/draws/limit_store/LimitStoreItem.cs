@@ -77,7 +77,7 @@ public sealed class LimitStoreItem : Component
     /// <summary>Why the good is locked: the player needs a higher level, or a certain building first.</summary>
     string Reason() => ZOZire.moduleUser.GetLevel() < _tpl.unlockLevel
         ? UtilsFunc.I18n("barrage.unlock.level.1", _tpl.unlockLevel)
-        : UtilsFunc.I18n("ui.guild.act.task.lock.build",
+        : UtilsFunc.I18n("ui.limitstore.needs",
             UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""));
 
     void Buy()
