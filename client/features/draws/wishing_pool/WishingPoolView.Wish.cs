@@ -103,6 +103,7 @@ public sealed partial class WishingPoolView
         }
         RefreshCountData(needAni: true);
         Pool.ClearPoolItem(_ruleId);
+        _count = 0; // so that the cross doesn't ask about what the well has taken
         effect.SetActive(true);
         await Here(ZOZire.Delay(RISE_MS));
         ClearWater();
