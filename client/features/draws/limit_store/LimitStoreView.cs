@@ -61,7 +61,11 @@ public sealed class LimitStoreView : LayoutBase
         foreach (var (picture, icon) in (ReadOnlySpan<(Picture, string[])>)[(bg, store.bg), (bgFrame, store.bgFrame),
                 (bgDeco_l, store.bgDeco), (bgDeco_r, store.bgDeco)])
             if (icon.Length == 2) picture.SetTexture(icon);
-        costItems.Show(store.currencyItemIds.Length, (cell, i) => cell.SetData(store.currencyItemIds[i], bindTips: 2));
+        costItems.Show(store.currencyItemIds.Length, (cell, i) =>
+        {
+            cell.SetData(store.currencyItemIds[i], bindTips: 2);
+            ZOZire.moduleView.BindStaticTipsForItem(cell.Node, store.currencyItemIds[i]); // also beside the picture
+        });
         objMultiTime.SetActive(store.currencyItemIds.Length > 1);
         objSingleTime.SetActive(store.currencyItemIds.Length == 1);
         txtTitle.Value = UtilsFunc.I18n(store.nameId);
