@@ -164,8 +164,10 @@ public sealed class PriceTests : GameTest
         Assert.Fail("No price hangs before something else.");
     }
 
-    [Fact]
-    public void Whoever_taps_quickly_has_everything_cleared_though_banners_come_and_go()
+    /// <param name="later">Frames from the touch to the banner. It may come before the price, or after it.</param>
+    [Theory]
+    [InlineData(1), InlineData(12)]
+    public void Whoever_taps_quickly_has_everything_cleared_though_banners_come_and_go(int later)
     {
         var windows = GUIManager.Instance;
         windows.HideLayouts([LayoutType.MainMenuView]);
@@ -185,7 +187,7 @@ public sealed class PriceTests : GameTest
             for (int tap = 0; tap < 2; tap++)
             {
                 CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
-                Step(1);
+                Step(later);
                 if (windows.GetLayoutData(LayoutType.AchievementWindowView)!.LayoutIntance is null)
                     windows.ShowLayout(LayoutType.AchievementWindowView);
                 else windows.HideLayout(LayoutType.AchievementWindowView);

@@ -132,8 +132,9 @@ public partial class GUIManager
         window.isShow = true;
         window.AnswersFrom = Clock.Time + _unread;
         _unread = 0;
-        // A window that opens by itself may find something on the map still selected.
-        if (!window.IsStaticDepth) MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
+        // A window that opens by itself may find something on the map still selected. A banner leaves the town to the player.
+        if (window is { IsStaticDepth: false } and not BannerWindow)
+            MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
         Guard(type, window.TweenAniDefault);
         Guard(type, window.Opened);
         Guard(type, window.OnShow);
