@@ -78,6 +78,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
                 Assert.Equal(level.maxVials, bottles.Count);
                 Assert.All(bottles.SelectMany(static bottle => bottle).CountBy(static color => color),
                     static color => Assert.Equal(0, color.Value % 4));
+                Assert.InRange(bottles.SelectMany(static bottle => bottle).Max(), 0, 5); // the next one looks like the first
                 Assert.False(JarRules.IsSorted(bottles, 4));
                 Assert.True(JarRules.CanBeSorted(bottles, 4), $"game {game} of player {user}");
                 Assert.Equal(bottles, JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false).Jars);
