@@ -43,8 +43,9 @@ public sealed class RiftTests : GameTest
                 Account.Give(QMConfig.ITEM_MONEY, 100000);
                 Truth.keys.ForEach(static bottle => bottle.refreshTime = 0);
             });
+            string shown = ZOZire.moduleTpl.GetRiftKeyTpl(Rift.GetRiftKeys()[0].tplId)!.mapList[0];
             Assert.True(Wait(Rift.OpenMapByKey(0)));
-            Assert.Equal(Status.Running, Way[station]);
+            Assert.Equal((shown, Status.Running), (Rift.mapId, Way[station]));
             BuildWayHome();
             Assert.Equal((true, Status.Finished), (Rift.IsRewarded(), Way[station]));
             Assert.True(Wait(Rift.CloseMap()));
