@@ -27,6 +27,11 @@ public sealed class RiftTests : GameTest
         Account.Did(Deeds.BuildingFinish, Truth.rift.mapId, exit);
     });
 
+    /// <summary>The types of things in the open yawn.</summary>
+    IEnumerable<string> WhatLiesAbout() =>
+        DrawnMaps.Lay(Account, Server.World.Maps.Find(Rift.mapId)!, Rift.mapId).Layout.obj_json_data
+            .Select(thing => $"{Account.Tables.Row<TplMapResource>(thing.resource_id)?.type}");
+
     static Status[] Way => [.. Enumerable.Range(0, RiftRules.STATIONS).Select(static index => Rift.GetRiftMapInfo(index).status)];
 
     [Fact]
@@ -43,9 +48,10 @@ public sealed class RiftTests : GameTest
                 Account.Give(QMConfig.ITEM_MONEY, 100000);
                 Truth.keys.ForEach(static bottle => bottle.refreshTime = 0);
             });
-            string shown = ZOZire.moduleTpl.GetRiftKeyTpl(Rift.GetRiftKeys()[0].tplId)!.mapList[0];
+            var bottle = ZOZire.moduleTpl.GetRiftKeyTpl(Rift.GetRiftKeys()[0].tplId)!;
             Assert.True(Wait(Rift.OpenMapByKey(0)));
-            Assert.Equal((shown, Status.Running), (Rift.mapId, Way[station]));
+            Assert.Equal((bottle.mapList[0], Status.Running), (Rift.mapId, Way[station]));
+            Assert.Empty(bottle.resTypeList.Except(WhatLiesAbout()));
             BuildWayHome();
             Assert.Equal((true, Status.Finished), (Rift.IsRewarded(), Way[station]));
             Assert.True(Wait(Rift.CloseMap()));
