@@ -294,6 +294,23 @@ public sealed class HomeEventTests : GameTest
         }
     }
 
+    [Fact]
+    public void Nobody_waits_where_a_building_hides_him()
+    {
+        ComeHome("soup");
+        var row = ZOZire.moduleTpl.GetHomeEventTpl("5103")!;
+        HashSet<Vector2i> Places() => [.. Enumerable.Range(0, 80).Select(_ => MapManager.Instance.Index2Pos(ModuleHomeEvent.PlaceFor(row)!.Value))];
+
+        var home = PlayerMap.Home(Account);
+        Vector2i before = new(-2, 1), size = new(2, 2);
+        var hidden = Places().First(place => home.IsFree(Account.Tables, place + before, size));
+        var house = home.New("2010101", home.IndexOf(hidden + before));
+        house.status = Construction.FINISHED;
+        home.Change(house);
+        Until(() => MapManager.Instance.GetRegistObj(hidden.x - 1, hidden.y + 1) is not null, 10);
+        Assert.DoesNotContain(hidden, Places());
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)] // the answer comes, but nobody can read it
