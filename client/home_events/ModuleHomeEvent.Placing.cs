@@ -24,16 +24,17 @@ public partial class ModuleHomeEvent
         }
     }
 
-    /// <summary>A place for an event that is free and out of sight, else the one kept for it; null if that isn't free either.</summary>
+    /// <summary>A place for an event that is free and at which the player doesn't look now, else the one kept for it; null if that isn't
+    /// free either. Of several, it is the one that houses hide least.</summary>
     public static int? PlaceFor(TplHomeEvent row)
     {
         var map = MapManager.Instance;
-        foreach (string start in row.GetShuffledCoordinates(Luck.Dice))
-        {
-            int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY),
-                new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
-            if (found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row)) return found;
-        }
+        var size = new Vector2i(row.triggerSizeX, row.triggerSizeY);
+        var offset = new Vector2i(row.triggerTargetOffsetX, row.triggerTargetOffsetY);
+        int[] places = [.. row.GetShuffledCoordinates(Luck.Dice)
+            .Select(start => map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, size, offset, row.triggerRadius))
+            .Where(found => found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row))];
+        if (places.Length > 0) return places.MinBy(found => MapManager.HiddenPoints(map.Index2Pos(found), size));
         if (row.forceCoordinate == "") return null;
         var forced = ConvertCoordinates(row.forceCoordinate);
         return map.GetRegistObj(forced.x, forced.y) is null && !FogManager.Instance.IsFog(forced.x / Fog.BLOCK, forced.y / Fog.BLOCK)
