@@ -87,8 +87,8 @@ public sealed partial class ActorGameObject : BaseGameObject
     void SayName()
     {
         if (GUIManager.Instance.HUDController is { } hud && !hud.TalkPanel.All<NpcTalkHudEx>().Exists(said => said.npc_obj == this)
-                && ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { } row)
-            Tell(UtilsFunc.I18n(row.nameId), "default");
+                && m_data.DisplayName is { Length: > 0 } name)
+            Tell(name, "default");
     }
 
     public override void Clear()

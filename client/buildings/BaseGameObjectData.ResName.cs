@@ -3,12 +3,13 @@ namespace Town;
 // Which model the object has now.
 public partial class BaseGameObjectData
 {
-    /// <summary>Its name in the player's language; empty for people.</summary>
+    /// <summary>Its name in the player's language.</summary>
     public string DisplayName => UtilsFunc.I18n(type switch
     {
         OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(resource_id)?.nameId,
         OBJECT_TYPE.BUILD => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.nameId,
         OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.nameId,
+        OBJECT_TYPE.ACTOR => ZOZire.moduleTpl.GetNPCTpl(resource_id)?.nameId,
         _ => null
     } ?? "");
 

@@ -8,9 +8,6 @@ public partial class ModuleHomeEvent
     /// <summary>Seconds between the moment in which the map appears and the event.</summary>
     const float BREATH = 0.1f;
 
-    /// <summary>As many cells straight before a guest can hold a building that covers him.</summary>
-    const int COVERED = 2;
-
     /// <summary>Looks for a place, and lets the event happen there.</summary>
     /// <returns>Whether the player will see something of it at once; null without a place.</returns>
     bool? TryTriggerHomeEvent(Event it)
@@ -27,27 +24,22 @@ public partial class ModuleHomeEvent
         }
     }
 
-    /// <summary>A place for an event that is free and out of sight, else the one kept for it; behind a building only if there is no other.</summary>
-    /// <returns>Null without a free place.</returns>
+    /// <summary>A place for an event that is free and at which the player doesn't look now, else the one kept for it; null if that isn't
+    /// free either. Of several, it is the one that houses hide least.</summary>
     public static int? PlaceFor(TplHomeEvent row)
     {
         var map = MapManager.Instance;
-        int? covered = null;
-        foreach (string start in row.GetShuffledCoordinates(Luck.Dice))
-        {
-            int found = map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, new(row.triggerSizeX, row.triggerSizeY),
-                new(row.triggerTargetOffsetX, row.triggerTargetOffsetY), row.triggerRadius);
-            if (found == -1 || IsVisible(found)) continue;
-            var from = map.Index2Pos(found);
-            if (!IsOpen(from, row)) continue;
-            if (!IsCovered(from, row)) return found;
-            covered = found;
-        }
-        if (row.forceCoordinate == "") return covered;
+        var size = new Vector2i(row.triggerSizeX, row.triggerSizeY);
+        var offset = new Vector2i(row.triggerTargetOffsetX, row.triggerTargetOffsetY);
+        int[] places = [.. row.GetShuffledCoordinates(Luck.Dice)
+            .Select(start => map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, size, offset, row.triggerRadius))
+            .Where(found => found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row))];
+        if (places.Length > 0) return places.MinBy(found => MapManager.HiddenPoints(map.Index2Pos(found), size));
+        if (row.forceCoordinate == "") return null;
         var forced = ConvertCoordinates(row.forceCoordinate);
         return map.GetRegistObj(forced.x, forced.y) is null && !FogManager.Instance.IsFog(forced.x / Fog.BLOCK, forced.y / Fog.BLOCK)
             ? map.Pos2Index(forced)
-            : covered;
+            : null;
     }
 
     /// <summary>Whether an event can stand here. Fog and pens don't count as free, although people may walk there.</summary>
@@ -59,10 +51,6 @@ public partial class ModuleHomeEvent
                     return false;
         return true;
     }
-
-    /// <summary>Whether a building hides what stands here, so that no tap would find it.</summary>
-    static bool IsCovered(Vector2i from, TplHomeEvent row) => Enumerable.Range(1, COVERED).Any(step =>
-        MapManager.Instance.GetRegistObj(from.x - step, from.y + row.triggerSizeY - 1 + step) is { type: OBJECT_TYPE.BUILD });
 
     public static Vector2i ConvertCoordinates(string coordinate) =>
         coordinate.Split(';') is [var x, var y] ? new(x.ToInt(), y.ToInt()) : Vector2i.zero;

@@ -282,15 +282,17 @@ public sealed class HomeEventTests : GameTest
     }
 
     [Fact]
-    public void In_a_young_town_nothing_waits_in_the_fog()
+    public void In_a_young_town_nothing_waits_in_the_fog_or_behind_houses()
     {
         ComeHome("level8");
         for (int i = 0; i < 80; i++)
         {
             var row = ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!;
             int place = ModuleHomeEvent.PlaceFor(row)!.Value;
+            var size = new Vector2i(row.triggerSizeX, row.triggerSizeY);
             Assert.True(PlayerMap.Home(Account) is var town
-                && town.IsFree(Account.Tables, town.CellOf(place), new(row.triggerSizeX, row.triggerSizeY), streetsToo: true));
+                && town.IsFree(Account.Tables, town.CellOf(place), size, streetsToo: true));
+            Assert.InRange(MapManager.HiddenPoints(MapManager.Instance.Index2Pos(place), size), 0, 1); // of five
         }
     }
 

@@ -109,6 +109,16 @@ public sealed class PlaybackTests : StoryTest
         Assert.Equal(["a", "b", "c", "x", "z"], Notes); // the last one waited for both
     }
 
+    /// <summary>A lesson would otherwise come a day late, when the player has found out by himself.</summary>
+    [Fact]
+    public void Whoever_has_missed_several_stories_hears_them_one_after_the_other()
+    {
+        foreach (int missed in (int[])[18, 12]) Stories.InitStory(missed);
+        Assert.True(Stories.CheckTiggeredWhenRelogin());
+        UntilFree(10);
+        Assert.Equal(["h", "x"], Notes);
+    }
+
     [Fact]
     public void A_story_without_an_asset_holds_nobody()
     {

@@ -289,7 +289,8 @@ public sealed class TaskWindowTests : GameTest
         Assert.Equal(place, actor.logic_pos);
         Tasks.OpenWish();
         Listen(() => Tasks.GetNpcTaskData()!.status == 2);
-        Tasks.OpenWish();
+        actor.status = QMConfig.NPC_STATUS_MANUAL_TASK; // he has a task to give, too
+        MapManager.Instance.OnClickSceneObj(actor.mBaseGameObject);
         var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
         var window = Shown<TaskNPCView>(); // it says what he is waiting for
         Assert.False(window.SubmitBtnObj.Active);

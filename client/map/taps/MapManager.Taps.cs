@@ -174,7 +174,8 @@ public partial class MapManager
             return true;
         }
         SelectResObject(null, show_nearby: true);
-        if (data is { type: OBJECT_TYPE.ACTOR, status: QMConfig.NPC_STATUS_MANUAL_TASK }) TaskManualView.Show(data);
+        bool hasWish = tapped is ActorGameObject { ClickHandler: not null }; // which comes before any task
+        if (data is { type: OBJECT_TYPE.ACTOR, status: QMConfig.NPC_STATUS_MANUAL_TASK } && !hasWish) TaskManualView.Show(data);
         else tapped.CheckClick();
         HideArrow();
         return true;

@@ -31,10 +31,21 @@ public sealed partial class StoryDataManager
     public bool TriggerStoryById(string storyId) =>
         ZOZire.moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
 
-    /// <summary>Tells a story that was begun and never finished, or that became due elsewhere.</summary>
-    public bool CheckTiggeredWhenRelogin() =>
-        TellStory(story_server_data.Where(static story => !story.Value).Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key))
-            .FirstOrDefault(row => CanTriggerInCurrentMap(row) && !(is_skip_fte && row!.type == QMConfig.STORY_TYPE_GUIDE)));
+    /// <summary>Tells a story that was begun and never finished, or that became due elsewhere. If there are several, the others follow it.
+    /// </summary>
+    public bool CheckTiggeredWhenRelogin()
+    {
+        TplStory[] due = [.. story_server_data.Where(static story => !story.Value)
+            .Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key)).OfType<TplStory>().Where(IsDueHere)];
+        if (!TellStory(due.FirstOrDefault())) return false;
+        foreach (var next in due.Skip(1)) TryTriggerStory(next);
+        return true;
+    }
+
+    /// <summary>Whether an unfinished story can be told here. What the fog showed in one dream, it hides in the next.</summary>
+    bool IsDueHere(TplStory row) =>
+        CanTriggerInCurrentMap(row) && row.logic != QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG
+        && !(is_skip_fte && row.type == QMConfig.STORY_TYPE_GUIDE);
 
     public bool CheckEnterMapTriggered(int mapId)
     {

@@ -254,10 +254,13 @@ public sealed class PlacementTests : GameTest
         Assert.Equal(1, crows[0].style);
 
         MapCamera.EditorBuilding(crows[1]);
-        crows[1].mBaseGameObject!.PreviewLogicPos(crows[0].logic_pos); // taken
-        MapCamera.SayWhyNotHere();
-        Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
-            .Exists(tip => tip.lblTips.Value.Contains(crows[0].DisplayName)), 3);
+        foreach (var inTheWay in (BaseGameObjectData[])[Map.CurPlayerGameobject!.m_data, crows[0]])
+        {
+            crows[1].mBaseGameObject!.PreviewLogicPos(inTheWay.logic_pos);
+            MapCamera.SayWhyNotHere();
+            Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+                .Exists(tip => tip.lblTips.Value == UtilsFunc.I18n("ui.place.taken", inTheWay.DisplayName)), 3);
+        }
         MapCamera.CreateOrMoveBuilding();
         AssertWholeMap();
 
