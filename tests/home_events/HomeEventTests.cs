@@ -309,7 +309,7 @@ public sealed class HomeEventTests : GameTest
         var house = home.New("2010101", home.IndexOf(hidden + before));
         house.status = Construction.FINISHED;
         home.Change(house);
-        Until(() => MapManager.Instance.GetRegistObj(hidden.x - 1, hidden.y + 1) is not null, 10);
+        Until(() => MapManager.HiddenPoints(hidden, new(1, 1)) > 0, 10);
         Assert.DoesNotContain(hidden, Places());
     }
 
