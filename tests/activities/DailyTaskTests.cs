@@ -64,6 +64,15 @@ public sealed class DailyTaskTests : GameTest
         Assert.StartsWith(told.lblTips.Value, UtilsFunc.I18n("1007"));
     }
 
+    [Fact]
+    public void The_Mayor_finds_everything_pretty_that_is_sold_as_pretty()
+    {
+        Enter("days");
+        string[] counted = ZOZire.moduleTpl.GetDailyTaskTpl("18")!.targetIds;
+        var sold = MarketDataManager.Instance.GetMarketIdsByType(QMConfig.BUILD_TAG_DECORATE - 1, all: true);
+        Assert.Empty(sold.Select(static id => $"{id}").Except(counted));
+    }
+
     /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()
