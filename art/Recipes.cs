@@ -141,6 +141,7 @@ public sealed class Recipes
             };
             if (moves is { } wanted && part.Has("moves") != wanted) continue;
             if (model.Ruined && Belongings.Contains(block)) continue;
+            if (part.Has("built") && model.Ruined) continue;
             if (part.Has("pass") && !model.Passed) continue;
             if (part.Has("rests") && moment.Frame > 0) continue;
             try
