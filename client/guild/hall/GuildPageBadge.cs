@@ -119,6 +119,6 @@ public sealed class GuildTipsBadge : GuildTips
     {
         txtTipText.Value = UtilsFunc.I18n(part.desc);
         txtTipValue.Value = $"{ZOZire.moduleGuild.GetBadageProg(part.id)}/{part.count}";
-        Open(target.Position);
+        OpenAbove(target);
     }
 }

@@ -140,6 +140,6 @@ public sealed class GuildTipsSearch : GuildTips
     public void Show(string textId, Node target)
     {
         txtTip.Value = UtilsFunc.I18n(textId);
-        Open(target.Position);
+        OpenAbove(target);
     }
 }
