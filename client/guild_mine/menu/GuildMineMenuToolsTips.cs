@@ -3,6 +3,7 @@ namespace Town;
 /// <summary>Explains what a tool is good for.</summary>
 public sealed class GuildMineMenuToolsTips : Component
 {
+    public Node bubble;
     public Text lbl_name, lbl_desc;
 
     public void SetData(TplGuildMineToolsAttr tpl, Node target)
@@ -11,6 +12,6 @@ public sealed class GuildMineMenuToolsTips : Component
         lbl_desc.Value = UtilsFunc.I18n(tpl.desc);
         Node.SetActive(true);
         Node.Position = target.Position;
-        Node.Children[0].Children[0].KeepOnScreen();
+        bubble.KeepOnScreen();
     }
 }
