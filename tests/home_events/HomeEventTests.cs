@@ -281,36 +281,33 @@ public sealed class HomeEventTests : GameTest
         Assert.Null(Wait(Net.SendAsync(new { op = "homeEventEnd", triggerId = "510", eventId = "5101" })));
     }
 
-    [Fact]
-    public void In_a_young_town_nothing_waits_in_the_fog_or_behind_houses()
+    [Theory]
+    [InlineData("level8", false)] // a young town has few places
+    [InlineData("soup", true)]
+    public void Nothing_waits_in_the_fog_or_behind_houses(string town, bool hasNewHouse)
     {
-        ComeHome("level8");
-        for (int i = 0; i < 80; i++)
-        {
-            var row = ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!;
-            int place = ModuleHomeEvent.PlaceFor(row)!.Value;
-            var size = new Vector2i(row.triggerSizeX, row.triggerSizeY);
-            Assert.True(PlayerMap.Home(Account) is var town
-                && town.IsFree(Account.Tables, town.CellOf(place), size, streetsToo: true));
-            Assert.InRange(MapManager.HiddenPoints(MapManager.Instance.Index2Pos(place), size), 0, 1); // of five
-        }
-    }
-
-    [Fact]
-    public void Nobody_waits_where_a_building_hides_him()
-    {
-        ComeHome("soup");
-        var row = ZOZire.moduleTpl.GetHomeEventTpl("5103")!;
-        HashSet<Vector2i> Places() => [.. Enumerable.Range(0, 80).Select(_ => MapManager.Instance.Index2Pos(ModuleHomeEvent.PlaceFor(row)!.Value))];
-
+        ComeHome(town);
         var home = PlayerMap.Home(Account);
+        var places = Places();
+        if (!hasNewHouse) return;
         Vector2i before = new(-2, 1), size = new(2, 2);
-        var hidden = Places().First(place => home.IsFree(Account.Tables, place + before, size));
+        var hidden = places.First(place => home.IsFree(Account.Tables, place + before, size));
         var house = home.New("2010101", home.IndexOf(hidden + before));
         house.status = Construction.FINISHED;
         home.Change(house);
-        Until(() => MapManager.HiddenPoints(hidden, new(1, 1)) > 0, 10);
-        Assert.DoesNotContain(hidden, Places());
+        Until(() => MapManager.HiddenPoints(hidden, new(1, 1)) > 1, 10);
+        Places();
+
+        Vector2i[] Places() => [.. Enumerable.Range(0, 80).Select(i => Place(ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!))];
+
+        Vector2i Place(TplHomeEvent row)
+        {
+            var place = MapManager.Instance.Index2Pos(ModuleHomeEvent.PlaceFor(row)!.Value);
+            var room = new Vector2i(row.triggerSizeX, row.triggerSizeY);
+            Assert.True(home.IsFree(Account.Tables, place, room, streetsToo: true));
+            Assert.InRange(MapManager.HiddenPoints(place, room), 0, 1); // of five
+            return place;
+        }
     }
 
     [Theory]

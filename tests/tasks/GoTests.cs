@@ -174,10 +174,10 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Who_was_shown_something_under_fog_is_led_on_to_the_lamp_that_lifts_it()
     {
-        int hidden = Things.First(static data => data.type == OBJECT_TYPE.BUILD && data.IsInFog()).resource_id;
-        Assert.Equal(ARROWS, Go("goBuilding", [hidden], inFog: true));
+        var hidden = Things.First(static data => data.type == OBJECT_TYPE.BUILD && data.IsInFog());
+        Assert.Equal(ARROWS, Go("goBuilding", [hidden.resource_id], inFog: true));
         Step(120);
-        Assert.Equal((FogManager.NextLamp()!.mBaseGameObject, false), (GuideArrow.Target, GuideArrow.Target!.m_data.IsInFog()));
+        Assert.Equal((FogManager.Instance.LampFor(hidden.logic_pos)!.mBaseGameObject, false), (GuideArrow.Target, GuideArrow.Target!.m_data.IsInFog()));
     }
 
     [Fact]

@@ -31,12 +31,15 @@ public partial class MapCameraController
     {
         const float EDGE = 0.12f, BUBBLE = 0.12f; // for what it will say over its head
         var middle = main_camera.ToScreen(created.GetCenterWorldPos()).xy();
-        var screen = new Vector2(Screen.Width, Screen.Height);
-        if (isChosen && !IsUnderBar && middle == Vector2.Clamp(middle, Vector2.Zero, screen)) return;
-        var seen = Vector2.Clamp(middle, new(screen.X * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)),
-            screen * new Vector2(1 - EDGE, 1 - EDGE - BUBBLE));
+        if (isChosen && !IsUnderBar && IsOnScreen(created)) return;
+        var seen = Vector2.Clamp(middle, new(Screen.Width * EDGE, LowestFor(MathF.Abs(GetObjSize().Y) / 2)),
+            new Vector2(Screen.Width, Screen.Height) * new Vector2(1 - EDGE, 1 - EDGE - BUBBLE));
         if (middle != seen) TweenCameraPos(main_camera.Node.Position + new Vector3((middle - seen) * MoveSpeed, 0), null, ZoomType.Stay);
     }
+
+    bool IsOnScreen(BaseGameObject thing) =>
+        main_camera.ToScreen(thing.GetCenterWorldPos()).xy() is var middle
+        && middle == Vector2.Clamp(middle, Vector2.Zero, new(Screen.Width, Screen.Height));
 
     /// <summary>Whether the bar with yes and no covers some of what is in hand.</summary>
     public bool IsUnderBar

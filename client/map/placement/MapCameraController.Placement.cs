@@ -92,6 +92,7 @@ public partial class MapCameraController
     public void CreateOrMoveBuilding()
     {
         if (CurEditingObj is not { } edited) return;
+        if (!IsOnScreen(edited)) BringIntoView(edited); // the player has looked elsewhere meanwhile
         edited.OnEditEnd(false);
         ZOZire.moduleView.PlayParticleEffect(BaseGameObject.DUST, Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         if (InputStatus != MapInputStatus.Bomb) SoundManager.Instance.PlayEffect("place");

@@ -52,7 +52,7 @@ public partial class MapManager
     /// Either way the tap counts once in a series.</summary>
     void ClickAsVisitor(BaseGameObject? tapped, Vector2i cell)
     {
-        if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog();
+        if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog(cell);
         else if (tapped is ActorGameObject)
             tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
         else if (tapped is BuildGameObject { AnswersVisitors: true }) tapped.CheckClick();
@@ -90,7 +90,7 @@ public partial class MapManager
         }
         if (tapped is null) ClickGround(cell);
         else if (!TellStory(tapped.m_data)) return;
-        else if (tapped.m_data.IsInFog()) ClickFog();
+        else if (tapped.m_data.IsInFog()) ClickFog(tapped.m_data.logic_pos);
         else if (!ExplainLock(tapped.m_data) && ClickObject(tapped, show_nearby) && IsWay(tapped.m_data, cell)) SetMainActorMove(cell);
     }
 
@@ -102,7 +102,7 @@ public partial class MapManager
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         if (!IsClear(cell) && IsPosInGrid(cell))
         {
-            ClickFog();
+            ClickFog(cell);
             return;
         }
         SelectResObject(null, show_nearby: true);
@@ -114,13 +114,15 @@ public partial class MapManager
     int _fogTaps;
 
     /// <summary>Tells a player who taps the fog what holds it, each time in other words.</summary>
-    void ClickFog()
+    void ClickFog(Vector2i cell)
     {
         SelectResObject(null, show_nearby: true);
         int words = _fogTaps++ % FOG_WORDS + 1;
-        var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.NextLamp() : null;
-        ZOZire.moduleView.ShowStaticTips(
-            lamp is null ? UtilsFunc.I18n($"ui.fog.tap.{words}") : UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName), "fog_tap");
+        var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.Instance.LampFor(cell) : null;
+        string text = lamp is null
+            ? UtilsFunc.I18n($"ui.fog.tap.{words}")
+            : FogManager.TellLevelNeeded(lamp) ?? UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName);
+        ZOZire.moduleView.ShowStaticTips(text, "fog_tap");
         // An arrow at the edge of the screen shows where, a little longer than the words.
         if (lamp?.mBaseGameObject.OrNull() is { } live) GUIManager.Instance.HUDController?.SetOffScreenIndicator(live, HINT, type: 0);
     }

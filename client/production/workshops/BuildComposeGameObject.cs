@@ -32,7 +32,11 @@ public sealed class BuildComposeGameObject : BuildGameObject
         });
         Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
-        if (tpl is not null) hud_limit_tips.Show(this, Ready);
+        if (tpl is not null) hud_limit_tips.Show(this, bubble =>
+        {
+            Ready(bubble);
+            bubble.OnTap(ShowSeasonalGood);
+        });
         industryTpl = ZOZire.moduleTpl.GetMapIndustryTpl(Kind);
         if (industryTpl is not null) hud_industyr_upgrade.Show(this, Ready);
         TryInitAdHud();
@@ -127,6 +131,13 @@ public sealed class BuildComposeGameObject : BuildGameObject
                 ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
                 && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
         }
+    }
+
+    /// <summary>Opens the window at what the bubble shows.</summary>
+    void ShowSeasonalGood()
+    {
+        if (SeasonalGood is { } good) ComposeDataManager.Instance.wanted_items[m_data.id] = good.ToInt();
+        OnClick();
     }
 
     // ---- taps

@@ -60,10 +60,11 @@ public partial class TaskDataManager
     /// <summary>Moves the camera to a goal and points it out. False if it isn't on the map.</summary>
     bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
-        var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.NextLamp() : null;
+        var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.Instance.LampFor(goal.logic_pos) : null;
         if (lamp is not null)
         {
-            string text = UtilsFunc.I18n(goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named", lamp.DisplayName, goal.DisplayName);
+            string text = FogManager.TellLevelNeeded(lamp)
+                ?? UtilsFunc.I18n(goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named", lamp.DisplayName, goal.DisplayName);
             ZOZire.moduleView.ShowStaticTips(text, text);
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;

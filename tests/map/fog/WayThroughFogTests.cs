@@ -50,6 +50,23 @@ public sealed class WayThroughFogTests : GameTest
         ClearAll(map);
     }
 
+    [Fact]
+    public void Fog_asks_for_the_lamp_that_lifts_it()
+    {
+        const int SECOND_LAMP = 2010102;
+        Enter("new");
+        LoadMap(1);
+        var lamp = MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == SECOND_LAMP);
+        Assert.False(lamp.IsInFog());
+        Vector2i[] fogged = [.. Enumerable.Range(0, FogManager.Instance.GetFogData()!.Length).Select(FogManager.Instance.Index2XY).Where(IsFog)];
+        Vector2i[] asking = [.. fogged.Where(block => FogManager.Instance.LampFor(new(block.x * Fog.BLOCK, block.y * Fog.BLOCK)) == lamp)];
+        Assert.NotEmpty(asking);
+        FogManager.Instance.CheckUnlockFog(lamp, new());
+        Assert.Equal(fogged.Where(static block => !IsFog(block)), asking);
+
+        static bool IsFog(Vector2i block) => FogManager.Instance.IsFog(block.x, block.y);
+    }
+
     void ClearAll(int map)
     {
         LoadMap(map);

@@ -168,6 +168,7 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
         var taken = new HashSet<string>();
         foreach (var mark in marks.EnumerateObject())
         {
+            if (look.Ruined && mark.Name.Contains(Machine, StringComparison.Ordinal)) continue; // no ship comes to a ruined dock
             float[] at = [.. mark.Value.EnumerateArray().Select(static number => number.GetSingle())];
             string[] words = mark.Name.Split(' '); // "Component field=value field=picture:NAME"
             var component = new XElement(words[0]);
