@@ -48,6 +48,7 @@ public sealed class OtherMainMenuView : LayoutBase
     {
         layout_rect.Rect.OffsetMin = Vector2.Zero;
         layout_rect.Rect.OffsetMax = Vector2.Zero;
+        GUIManager.Instance.HUDController?.HideOldRefusals();
         Listen(OtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
         Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
         Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
