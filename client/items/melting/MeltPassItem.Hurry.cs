@@ -13,8 +13,10 @@ public partial class MeltPassItem
 
     int PaidItem => PaidWith.Item.ToInt();
 
-    void ShowPrice()
+    void ShowPrice(float price)
     {
+        if (Finance == "") Hourglasses.ShowPrice(lbl_clear_cost, PaidItem, price);
+        else lbl_clear_cost.Value = FormattableString.Invariant($"{price}");
         string[]? icon = Finance == ""
             ? ItemConfig.GetRow(PaidItem)?.icon
             : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1).icon;
@@ -31,9 +33,11 @@ public partial class MeltPassItem
             if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
             else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(PaymentView.GOLD);
         }
-        else if (price <= BagDataManager.Instance.GetItemCountById(PaidItem)) await Send();
         else if ($"{PaidItem}" == ZOZire.Settings.SpeedMeltItemId)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "melt_speed_up_item");
+        {
+            if (Hourglasses.SufficeOrTell(PaidItem, price, "melt_speed_up_item")) await Send();
+        }
+        else if (price <= BagDataManager.Instance.GetItemCountById(PaidItem)) await Send();
         else
         {
             int item = PaidItem;

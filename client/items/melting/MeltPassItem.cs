@@ -35,8 +35,7 @@ public sealed partial class MeltPassItem : Component
         {
             can_speedup_ = building.composeItemSpeedUpRatio > 0;
             lbl_points.Value = FormattableString.Invariant($"{value * building.meltPoint:0}/{building.meltPoint}");
-            lbl_clear_cost.Value = FormattableString.Invariant($"{building.composeItemSpeedUpRatio}");
-            ShowPrice();
+            ShowPrice(building.composeItemSpeedUpRatio);
             btn_clear.OnTap(can_speedup_ ? () => Clear(building.composeItemSpeedUpRatio).Forget() : null);
             btn_clear_ad.OnTap(can_speedup_ ? WatchAdvert : null);
         }

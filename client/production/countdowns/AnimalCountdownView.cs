@@ -43,7 +43,6 @@ public abstract class AnimalCountdownView : CountdownView
         tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
         var helper = ZOZire.moduleTpl.GetItemTpl(HurryItem);
         tex_icon_item.SetTexture(helper?.icon);
-        lbl_item_cost.Value = FormattableString.Invariant($"{Row.composeItemSpeedUpRatio}");
         btn_speedup_gem.SetActive(Row.composeSuperMoneySpeedUpRatio > 0);
         btn_speedup_item.SetActive(Row.composeItemSpeedUpRatio > 0 && helper is not null);
         obj_speedup.SetActive(btn_speedup_gem.ActiveSelf || btn_speedup_item.ActiveSelf);
@@ -53,9 +52,7 @@ public abstract class AnimalCountdownView : CountdownView
         btn_speedup_gem.OnTap(() => CostGemConfirmView.ShowHurry(Price, RemainTime, () => End(Making.BY_GEMS)));
         btn_speedup_item.OnTap(() =>
         {
-            if (BagDataManager.Instance.GetItemCountById(HurryItem.ToInt()) < Row.HurryItems)
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "animal_speed_up_item");
-            else End(Making.BY_ITEMS);
+            if (Hourglasses.SufficeOrTell(HurryItem.ToInt(), Row.HurryItems, "animal_speed_up_item")) End(Making.BY_ITEMS);
         });
         Begin(building);
     }
@@ -66,5 +63,9 @@ public abstract class AnimalCountdownView : CountdownView
         Hide();
     }
 
-    protected override void OnSecond(int left) => lbl_gem_cost.Value = $"{Price}";
+    protected override void OnSecond(int left)
+    {
+        lbl_gem_cost.Value = $"{Price}";
+        Hourglasses.ShowPrice(lbl_item_cost, HurryItem.ToInt(), Row.composeItemSpeedUpRatio);
+    }
 }

@@ -9,6 +9,9 @@ public sealed class ResearchInfoView : CountdownView
 
     Player.GraduateInfo? graduate_info;
 
+    /// <summary>How many items shorten it.</summary>
+    float _needed;
+
     protected override int RemainTime => ResearchDataManager.GetRemainTime(graduate_info);
 
     public static void Show(Player.GraduateInfo research, BuildResearchGameObject building) =>
@@ -17,25 +20,24 @@ public sealed class ResearchInfoView : CountdownView
     public void SetResearchData(Player.GraduateInfo research, BuildResearchGameObject building)
     {
         graduate_info = research;
-        float needed = ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.composeItemSpeedUpRatio ?? 0;
+        _needed = ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.composeItemSpeedUpRatio ?? 0;
         var item = ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.SpeedGraduateItemId);
         lbl_reseach_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapResourceTpl(research.ResourceId)?.nameId ?? "");
         lbl_text.Value = UtilsFunc.I18n("ui.researching", UtilsFunc.I18n("ui.researching"));
         tex_icon_item.SetTexture(item?.icon);
-        lbl_item_num.Value = FormattableString.Invariant($"{needed}");
-        btn_speedup.SetActive(needed > 0 && item is not null);
-        btn_speedup.OnTap(() => SpeedUp(needed));
+        btn_speedup.SetActive(_needed > 0 && item is not null);
+        btn_speedup.OnTap(SpeedUp);
         Begin(building);
     }
 
+    static int HurryItem => ZOZire.Settings.SpeedGraduateItemId.ToInt();
+
+    protected override void OnSecond(int left) => Hourglasses.ShowPrice(lbl_item_num, HurryItem, _needed);
+
     /// <summary>The new time comes with a push.</summary>
-    async Task SpeedUp(float needed)
+    async Task SpeedUp()
     {
-        if (needed > BagDataManager.Instance.GetItemCountById(ZOZire.Settings.SpeedGraduateItemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL))
-        {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "graduate_speed_up_item");
-            return;
-        }
-        await HideAfter(ZOZire.moduleNet.SendOnceAsync(new { op = "graduateSpeed" }));
+        if (Hourglasses.SufficeOrTell(HurryItem, _needed, "graduate_speed_up_item"))
+            await HideAfter(ZOZire.moduleNet.SendOnceAsync(new { op = "graduateSpeed" }));
     }
 }

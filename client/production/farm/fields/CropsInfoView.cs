@@ -63,13 +63,16 @@ public sealed class CropsInfoView : CountdownView
         tex_crop_icon.SetTexture(item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
         tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);
-        lbl_item_cost.Value = $"{Items}";
         lbl_gem_cost.Value = ""; // another field's price is a new one, even if it is the same
         btn_speedup_item.SetActive(field.build_config.gemSpeedupOnly == 0);
         Begin(field);
     }
 
-    protected override void OnSecond(int left) => lbl_gem_cost.Value = $"{Gems}";
+    protected override void OnSecond(int left)
+    {
+        lbl_gem_cost.Value = $"{Gems}";
+        Hourglasses.ShowPrice(lbl_item_cost, CropsDataManager.SPEED_UP_ITEM_ID, Items);
+    }
 
     void BuyTime()
     {
@@ -81,9 +84,8 @@ public sealed class CropsInfoView : CountdownView
     void UseItem()
     {
         if (crop_data is not { } crop || build_obj is not BuildGameObject field) return;
-        if (BagDataManager.Instance.GetItemCountById(CropsDataManager.SPEED_UP_ITEM_ID) < Items)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", "crop_speed_up_item");
-        else Hurry(crop, field, Making.BY_ITEMS).Forget();
+        if (Hourglasses.SufficeOrTell(CropsDataManager.SPEED_UP_ITEM_ID, Items, "crop_speed_up_item"))
+            Hurry(crop, field, Making.BY_ITEMS).Forget();
     }
 
     /// <summary>Makes the crop ripe at once. If the server refuses, it grows on as before.</summary>
