@@ -98,6 +98,7 @@ public sealed class LoginRewardView : LayoutBase
             Hide();
             return;
         }
+        GUIManager.Instance.HUDController?.HideUITips(); // what another day has refused would lie over the gift
         Turn(bg_obj, isIn: false);
         animation_helper.Play(() =>
         {
