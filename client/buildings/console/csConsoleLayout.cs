@@ -55,11 +55,12 @@ public sealed partial class csConsoleLayout : ListeningComponent
         Node.SetActive(false);
     }
 
-    /// <summary>Lets a building that is dragged below the bar shine through.</summary>
+    /// <summary>Lets a building below the bar shine through, most of all while it is dragged.</summary>
     protected override void Update()
     {
-        const float FAINT = 0.3f;
-        Node.GetOrAdd<AlphaGroup>().Alpha = MapCamera.Exists() && MapCamera.IsDragging && MapCamera.IsUnderBar ? FAINT : 1;
+        const float FAINT = 0.3f, SHEER = 0.7f;
+        bool covers = MapCamera.Exists() && MapCamera.IsUnderBar;
+        Node.GetOrAdd<AlphaGroup>().Alpha = !covers ? 1 : MapCamera.IsDragging ? FAINT : SHEER;
     }
 
     void Cancel(Action? alsoDo)
