@@ -53,7 +53,7 @@ public sealed class FieldTests : FarmTest
         {
             Tap(Seed(crop).Node);
             Step(30);
-            Assert.StartsWith(new BagItemData(crop).Name,
+            Assert.Contains(new BagItemData(crop).Name,
                 GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Single(static said => !said.Said.StartsWith('+')).Said,
                 StringComparison.Ordinal);
         }
@@ -68,7 +68,7 @@ public sealed class FieldTests : FarmTest
         Draw(seed, Fields[0]);
         string name = new BagItemData(WHEAT).Name;
         Assert.DoesNotContain(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>(),
-            said => said.Said.StartsWith(name, StringComparison.Ordinal));
+            said => said.Said.Contains(name, StringComparison.Ordinal));
     }
 
     [Fact]
