@@ -84,6 +84,7 @@ public partial class MapCameraController
         {
             if (edited is null || CurEditingObj != edited || InputStatus != MapInputStatus.Editing) return;
             csConsoleLayout.Instance?.SetData(edited, is_create: false, is_prize: false);
+            if (!IsDragging) BringIntoView(edited, isChosen: true); // the bar may have opened over it
             GUIManager.Instance.HUDController?.HideWorkerInfo();
         }, BAR_DELAY);
     }

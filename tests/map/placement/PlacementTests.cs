@@ -179,6 +179,18 @@ public sealed class PlacementTests : GameTest
         Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
     }
 
+    [Fact]
+    public void What_is_picked_up_low_on_the_screen_does_not_stay_below_the_bar()
+    {
+        var field = Fields[0].mBaseGameObject!;
+        var low = new Vector2(Screen.Width / 2f, Screen.Height / 10f);
+        var way = (MapCamera.main_camera.ToScreen(field.GetCenterWorldPos()).xy() - low) * MapCamera.MoveSpeed;
+        MapCamera.MoveCameraXY(way.X, way.Y);
+        MapCamera.EditorBuilding(field.m_data);
+        Step(90);
+        Assert.Equal((true, false), (csConsoleLayout.Instance!.Node.Active, MapCamera.IsUnderBar));
+    }
+
     /// <summary>Hens eat out of a trough that is being moved.</summary>
     [Fact]
     public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
