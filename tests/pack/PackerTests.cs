@@ -168,6 +168,7 @@ public sealed class PackerTests : EngineTest
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"parts\": [{ \"blob\": [0, 0], \"colour\": \"teal\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": it has no setting \"colour\"")]
     [InlineData(RECIPES, "{ \"cup\": { \"icon\": 48, \"parts\": [{ \"blob\": [0, 0], \"color\": \"teel\" }] } }", RECIPES + ":1: \"cup\", part \"blob\": there is no colour \"teel\"")]
+    [InlineData("art/storybook/photos/woods.txt", "", "woods.txt: a view of the town has the same name")]
     [InlineData(STORY, "71 enterMap 1\n  wait 1\n  jump", STORY + ":3: unknown line")]
     [InlineData(STORY, "71 enterMap 1\n  caption Good night.\n  wait 1", STORY + ":2: the next line must be the same text in Chinese")]
     [InlineData(STORY, "71 enterMap 1\n  caption Good night, good night, good night, good night, good night, good night, good night, good night.\n  晚安。", STORY + ":2: the text has 95 characters")]

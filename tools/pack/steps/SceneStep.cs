@@ -42,6 +42,9 @@ sealed class SceneStep : IStep
 
     public static string BundleOf(string picture) => OnTitle.Contains(picture) ? First : Others;
 
+    /// <summary>Whether it is one of the views for the heads of windows.</summary>
+    public static bool IsHeader(string picture) => Headers.Any(header => picture == $"scene-{header.Name}");
+
     public IEnumerable<Job> Plan(Source source)
     {
         string folder = Path.Combine(source.Root, "art", "scenes"), town = Path.Combine(folder, "town.txt");

@@ -14,13 +14,21 @@ sealed class StorybookStep : IStep
         string[] folders = Directory.Exists(shelf) ? Directory.GetDirectories(shelf) : [];
         return from folder in folders.Order(StringComparer.Ordinal)
                let sketches = Directory.GetFiles(folder, "*.txt").Order(StringComparer.Ordinal).Select(file =>
-                   (File: file, Picture: $"scene-{Path.GetFileNameWithoutExtension(file)}", Mark: MarkOf(source, file))).ToList()
+                   (File: file, Picture: PictureOf(file), Mark: MarkOf(source, file))).ToList()
                select Job.Bundle(Path.GetFileName(folder),
                    Cache.Mark([.. sketches.Select(static sketch => sketch.Picture + sketch.Mark)]), writer =>
                    {
                        foreach (var (file, picture, mark) in sketches)
                            writer.Add(new("picture", picture, picture + ".webp"), Cache.Get(mark, () => Draw(source, file)));
                    }) with { Reach = Reach.Town };
+    }
+
+    static string PictureOf(string file)
+    {
+        string picture = $"scene-{Path.GetFileNameWithoutExtension(file)}";
+        // Windows would show whichever of the two was loaded last.
+        if (SceneStep.IsHeader(picture)) throw new RecipeException($"{file}: a view of the town has the same name");
+        return picture;
     }
 
     static string MarkOf(Source source, string file) =>
