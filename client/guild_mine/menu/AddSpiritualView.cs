@@ -108,7 +108,7 @@ public sealed class AddSpiritualView : LayoutBase
         Fill(spiritual_offset, PREVIEW, max_spiritual - Room + more);
         lbl_offset.Value = $"+{more}";
         lbl_num.Value = $"{cur_num}";
-        btn_certain.Get<Graphic>()?.SetGreyColor(cur_num == 0 || owned < cur_num);
+        btn_certain.Grey(cur_num == 0 || owned < cur_num);
         btn_add.Get<Graphic>()?.SetGreyColor(cur_num >= owned || more >= Room);
         btn_sub.Get<Graphic>()?.SetGreyColor(cur_num < 1);
     }
