@@ -47,7 +47,7 @@ public sealed class AchievementTests() : MenuTest("told")
     }
 
     [Fact]
-    public void A_banner_makes_way_for_a_window_and_is_read_afterwards()
+    public void A_banner_makes_way_for_a_window_and_for_news_and_is_read_afterwards()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 20);
@@ -62,7 +62,11 @@ public sealed class AchievementTests() : MenuTest("told")
         Step(60 * 10);
         Assert.True(banner.isShow && Height() > shown + 100);
         Windows.HideLayout(LayoutType.BagView);
-        Step(60 * 2);
+        ZOZire.moduleView.ShowStaticTips("The kettle is on.", HUDController.NEWS);
+        Step(60);
+        Assert.True(Height() > shown + 100);
+        Until(static () => Windows.HUDController is { IsTelling: false }, 5);
+        Step(60);
         Assert.Equal(shown, Height());
         Until(() => !banner.isShow, 5);
 

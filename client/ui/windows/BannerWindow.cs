@@ -38,7 +38,8 @@ public abstract class BannerWindow : LayoutBase
         var whole = bg.GetOrAdd<AlphaGroup>();
         for (float read = 0; read < GLANCE;)
         {
-            while (IsInTheWay) yield return null;
+            // It would land on good news that is being read. News that comes later keeps clear of it.
+            while (IsInTheWay || GUIManager.Instance.HUDController is { IsTelling: true }) yield return null;
             double seenFrom = Clock.Time + UNSEEN;
             whole.Hits = false;
             yield return bg.AnchorMove(shown, TIME).SetEase(Ease.OutBack).Task;
