@@ -11,6 +11,7 @@ public static class MessageReading
         /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.</summary>
         public static T? Read<T>(JToken? token)
         {
+            if (token is T asItCame) return asItCame;
             try { return token is not null && Json.Read(token, typeof(T)) is T record ? record : default; }
             catch (JsonException failure)
             {

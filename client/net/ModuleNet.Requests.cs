@@ -17,6 +17,32 @@ public sealed partial class ModuleNet
 
     // ---- requests
 
+    /// <summary>Sends a request and waits for the record that answers it; null when it failed or was refused.</summary>
+    public Task<T?> SendAsync<T>(Request<T> request) where T : class => SendAsync<T>((object)request);
+
+    /// <summary>Sends a request that has no reply of its own. True if the server has accepted it.</summary>
+    public async Task<bool> SendAsync(Request request) => await SendAsync((object)request) is not null;
+
+    /// <summary>Sends a request, unless the same one has no reply yet; then the result is null, too. For everything that a second tap must
+    /// not do twice.</summary>
+    public Task<T?> SendOnceAsync<T>(Request<T> request) where T : class => SendOnceAsync<T>((object)request);
+
+    /// <summary>Sends a request that has no reply of its own, unless the same one is still on its way. True if the server has accepted
+    /// it.</summary>
+    public Task<bool> SendOnceAsync(Request request) => SendOnceAsync((object)request);
+
+    /// <summary>The requests of a kind that have no reply yet, even if a script has sent them.</summary>
+    public IEnumerable<T> Pending<T>() where T : Request =>
+        _waitProtos.Select(static waiting => waiting as T ?? (waiting is Request ? null : Written<T>(waiting))).OfType<T>();
+
+    /// <summary>Whether a request of a kind has no reply yet, or one that fits.</summary>
+    public bool IsWaiting<T>(Func<T, bool>? fits = null) where T : Request => Pending<T>().Any(fits ?? (static _ => true));
+
+    /// <summary>Whether the same request has no reply yet.</summary>
+    public bool IsWaiting(Request request) => IsWaitingProto(request);
+
+    // ---- requests as scripts write them: any object whose member "op" is the name
+
     /// <summary>Sends a request; its member "op" is its name. The callback runs exactly once. While the client still introduces itself, a
     /// request fails at once: it would name the last connection's session, and the server would hang up.</summary>
     /// <param name="skipErr">
@@ -202,6 +228,10 @@ public sealed partial class ModuleNet
         try { action(); }
         catch (Exception failure) { Log.Error($"handling \"{op}\"", failure); }
     }
+
+    /// <summary>A request of a script as a record, if it is one of that kind.</summary>
+    static T? Written<T>(object request) where T : Request =>
+        NameOf(request) == Request.NameOf(typeof(T)) ? Json.Read<T>(Json.Request(request)) : null;
 
     static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
 

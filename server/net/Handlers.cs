@@ -7,8 +7,11 @@ namespace Town.Server;
 /// Marks a static method that answers a request of the client. It takes the account, and members of the request by their names;
 /// it returns the reply's record, or nothing.
 /// </summary>
+public sealed class RequestAttribute<T>() : RequestAttribute(Request.NameOf(typeof(T))) where T : Request;
+
+/// <summary>Marks a method that answers a request without a record, which the game itself doesn't send.</summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
-public sealed class RequestAttribute(string op) : Attribute
+public class RequestAttribute(string op) : Attribute
 {
     public string Op => op;
 }

@@ -4,11 +4,14 @@ namespace Town;
 public static class Claiming
 {
     /// <summary>Claims a reward, with one request at a time. The prizes only fly once the server has granted them.</summary>
-    /// <param name="request">The request, including its "op".</param>
     /// <param name="take">Stores what the reply says and returns the prizes that should fly; null if the calling window shows them itself,
     /// as <see cref="CommonChestRewardAnimView"/> does.</param>
     /// <param name="tells">Events that the module dispatches afterwards.</param>
     /// <returns>False if the server refuses, or the same request is still on its way. The reward can then be claimed again.</returns>
+    public static Task<bool> Claim<T>(this ModuleBase module, Request<T> request, Func<T, RespCommon.RewardsInfo?> take,
+        params string[] tells) where T : class => module.Claim<T>((object)request, take, tells);
+
+    /// <inheritdoc cref="Claim{T}(ModuleBase, Request{T}, Func{T, RespCommon.RewardsInfo?}, string[])"/>
     public static async Task<bool> Claim<T>(this ModuleBase module, object request, Func<T, RespCommon.RewardsInfo?> take,
         params string[] tells) where T : class
     {
