@@ -1,4 +1,65 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetFinanceData : Request<RespGetFinanceData>;
+/// <summary>Asks whether the support has written.</summary>
+public sealed record ReqGetCommunicateSign : Request<RespCommunicateSign>;
+public sealed record ReqGetIconList : Request<RespAccountIcon.RespGetIconList>;
+public sealed record ReqGetBadgeList : Request<RespAccountBadge.RespGetBadgeList>;
+/// <summary>Asks for all choices that were saved with <see cref="ReqClientCfg"/>.</summary>
+public sealed record ReqGetClientCfgData : Request<JObject>;
+public sealed record ReqGetPictureData : Request<RespCommonGetList<RespCommon.PictureData>>;
+public sealed record ReqGetPushConfig : Request<JObject>;
+public sealed record ReqGetOneStrokeData : Request<RespCommonGetData<RespCommon.OneStrokeData>>;
+public sealed record ReqGetAccountBuffs : Request<RespCommonGetData<RespCommon.Buff>>;
+
+public sealed record ReqChangeName(string name) : Request<JObject>;
+
+public sealed record ReqSetIcon(string icon) : Request<RespAccountIcon.RespSetIcon>;
+public sealed record ReqSetBadgeShow(string badge, bool show) : Request<RespAccountBadge.RespSetBadgeShow>;
+
+public sealed record ReqGetRealNameConfirm : Request<RespCommon.RespRealNameData>;
+public sealed record ReqRealNameConfirm(string name, string idnumber) : Request<RespCommon.RespRealNameData>;
+
+/// <summary>Saves a choice of the player's under a key.</summary>
+public sealed record ReqClientCfg(string key, string val) : Request;
+public sealed record ReqSetPushConfig(string type, bool status) : Request;
+/// <summary>Asks for the numbers on the player's own card.</summary>
+public sealed record ReqGetStatisticsData : Request<RespGetStatisticsData>;
+
+/// <summary>Opens the conversation with the support.</summary>
+public sealed record ReqGetCommunicateData : Request<RespCommunicateData>;
+/// <summary>Writes to the support.</summary>
+public sealed record ReqCommunicate(string content) : Request<RespCommunicate>;
+/// <summary>Ends the conversation with the support.</summary>
+public sealed record ReqFinishCommunicate : Request;
+
+/// <summary>Asks for what players get who come from another game.</summary>
+public sealed record ReqInputUserGetData : Request<RespCommonUpdate<RespInputUserGetData>>;
+public sealed record ReqInputUserGetGift : Request<RespInputUserRewardStatus>;
+public sealed record ReqInputUserGetTaskReward(string taskId) : Request<RespInputUserRewardStatus>;
+
+public sealed record ReqSubmitOneStrokeData(string mapId, string itemId) : Request<RespSubmitOneStrokeData>;
+public sealed record ReqGetOneStrokeReward(string mapId, string itemId, string rewardId, Dictionary<string, int> convertRewards)
+    : Request<RespGetCommonReward>;
+/// <summary>Begins a picture that is put together from fragments.</summary>
+public sealed record ReqInitPicture(string pictureId) : Request<RespCommonUpdate<RespCommon.PictureData>>;
+public sealed record ReqPutFragmentIn(string pictureId, int fragmentIndex, int index) : Request<RespPutFragmentIn>;
+
+public sealed record ReqGetDreamStarPlateData : Request<JObject>;
+public sealed record ReqUpdateDreamStarPlateGems(string[] gemIds) : Request;
+public sealed record ReqUpdateDreamStarPlateBackground(string tplId) : Request;
+public sealed record ReqUpgradeDreamStarPlateGem(string tplId) : Request<JObject>;
+
+public sealed record ReqSetLang(int lang) : Request;
+
+/// <summary>Asks for what the card of another player shows.</summary>
+public sealed record ReqGetOtherPlayerBaseData(string accountId, int hideStatistics) : Request<RespCommonUpdate<RespCommon.OtherAccount>>;
+public sealed record ReqSetLiked(string accountId) : Request<RespLikedData>;
+
+public sealed record ReqGetOtherPlayerHomeData(string accountId) : Request<JObject>;
+public sealed record ReqGetOtherPlayerGardenData(string accountId) : Request<JObject>;
 
 public partial class RespCommon
 {

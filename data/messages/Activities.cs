@@ -1,5 +1,30 @@
 namespace Town;
 
+public sealed record ReqGetActivityIllustrationData : Request<RespActivityIllustrationData>;
+public sealed record ReqGetAchievementData : Request<RespAchievementData>;
+public sealed record ReqGetAchievementReward(string tplId) : Request<RespAchievementReward>;
+
+public sealed record ReqGetAdventurerData : Request<RespAdventurerData>;
+/// <summary>Claims all chests that were reached.</summary>
+public sealed record ReqGetAdventurerReward : Request<RespAdventurerReward>;
+/// <summary>Asks for the player's level as an adventurer, and which chests were claimed.</summary>
+public sealed record ReqGetAdventurerByOnlineData : Request<RespAdventurerByOnlineData>;
+
+public sealed record ReqGetActivityIllustrationReward(string tplId) : Request<RespActivityIllustrationReward>;
+
+public sealed record ReqGetAnnualReport(string year) : Request<RespAnniversaryStats>;
+
+public sealed record ReqGetRoleFavorabilityData : Request<RespGetRoleFavorabilityData>;
+public sealed record ReqGetRoleFavorabilityReward(string roleId, int level) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetHuntingData : Request<RespGetHuntingData>;
+public sealed record ReqUnlockHuntingArea(string areaId) : Request;
+/// <summary>Sends a hunter out.</summary>
+public sealed record ReqDispatchHuntingQueue(string itemId, string areaId, string specialItemId) : Request;
+/// <summary>Calls a hunter back at once, for gems.</summary>
+public sealed record ReqSpeedHuntingQueue(string itemId) : Request;
+public sealed record ReqGetHuntingQueueReward(string itemId, int index) : Request<RespGetCommonReward>;
+
 public partial class RespCommon
 {
     /// <summary>How well somebody in town likes the player.</summary>

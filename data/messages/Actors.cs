@@ -1,5 +1,15 @@
 namespace Town;
 
+public sealed record ReqGetCostumeList : Request<RespCostumeData>;
+public sealed record ReqChangeCostume(string costumeId, string roleId) : Request;
+/// <summary>Sets whether a role wears its costume on event maps, too.</summary>
+public sealed record ReqCostumeShowAll(string roleId, bool showAll) : Request;
+
+public sealed record ReqGetMinionData : Request<RespMinion.MinionInfo>;
+/// <summary>Reports that somebody has made a remark.</summary>
+public sealed record ReqMinionGossip(string npcId, string gossipId) : Request;
+public sealed record ReqMinionInteractive(string mapId, string interactiveId) : Request;
+
 [Answers("getCostumeList")]
 public class RespCostumeData
 {

@@ -1,5 +1,26 @@
 namespace Town;
 
+public sealed record ReqGetBuildingAppearanceData : Request<RespBuildingAppearanceData>;
+
+public sealed record ReqUnlockBuildingAppearance(string appearanceId) : Request<RespUnlockBuildingAppearance>;
+public sealed record ReqUseBuildingAppearance(string appearanceId) : Request;
+
+public sealed record ReqGetBuildingPartData : Request<RespCommonGetList<RespCommon.RespBuildPart>>;
+public sealed record ReqGetBuildingPlaceData : Request<RespCommonGetList<RespCommon.RespBuildPlace>>;
+public sealed record ReqGetBuildingPartUnlockRewardData : Request<RespCommonGetList<RespCommon.RespBuildPartUnlockReward>>;
+/// <summary>Claims a reward for having many parts of a building.</summary>
+public sealed record ReqGetBuildingPartUnlockReward(string buildingId, int index) : Request<RespGetBuildingPartUnlockReward>;
+/// <summary>Puts parts at places; the two lists belong together entry by entry.</summary>
+public sealed record ReqSetBuildingPart(string buildingId, string[] placeIds, string[] partIds) : Request;
+/// <summary>This server has no parts that are built in stages, and refuses it.</summary>
+public sealed record ReqBuildBuildingPart(string partId, int stage) : Request;
+/// <summary>Strikes the tree of a small game.</summary>
+public sealed record ReqLumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetAllBuildingQuestions : Request<BuildingQuestionLoginData>;
+public sealed record ReqGetBuildingQuestion(string mapId, string itemId) : Request<RespBuildingQuestionData>;
+public sealed record ReqAnswerBuildingQuestion(string mapId, string itemId, int answer) : Request<RespBuildingQuestionData>;
+
 public partial class RespCommon
 {
     /// <summary>A decoration for places of a building. The player has it if the status is 0.</summary>

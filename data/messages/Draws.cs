@@ -1,4 +1,39 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetRewardTurntableData : Request<RespCommonGetData<RespCommon.RewardTurntableTarget>>;
+/// <summary>Turns a wheel, several times at once if the rate is above 1.</summary>
+public sealed record ReqPlayRewardTurntable(string mapId, string itemId, int rate) : Request<JObject>;
+public sealed record ReqPlayGamblingTableTurntable(string mapId, string itemId, int rate) : Request<JObject>;
+/// <summary>Claims a chest for many turns of a wheel.</summary>
+public sealed record ReqGetRewardTurntableTargetReward(string mapId, string itemId, int index) : Request<JObject>;
+
+public sealed record ReqGetLimitStoreData : Request<RespLimitStore>;
+public sealed record ReqBuyLimitStoreGoods(string scheduleId, string goodsId, int goodsCount) : Request<RespLimitStore.LimitStoreGoods>;
+
+public sealed record ReqGetLotteryTurntableData : Request<RespCommonUpdate<RespLotteryTurntable.Base>>;
+public sealed record ReqGetFriendLotteryTurntableData(string accountId) : Request<RespLotteryTurntable.Friend>;
+public sealed record ReqUpgradeLotteryTurntable : Request;
+public sealed record ReqSpinLotteryTurntable : Request<JObject>;
+public sealed record ReqSpinFriendLotteryTurntable(string accountId) : Request<JObject>;
+
+public sealed record ReqGetLotteryTurntableLog : Request<RespCommonGetData<RespLotteryTurntable.Log>>;
+
+public sealed record ReqGetPiggyBankData : Request<RespCommonUpdate<RespCommon.RespPiggyBank>>;
+
+public sealed record ReqGetStarStoneData : Request<RespStarStoneData>;
+public sealed record ReqPutStarStoneToWell(string mapId, string itemId, string starStoneId) : Request<RespPutStarStoneData>;
+/// <summary>Names the building at which a stone comes out of its well again.</summary>
+public sealed record ReqSetDeepWellExport(string mapId, string itemId, int index) : Request<StarStoneData>;
+public sealed record ReqGetStarStoneReward(string mapId, string itemId) : Request<RespStarStoneRewardData>;
+
+public sealed record ReqGetWishingData : Request<RespGetWishingData>;
+/// <summary>Throws items into a wishing well.</summary>
+public sealed record ReqWish(string mapId, string buildingId, RespCommon.ItemInfo[] items) : Request<RespWishingPoolData>;
+/// <summary>Claims a chest for many wishes. Buildings that the player has already can be exchanged.</summary>
+public sealed record ReqGetWishingCountReward(string mapId, string itemId, int index, Dictionary<string, int> convertRewards)
+    : Request<RespGetWishingCountReward>;
 
 public partial class RespCommon
 {

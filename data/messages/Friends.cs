@@ -1,5 +1,30 @@
 namespace Town;
 
+/// <summary>Asks for the presents that wait, and how many new friends there are.</summary>
+public sealed record ReqGetFriendDataByLogin : Request<RespFriendByLogin>;
+public sealed record ReqGetFriendLotteryData : Request<RespFriendLotteryStatus>;
+public sealed record ReqGetThanksLetterData : Request<RespGetThanksLetterData>;
+public sealed record ReqGetFriendData : Request<RespGetFriendData>;
+/// <summary>Asks for players whom the player may want to know.</summary>
+public sealed record ReqGetRecommends : Request<RespFriendRecommendData>;
+
+public sealed record ReqFriendApply(string accountId) : Request<FriendApplyResult>;
+public sealed record ReqFriendAgree(string accountId) : Request<FriendApplyResult>;
+public sealed record ReqFriendCancel(string accountId) : Request;
+public sealed record ReqFriendRefuse(string accountId) : Request;
+public sealed record ReqFriendDelete(string accountId) : Request;
+/// <summary>Reports that the player has seen these new friends.</summary>
+public sealed record ReqFriendRemoveNewTag(string[] accountIds) : Request;
+
+public sealed record ReqFriendGiftAccept(string accountId) : Request<RespGetFriendReward>;
+public sealed record ReqFriendGiftGiving(string accountId) : Request;
+/// <summary>Turns all letters of thanks into items.</summary>
+public sealed record ReqReceiveAllThanksLetter : Request;
+/// <summary>Thanks somebody who has filled a place of the merchant ship.</summary>
+public sealed record ReqSendThanksLetter(int index) : Request;
+public sealed record ReqStartFriendLottery(bool autoBuy) : Request<RespFriendLotteryStatus>;
+public sealed record ReqGetFriendLotteryReward : Request<RespFriendLotteryReward>;
+
 /// <summary>Somebody in a list of players.</summary>
 public class FriendData
 {

@@ -1,4 +1,48 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqCheckGardenStatus : Request;
+public sealed record ReqGetGardenBaseData : Request<RespGarden.Base>;
+public sealed record ReqGetGardenData : Request<RespGarden.Init>;
+public sealed record ReqGetPlantHandbookData : Request<RespGarden.Handbook>;
+/// <summary>Claims the rewards of all levels that the garden has reached since the last time.</summary>
+public sealed record ReqGetGardenLevelUpReward : Request<RespGetCommonReward>;
+public sealed record ReqGetPlantCollectionReward(string type) : Request;
+public sealed record ReqGetPlantHandbookReward(string plantId) : Request<JObject>;
+public sealed record ReqGetGardenWeeklyReward : Request;
+public sealed record ReqSellSeed(string seedId, string parentTplId, int amount) : Request;
+public sealed record ReqSellPlant(string gId) : Request;
+public sealed record ReqUseSeed(string mapId, string itemId, string seedId, string parentTplId) : Request;
+public sealed record ReqPutPlant(string gId, string mapId, string itemId, int position) : Request;
+public sealed record ReqCultivatePlant(string gId) : Request;
+public sealed record ReqPackUpPlant(string gId) : Request;
+public sealed record ReqSpeedUpPlantCultivation(string gId, string resourceType) : Request;
+public sealed record ReqExterminateBramble(string mapId, string itemId) : Request<RespGarden.ResItems>;
+public sealed record ReqGetHybridSeed(string parentTplId) : Request;
+public sealed record ReqCollectPollen(string gId, string idx) : Request;
+public sealed record ReqSpeedUpFairyRest(string speedUpType) : Request;
+
+public sealed record ReqGetPlantingTradingDataBySelf : Request<RespPlantingTradingData>;
+/// <summary>Asks who else sells plants.</summary>
+public sealed record ReqGetPlantingTradingDataByShowList : Request<RespPlantingTradingPlayerList>;
+/// <summary>Asks what another player sells, if that has changed since checkTime.</summary>
+public sealed record ReqGetPlantingTradingDataByPlayer(string playerId, int checkTime) : Request<RespPlantingTradingByPlayer>;
+/// <summary>Puts a seed, or a plant with its gId, on a shelf.</summary>
+public sealed record ReqSellPlantingTradingGoods(int index, int goodsType, string goodsId, string paramStr, int num, int price,
+    string? plantGId = null) : Request;
+public sealed record ReqBuyPlantingTradingGoods(string playerId, int index, int goodsType, string goodsId, string paramStr, int num,
+    int price) : Request<RespBuyPlanting>;
+public sealed record ReqGetPlantingTradingRewards(int index) : Request<RespGetPlantingTradingRewards>;
+/// <summary>Takes back something that nobody wanted.</summary>
+public sealed record ReqGetPlantingTradingGoods(int index) : Request;
+public sealed record ReqCancelPlantingTradingGoods(int index) : Request;
+/// <summary>Buys another place on the shelf.</summary>
+public sealed record ReqBuyPlantingTradingBox : Request;
+
+public sealed record ReqStartReagentCultivation(string type, int canisterIdx, bool autoBuy) : Request<RespStartReagentCultivation>;
+public sealed record ReqSpeedUpReagentCultivation(string type, int canisterIdx) : Request;
+public sealed record ReqGetCultivatedReagents(string type, int canisterIdx) : Request;
 
 public class RespGarden : RespBase
 {

@@ -1,4 +1,62 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGuildGetBaseInfo : Request<RespGuildGetBaseInfo>;
+public sealed record ReqGuildGetInfo : Request<RespGuildGetInfo>;
+
+public sealed record ReqGuildGetInfoByOther(string guildId) : Request<RespGuildGetInfoByOther>;
+/// <summary>Looks for guilds by their id or a part of their name; an empty text finds any.</summary>
+public sealed record ReqGuildSelect(string content) : Request<JObject>;
+
+/// <summary>From now on the server tells what happens in the guild.</summary>
+public sealed record ReqGuildStartUpdate : Request;
+public sealed record ReqGuildCloseUpdate : Request;
+
+public sealed record ReqGuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole) : Request;
+public sealed record ReqGuildApply(string guildId) : Request<JObject>;
+public sealed record ReqGuildApplyCancel(string guildId) : Request;
+public sealed record ReqGuildInviteAgree(string guildId) : Request;
+public sealed record ReqGuildInviteRefuse(string guildId) : Request;
+public sealed record ReqGuildApplyAgree(string playerId) : Request;
+public sealed record ReqGuildApplyRefuse(string playerId) : Request;
+public sealed record ReqGuildInvite(string playerId, string inviteDesc) : Request;
+public sealed record ReqGuildChangeRole(string playerId, int role) : Request;
+public sealed record ReqGuildRemove(string playerId) : Request;
+public sealed record ReqGuildGetNextLeader : Request<JObject>;
+/// <summary>Leaves the guild. A leader names the next one.</summary>
+public sealed record ReqGuildQuit(string? playerId = null) : Request;
+/// <summary>Changes what is different from before.</summary>
+public sealed record ReqGuildBaseInfoChange(string? desc = null, string? badge = null, int? status = null, int? lang = null,
+    int? applyLevel = null, int? retainRole = null) : Request;
+public sealed record ReqGuildGetUnlockBadge : Request<RespCommonGetData<RespCommon.GuildBadgeProg>>;
+/// <summary>Asks what others have given since the player last looked.</summary>
+public sealed record ReqGuildGetResHelp : Request<JObject>;
+/// <summary>Asks the other members for an item.</summary>
+public sealed record ReqGuildSetResRequest(string resId) : Request;
+public sealed record ReqGuildHelpResRequest(string playerId, string resId, bool autoBuy) : Request<RespGetCommonReward>;
+
+public sealed record ReqGuildChat(int type, string @params) : Request;
+/// <summary>Sends a letter to all members.</summary>
+public sealed record ReqGuildMsg(string content) : Request;
+/// <summary>Reports that the chat is open, so that new messages count as read.</summary>
+public sealed record ReqGuildStartChat : Request;
+public sealed record ReqGuildCloseChat : Request;
+/// <summary>Reports that the letters are open, so that new ones count as read.</summary>
+public sealed record ReqGuildStartMsg : Request;
+public sealed record ReqGuildCloseMsg : Request;
+
+public sealed record ReqGetUnionBuildBaseData : Request<RespCommonGetData<RespCommon.RespUnionBuildData>>;
+/// <summary>Asks how far a building is, for a player who has no record of it yet.</summary>
+public sealed record ReqGetUnionBuildInfo(string buildId) : Request<JObject>;
+public sealed record ReqGetUnionBuildData(string buildId) : Request<RespCommonUpdate<RespCommon.RespUnionBuildData>>;
+/// <summary>Gives items for a building that all players build together.</summary>
+public sealed record ReqUpgradeUnionBuild(string buildId, RespCommon.ItemInfo[] costs) : Request<JObject>;
+public sealed record ReqGetUnionBuildScoreReward(string buildId, int stage) : Request<RespGetUnionBuildScoreReward>;
+public sealed record ReqGetUnionBuildRankReward(string buildId) : Request<RespGetUnionBuildRankReward>;
+public sealed record ReqGetUnionBuildRankData(string buildId) : Request<RespCommonGetData<RespCommon.RespUnionBuildRank>>;
+/// <summary>Asks for the names on a plaque, which is an item of the player's.</summary>
+public sealed record ReqGetUnionBuildNameList(string buildId, string itemGid) : Request<RespGetUnionBuildNameList>;
 
 public partial class RespCommon
 {

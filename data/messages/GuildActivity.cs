@@ -1,4 +1,33 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGuildGetActivityData : Request<RespCommon.RespGuildActData>;
+public sealed record ReqGuildGetActivityRewardData : Request<RespGuildGetActivityRewardData>;
+public sealed record ReqGuildGetActivityTaskData : Request<RespGuildGetActivityTaskData>;
+public sealed record ReqGuildGetShopData : Request<RespCommonGetData<RespCommon.RespGuildActShopData>>;
+
+public sealed record ReqGuildStartTask(int index, string taskId) : Request<RespGuildStartTask>;
+/// <summary>Reserves a task for the player.</summary>
+public sealed record ReqGuildRetainTask(int index, string taskId) : Request<JObject>;
+public sealed record ReqGuildCancelRetainTask(int index) : Request<JObject>;
+public sealed record ReqGuildDeleteTask(int index, string taskId) : Request;
+public sealed record ReqGuildSpeedTask(int index, int cost) : Request;
+public sealed record ReqGuildFinishTask : Request<RespGuildFinishTask>;
+public sealed record ReqGuildCancelTask : Request;
+public sealed record ReqGuildBuyTaskTimes : Request<JObject>;
+public sealed record ReqGuildGetActivityGroupRankData : Request<RespCommonGetData<RespCommon.RespGuildActGroupRankData>>;
+/// <summary>Asks for the best guilds of the season (type 0), or for all.</summary>
+public sealed record ReqGuildGetActivityGlobalRankData(int type) : Request<RespCommonGetData<RespCommon.RespGuildActGlobalRankData>>;
+public sealed record ReqGuildGetTaskStatistics : Request<RespCommonGetData<RespCommon.RespGuildActTaskStastic>>;
+public sealed record ReqGuildGetAllActivityData : Request<RespCommonGetData<RespCommon.RespGuildActHistory>>;
+/// <summary>Asks for the cups of a guild.</summary>
+public sealed record ReqGuildGetAchievement(string guildId) : Request<RespCommonGetData<RespCommon.RespGuildActAchieve>>;
+public sealed record ReqGuildGetActivityScoreReward : Request<RespCommonGetData<RespCommon.RespGuildActScoreReward>>;
+public sealed record ReqGuildGetActivityGroupRankReward : Request<RespGuildGetActivityGroupRankReward>;
+public sealed record ReqGuildGetActivityGlobalRankReward : Request<RespGetCommonReward>;
+public sealed record ReqGuildBuyShopItem(string goodsId) : Request<RespGuildBuyShopItem>;
+public sealed record ReqGuildSetActivitySign(int actSign) : Request;
 
 public partial class RespCommon
 {

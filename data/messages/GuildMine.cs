@@ -1,5 +1,76 @@
 namespace Town;
 
+public sealed record ReqGuildMineGetBaseData : Request<RespGuildMineBaseData>;
+
+public sealed record ReqGuildMineGetBuffData : Request<RespBuffListData>;
+/// <summary>Uses an item as a compass.</summary>
+public sealed record ReqGuildMineCompass(string itemId) : Request<RespCompassTimesData>;
+public sealed record ReqGuildMineSelectBuffForMap(int index) : Request;
+public sealed record ReqGuildMineGetBuffForBuild : Request<RespBuildingBuffData>;
+public sealed record ReqGuildMineSelectBuffForBuild(string mapId, string itemId, int index) : Request;
+/// <summary>Exchanges the map of one of the next stages for another.</summary>
+public sealed record ReqGuildMineMagicMirror(string mapId, string itemId, string stageId) : Request<GuildMineMapList>;
+
+public sealed record ReqGuildMineGetProfiteerData : Request<RespProfiteerData>;
+/// <summary>Gives a profiteer a buff, and gets others to choose from.</summary>
+public sealed record ReqGuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId) : Request<ProfiteerData>;
+public sealed record ReqGuildMineProfiteerSelBuff(string mapId, string itemId, int index) : Request<ProfiteerData>;
+public sealed record ReqGuildMineProfiteerSecondSelBuff(string mapId, string itemId, int index) : Request;
+/// <summary>Asks for a buff that a profiteer takes, if the player has none.</summary>
+public sealed record ReqGuildMineProfiteerInherentBuff : Request;
+
+public sealed record ReqGuildMineGetMapInfo : Request<RespGuildMineMapInfo>;
+public sealed record ReqGuildMineEnterMap(string mapId, string itemId, string stageId, string jumpLayerId, bool autoBuy)
+    : Request<RespEnterMapData>;
+/// <summary>Ends a run.</summary>
+public sealed record ReqGuildMineFinishMap : Request;
+
+public sealed record ReqGuildMineGetToolsAttrData : Request<RespGuildMineToolsAttrData>;
+public sealed record ReqGuildMineLevelUpToolsAttr(string attr, int level) : Request;
+public sealed record ReqGuildMineGetShopData(string mapId, string itemId) : Request<RespGuildMineShopData>;
+public sealed record ReqGuildMineBuyShopGoods(string mapId, string itemId, string tplId) : Request<RespGuildMineShopData>;
+/// <summary>Makes an item. What is optional makes it better.</summary>
+public sealed record ReqGuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) : Request;
+
+public sealed record ReqGuildGetMineRewardData : Request<RespGuildMineScoeData>;
+/// <summary>Gives an item; an empty id with a count of 0 stands for everything that can be given.</summary>
+public sealed record ReqGuildMineUpgradeScoreBuilding(string itemId, int count) : Request<RespGuildMineScoeData>;
+public sealed record ReqGuildMineGetScoreReward(int rewardIdx) : Request<RespScoreRewardData>;
+public sealed record ReqGuildMineGetAllScoreReward : Request<RespScoreRewardData>;
+public sealed record ReqGuildMineGetGroupRankData : Request<RespCommonGetData<RespCommon.RespGuildMineRankData>>;
+public sealed record ReqGuildMineGetGlobalRankData : Request<RespCommonGetData<RespCommon.RespGuildMineRankData>>;
+public sealed record ReqGuildMineGetGroupRankReward : Request<RespScoreRewardData>;
+public sealed record ReqGuildMineGetGlobalRankReward : Request<RespScoreRewardData>;
+public sealed record ReqGuildMineGetPlayerScoreList : Request<RespGuildMinePlayerScoreList>;
+
+public sealed record ReqGuildMineGetMilepostData : Request<RespGuildMineMilepostData>;
+public sealed record ReqGuildMineGetMilepostReward(string tplId) : Request<RespGetCommonReward>;
+public sealed record ReqGuildMineGetAllMilepostReward : Request<RespGetCommonReward>;
+public sealed record ReqGuildMineGetTargetData : Request<RespGuildMineTarget>;
+public sealed record ReqGuildMineGetTargetReward(string tplId) : Request<RespGuildMineTargetReward>;
+public sealed record ReqGuildMineGetAllTargetReward : Request<RespGetCommonReward>;
+public sealed record ReqGuildMineGetStatisticsData : Request<RespGuildMineStatistics>;
+
+/// <summary>Sends home what the player has found, without waiting for the end of the run.</summary>
+public sealed record ReqGuildMineRecovery(string mapId, string itemId, string[] itemList) : Request;
+/// <summary>Keeps these finds at the end of a run. All others are gone then.</summary>
+public sealed record ReqGuildMineRecoveryItem(string[] itemList) : Request<RespGetCommonReward>;
+
+/// <summary>Uses an item on a boss, or turns the wheel if there is none.</summary>
+public sealed record ReqHuntingAttribute(string mapId, string itemId, string? costItemId) : Request<RespGuildMineBossHuntingData>;
+/// <summary>Asks which ways lead out of a cellar.</summary>
+public sealed record ReqGuildMineRandomCellarQuestion(string mapId, string itemId) : Request<RespCellarQuestionData>;
+public sealed record ReqGuildMineEnterMapByCellar(string mapId, string itemId, string questionId) : Request<RespEnterMapData>;
+/// <summary>Uses a building that lowers awakeValue once.</summary>
+public sealed record ReqGuildMinePensieve(string mapId, string itemId) : Request<RespPensieveData>;
+
+public sealed record ReqGuildMineBuySpiritual(string tplId) : Request<GuildMineBuySpiritual>;
+
+public sealed record ReqGetWhirlpoolData : Request<RespWhirlPoolData>;
+/// <summary>Throws an item into a whirlpool.</summary>
+public sealed record ReqUseWhirlpool(string mapId, string itemId, string costItemId) : Request<RespUseWhirlPoolData>;
+public sealed record ReqGetWhirlpoolReward(string mapId, string itemId) : Request<RespGetCommonReward>;
+
 public partial class RespCommon
 {
     /// <summary>A guild in a ranking.</summary>

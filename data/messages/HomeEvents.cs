@@ -1,4 +1,23 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetHomeEventData : Request<JObject>;
+
+public sealed record ReqGetAllSharedChestData : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
+public sealed record ReqDeleteSharedChestManual(string itemId) : Request;
+/// <summary>Takes the owner's part out of a chest, which then opens for others.</summary>
+public sealed record ReqShareSharedChest(string gId, int idx) : Request<JObject>;
+public sealed record ReqGetSharedChestData(string gId) : Request<RespCommonUpdate<RespHomeEvent.SharedChest>>;
+public sealed record ReqGetSharedChestDataByOther(string playerId) : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
+public sealed record ReqGetSharedChestDataByGuild : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
+public sealed record ReqGetSharedChestReward(string gId, int idx) : Request<RespGetCommonReward>;
+
+/// <summary>Reports that the time for which an event waits begins.</summary>
+public sealed record ReqWaitHomeEvent(string triggerId, string eventId) : Request<RespHomeEvent.Event>;
+/// <summary>Reports that an event has found a place and begins.</summary>
+public sealed record ReqTriggerHomeEvent(string triggerId, string eventId, int posId) : Request<RespHomeEvent.Event>;
+public sealed record ReqHomeEventEnd(string triggerId, string eventId) : Request;
 
 public class RespHomeEvent : RespBase
 {

@@ -1,4 +1,45 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetItemData : Request<RespGetItemData>;
+public sealed record ReqGetBuildingStockList : Request<RespGetBuildingStockList>;
+public sealed record ReqGetSpecialCollectionData : Request<RespSpecialCollectionData>;
+public sealed record ReqGetAdChestData : Request<RespCommon.AdChestData>;
+
+/// <summary>Reports that an advert for a chest begins.</summary>
+public sealed record ReqStartWatchAd(int msgSendTime) : Request;
+public sealed record ReqGetAdChestReward(bool useItem, bool autoBuy, int msgSendTime) : Request<RespGetCommonReward>;
+
+public sealed record ReqUseItem(string itemGid, int amount, string? @params = null) : Request;
+public sealed record ReqSellItem(string itemGid, int amount) : Request;
+public sealed record ReqBuyMissingIngredients(RespCommon.ItemInfo[] items) : Request;
+public sealed record ReqBuyGoods(string goodsId, int goodsNum) : Request<RespBuyGoods>;
+
+/// <summary>Hands in an item for the collection.</summary>
+public sealed record ReqCollectionItem(string id) : Request<RespCollectionItem>;
+public sealed record ReqGetSpecialCollectionReward(string tplId) : Request<RespSpecialCollectionReward>;
+
+public sealed record ReqGetGiftSign(bool isViewAds, int msgSendTime) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetSignData : Request<RespGiftSignData>;
+public sealed record ReqGetPrizeData : Request<RespGetPrizeData>;
+/// <summary>Asks for chests that aren't in the tables.</summary>
+public sealed record ReqGetMapChestTemplate : Request<RespCommonGetData<TplMapChest>>;
+public sealed record ReqGetActivitySignData : Request<RespActivityGiftSign>;
+public sealed record ReqAcceptPrize(string prizeId) : Request<RespGetCommonReward>;
+/// <summary>Puts one building of a prize on the home map.</summary>
+public sealed record ReqPlacingPrize(string prizeId, int posId, int style) : Request<RespPlacingPrize>;
+public sealed record ReqGetActivityGiftSign : Request<RespActivityGiftSignReward>;
+
+/// <summary>Claims a chest for the time that the player has played today.</summary>
+public sealed record ReqGetGiftOnline(string giftId, int extraReward) : Request<JObject>;
+
+public sealed record ReqGetStaminaPotData : Request<RespCommon.StaminaPotData>;
+/// <summary>Pays for the next stage of the stamina pot.</summary>
+public sealed record ReqStaminaPotLevelup(bool autoBuy) : Request<RespCommon.StaminaPotData>;
+/// <summary>Empties the stamina pot.</summary>
+public sealed record ReqStaminaPotGetReward : Request;
 
 public partial class RespCommon
 {

@@ -1,4 +1,12 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqLogin(int time, string key, string passportId) : Request<RespLogin>;
+public sealed record ReqGameInit(string passportId, string sFrom, string platform, string device, string adId, string verOrigin,
+    string verUpdate, string source) : Request<RespGameInit>;
+/// <summary>Comes back at once, so that the client can measure how long that takes.</summary>
+public sealed record ReqPingTest(long tick) : Request<JObject>;
 
 public partial class RespCommon
 {

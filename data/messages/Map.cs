@@ -1,4 +1,93 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+/// <summary>Puts an ingredient into a melting building.</summary>
+public sealed record ReqMeltItem(string mapId, string itemId, string ingredientsId, string partitionId) : Request<RespMeltItem>;
+/// <summary>Ends the work of a queue at once.</summary>
+public sealed record ReqSpeedMelt(string mapId, string itemId, int index, string partitionId) : Request<RespMeltItem>;
+
+public sealed record ReqGetMapExclusiveItemReward(string mapId) : Request<RespGetCommonReward>;
+
+/// <summary>Rates a map, or skips that.</summary>
+public sealed record ReqSetMapScore(string mapId, int? rewardScore = null, int? imageScore = null, int? storyScore = null,
+    int? difficultyScore = null, string? desc = null, bool skip = false) : Request<RespMapEvaluateData>;
+
+/// <summary>Tells how the fog lies now, and what it no longer hides.</summary>
+public sealed record ReqSetFogData(string mapId, string fogData, List<int> traderIdList, List<int> interactiveTargetIdList,
+    List<ReqCommon.UnlockItemData> findItemData, string storyId) : Request;
+/// <summary>Asks which cells the client has to open.</summary>
+public sealed record ReqGetForceUnlockFog(string mapId) : Request<RespForceFogUnLock>;
+/// <summary>Reports that these cells are open.</summary>
+public sealed record ReqDeleteForceUnlockFog(string mapId) : Request;
+
+/// <summary>Uses an item on a target.</summary>
+public sealed record ReqItemHunting(string mapId, string itemId, string costId) : Request<RespItemHunting>;
+/// <summary>Uses stamina on a target.</summary>
+public sealed record ReqHunting(string mapId, string itemId, bool useLuckItem) : Request<RespHunting>;
+/// <summary>Answers a question that a target asks. The first answer is number 1.</summary>
+public sealed record ReqQuestion(string mapId, int itemId, string questionId, int currQuestion, int answer) : Request<RespQuestion>;
+
+/// <summary>Begins to whack moles.</summary>
+public sealed record ReqWamGameStart(string scheduleId, string mapId, string itemId) : Request;
+/// <summary>Reports what the player has whacked, and how many moles got away.</summary>
+public sealed record ReqWamGameFinish(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) : Request;
+public sealed record ReqReceiveChest(string mapId, string itemId, string? costItemId) : Request<RespCommonItemDrop>;
+
+public sealed record ReqBuild(string mapId, int posId, string resourceId, int style, bool autoBuy) : Request;
+public sealed record ReqMove(string mapId, int posId, string itemId, int style) : Request;
+public sealed record ReqPackUp(string mapId, string itemId) : Request;
+public sealed record ReqSellBuilding(string mapId, string itemId) : Request;
+/// <summary>Finishes the current stage of a part of a building.</summary>
+public sealed record ReqUpgradePartition(string mapId, string itemId, string partitionId) : Request<RespCommonItemDrop>;
+/// <summary>Finishes the current stage of a building.</summary>
+public sealed record ReqUpgrade(string mapId, string itemId, int status, string[] traderIdList, string[] interactiveTargetIdList,
+    ReqCommon.UnlockItemData[] findItemData, string storyId, string? fogData = null) : Request<RespCommonItemDrop>;
+/// <summary>Pays for the next form of a building.</summary>
+public sealed record ReqUpgradeTurnableBuilding(string mapId, string itemId) : Request;
+/// <summary>Turns a building into a chest.</summary>
+public sealed record ReqTurnBuilding(string mapId, string itemId) : Request;
+/// <summary>Changes a building into another one, which may need another place.</summary>
+public sealed record ReqMapBuildingChange(string mapId, int itemId, int posX, int posY, bool autoBuy) : Request;
+public sealed record ReqCheckPlayerOwnsBuilding(string[] buildingIds) : Request<JObject>;
+
+/// <summary>Turns over a card of a memory game.</summary>
+public sealed record ReqOpenCard(string mapId, string itemId) : Request<RespOpenCard>;
+
+/// <summary>Turns a stone and its neighbours.</summary>
+public sealed record ReqFlipchess(string mapId, string itemId, int newStyle) : Request;
+public sealed record ReqFlipchessReset(string mapId) : Request;
+
+public sealed record ReqRotatingIceFloes(string mapId, string itemId, int newStyle, bool checkFinish) : Request<RespRotatingIceFloes>;
+public sealed record ReqCheckIceFloes(string mapId) : Request<RespRotatingIceFloes>;
+
+public sealed record ReqRotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish, string[] traderIdList,
+    string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData, string storyId) : Request;
+
+public sealed record ReqGetMapInfoList : Request<RespGetMapInfoList>;
+public sealed record ReqGetHomeBaseData : Request<RespGetHomeBaseData>;
+public sealed record ReqGetAllMapBuildingBaseData : Request<RespGetAllMapBuildingBaseData>;
+public sealed record ReqGetMapExclusiveItemData : Request<RespGetMapExclusiveItemData>;
+public sealed record ReqSetMapBgBrightness(string mapId, float bgBrightness) : Request;
+
+/// <summary>Clears something from the map. With it go the fog that opens and what that uncovers.</summary>
+public sealed record ReqMine(string mapId, string itemId, int cost, string[] traderIdList, string[] interactiveTargetIdList,
+    ReqCommon.UnlockItemData[] findItemData, string storyId, string? fogData = null, int? checkCost = null, string? step = null)
+    : Request<RespCommonItemDrop>;
+public sealed record ReqOpenBuildingBox(string mapId, string itemId) : Request<RespCommonItemDrop>;
+/// <summary>Clears several things at once; see <see cref="ReqMine"/>.</summary>
+public sealed record ReqBomb(string mapId, int bombType, string[] itemIds, int[] costs, string[] traderIdList,
+    string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData, string bombId, bool isAd, string storyId,
+    int msgSendTime, int[] checkCosts, string step) : Request<RespCommonItemDrop>;
+/// <summary>Lets an airship land on a cell.</summary>
+public sealed record ReqAirShipInit(string mapId, int posId) : Request;
+/// <summary>Brings back a resource at once, for items (type "item") or gems.</summary>
+public sealed record ReqSpeedUpResource(string mapId, string itemId, string type, int itemNum) : Request;
+
+public sealed record ReqEnterMap(string mapId) : Request<RespEnterMap>;
+/// <summary>Sets who plays on some maps, and who goes with them.</summary>
+public sealed record ReqSetMainActor(string mapId, string[] mapIds, string[] mainActors, string[] followActors, bool delOtherActor)
+    : Request;
 
 public partial class RespCommon
 {

@@ -1,5 +1,16 @@
 namespace Town;
 
+public sealed record ReqUpgradeEternalSpring(string mapId, string itemId) : Request<RespCommon.EternalSpringData>;
+public sealed record ReqGetEternalSpringReward(string mapId, string itemId) : Request<RespCommon.EternalSpringData>;
+
+public sealed record ReqGetAllMagnifierData : Request<RespCommonGetData<RespCommon.MagnifierData>>;
+public sealed record ReqExamineMagnifierItem(string mapId, string itemId, string magnifierItemId) : Request;
+
+public sealed record ReqGetMapSpecialBuildingList : Request<RespCommon.UpgradeBuildingData>;
+public sealed record ReqGetEternalSpringData : Request<RespCommon.RespEternalSpringData>;
+
+public sealed record ReqGetPartitions(string mapId) : Request<RespCommonGetData<RespCommon.MapPartition>>;
+
 public partial class RespCommon
 {
     /// <summary>An object on a map: building, resource, chest or actor.</summary>

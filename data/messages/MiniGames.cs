@@ -1,5 +1,40 @@
 namespace Town;
 
+public sealed record ReqFlyingCakeInfo : Request<RespCommon.RespFlyingCakeData>;
+public sealed record ReqFlyingCakeStart(int mapId, string itemId) : Request;
+/// <summary>Reports how well a layer of cake has landed; see <see cref="CakeRules"/>.</summary>
+public sealed record ReqFlyingCakePlay(int mapId, string itemId, int result) : Request<RespCommon.RespFlyingCakeScoreInfo>;
+public sealed record ReqFlyingCakeUseItem(int mapId, string itemId, string useItemId) : Request<RespCommon.RespFlyingCakeInfo>;
+public sealed record ReqFlyingCakeGetTargetReward(int mapId, string itemId) : Request<RespCommon.RespFlyingCakeReward>;
+
+/// <summary>Reports that the light has reached its end.</summary>
+public sealed record ReqCheckLaser(string mapId) : Request;
+/// <summary>Turns a gear that leads light.</summary>
+public sealed record ReqRotatingLaser(string mapId, int posId, string itemId, int style) : Request;
+
+public sealed record ReqGetTurkeyDrawData : Request<RespCommonGetData<RespCommon.TurkeyDraw>>;
+public sealed record ReqSubmitTurkeyDrawData(string scheduleId, string tplId, string data) : Request<RespTurkeyDraw>;
+
+/// <summary>Begins a game of sorting, or asks how far it is.</summary>
+public sealed record ReqWaterSortingStart(string mapId, string itemId) : Request<RespCommon.RespWaterSortData>;
+/// <summary>Reports a solved game with the rewards that it has earned; either id may be empty.</summary>
+public sealed record ReqWaterSortingFinish(string mapId, string itemId, string rewardId, string taskRewardId)
+    : Request<RespCommonUpdate<RespCommon.RespWaterSortData>>;
+public sealed record ReqWaterSortingReward(string mapId, string itemId, bool isAd)
+    : Request<RespCommonUpdate<RespCommon.RespWaterSortData>>;
+public sealed record ReqWaterSortingAddVial(string mapId, string itemId) : Request;
+
+public sealed record ReqGetMazeExclusiveItemData : Request<RespCommonGetData<RespCommon.ItemInfo>>;
+
+public sealed record ReqGetMazeData : Request<RespCommon.MazeData>;
+public sealed record ReqGetTaskMazeData : Request<RespCommonUpdate<RespCommon.MazeTaskData>>;
+public sealed record ReqFinishMazeMap : Request<RespFinishMazeMap>;
+public sealed record ReqBuyMazeGoods(int index, string goodsId) : Request<RespBuyMazeGoods>;
+public sealed record ReqRefreshMazeGoods(bool useItem) : Request<RespMazeGoodsData>;
+public sealed record ReqGetTaskMazeReward(string taskMainId) : Request<RespGetCommonReward>;
+public sealed record ReqGetTaskMazeSubReward(string taskMainId) : Request<RespGetCommonReward>;
+public sealed record ReqGetMazeExclusiveItemReward : Request<RespGetCommonReward>;
+
 public partial class RespCommon
 {
     public class MazeData

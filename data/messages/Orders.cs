@@ -1,5 +1,33 @@
 namespace Town;
 
+public sealed record ReqGetOrderShipData : Request<RespGetOrderShipData>;
+/// <summary>Fills a place of the merchant ship, with goods or a ticket.</summary>
+public sealed record ReqSubmitOrderShip(int index, bool useTicket, bool autoBuy) : Request;
+/// <summary>Sends the merchant ship off.</summary>
+public sealed record ReqDoneOrderShip : Request;
+public sealed record ReqGetOrderShipReward : Request<RespGetCommonReward>;
+/// <summary>Brings the merchant ship back at once, for items or gems.</summary>
+public sealed record ReqOpenOrderShip(bool useItem) : Request;
+/// <summary>Asks friends to fill a place.</summary>
+public sealed record ReqSetOrderShipHelp(int index) : Request;
+public sealed record ReqHelpPlayerOrderShip(string accountId, int index, bool autoBuy) : Request<FriendApplyResult>;
+
+public sealed record ReqGetOrderBoardData : Request<RespGetOrderBoardData>;
+public sealed record ReqSubmitOrderBoard(string orderIdx, bool autoBuy) : Request<RespGetCommonReward>;
+public sealed record ReqDeleteOrderBoard(string orderIdx) : Request;
+public sealed record ReqRefreshOrderBoard(string orderIdx) : Request;
+
+public sealed record ReqGetOrderMapData : Request<RespCommonGetData<RespCommon.OrderMapData>>;
+public sealed record ReqSubmitOrderMap(string orderTplId, bool autoBuy) : Request<RespGetCommonReward>;
+
+/// <summary>Gives somebody on the map what they ask for; an empty costId stands for all of it.</summary>
+public sealed record ReqSubmitItemsToNpc(string mapId, int itemId, string costId) : Request<RespCommonItemDrop>;
+
+/// <summary>Sells a trader one of the goods on their list.</summary>
+public sealed record ReqSubmitOrderBusinessman(string mapId, string itemId, int index) : Request<RespGetCommonReward>;
+/// <summary>Claims the reward of a trader who has got everything.</summary>
+public sealed record ReqGetOrderBusinessmanReward(string mapId, string itemId) : Request<RespGetCommonReward>;
+
 public partial class RespCommon
 {
     /// <summary>A place on the order board.</summary>

@@ -1,5 +1,28 @@
 namespace Town;
 
+public sealed record ReqGetComeBackData : Request<RespComeBackData>;
+public sealed record ReqGetComeBackFreeGift : Request<RespComeBackFreeGift>;
+public sealed record ReqGetComeBackGiftSign : Request<RespComeBackGiftSign>;
+public sealed record ReqGetComeBackScoreRewards(int index) : Request<RespComeBackScoreRewards>;
+public sealed record ReqGetComeBackTaskRewards(string taskSubId) : Request<RespCmoeBackTaskRewards>;
+public sealed record ReqBuyComeBackGift(string giftId) : Request<RespBuyComeBackGift>;
+
+public sealed record ReqGetMarathonData(string scheduleId) : Request<RespMarathonData>;
+public sealed record ReqStartMarathonOrder(string scheduleId, string orderIndex) : Request<RespStartMarathonOrder>;
+public sealed record ReqDeleteMarathonOrder(string scheduleId, string orderIndex) : Request;
+public sealed record ReqSpeedMarathonOrder(string scheduleId, int orderIndex) : Request;
+/// <summary>Asks where the player can find what marathon orders of a type need.</summary>
+public sealed record ReqFindResourceByAllMap(int orderType) : Request<RespFindResourcesAllMap>;
+
+public sealed record ReqGetSeasonPassData : Request<RespSeasonPassData>;
+/// <summary>Has the server check whether a season has begun or ended.</summary>
+public sealed record ReqCheckSeasonPass(string seasonId) : Request;
+public sealed record ReqGetSeasonPassReward(string seasonId) : Request<RespGetSeasonPassReward>;
+/// <summary>Buys all levels up to one.</summary>
+public sealed record ReqBuySeasonPassLevel(string seasonId, int toLevel) : Request;
+/// <summary>Reports that the player has seen the end of a season.</summary>
+public sealed record ReqSetSeasonPassShowEnd(string seasonId) : Request;
+
 [Answers("getMarathonData")]
 public class RespMarathonData { public MarathonData data; }
 

@@ -1,5 +1,32 @@
 namespace Town;
 
+public sealed record ReqGetAdFunctionData : Request<RespCommonGetData<RespCommon.RespAdData>>;
+
+/// <summary>Reports that an advert is offered.</summary>
+public sealed record ReqAdFunctionTriggered(string logic, string mapId, string itemId, string partitionId) : Request;
+
+public sealed record ReqAdFunctionStartWatch(string logic) : Request;
+public sealed record ReqAdFunctionFinishWatch(string logic, string mapId, string itemId, string partitionId, string productGid, int index,
+    string scheduleId) : Request;
+/// <summary>Reports that the player opens the wall of offers.</summary>
+public sealed record ReqOfferWallStartWatch(string rewardType) : Request;
+public sealed record ReqGetFreeGiftBag : Request<RespGetCommonReward>;
+
+public sealed record ReqGetPlayerSurveyData : Request<RespCommon.RespSurveyData>;
+public sealed record ReqSubmitPlayerSurveyData(string surveyId, string[]? questionList, int[][]? answerList, string? feedback) : Request;
+
+public sealed record ReqGetPayPreferentialData : Request<RespPayPreferential.RespGetPayPreferentialData>;
+/// <summary>Says that the next purchase belongs to a sale. The server must know that before the store does.</summary>
+public sealed record ReqInitPayPreferentialData(string scheduleId, string tplId) : Request;
+public sealed record ReqGetPayLevelGiftData : Request<RespPayLevelGift>;
+
+public sealed record ReqGetPayTimeLimitData : Request<RespPayTimeLimit.InfoList>;
+/// <summary>Reports that the player looks at offers.</summary>
+public sealed record ReqOpenPayTimeLimitInterface(string scheduleId, string[] tplIds) : Request;
+public sealed record ReqBuyPayTimeLimitSuperMoneyGift(string scheduleId, string tplId) : Request<RespGetCommonReward>;
+/// <summary>Takes the free step of a chain of offers.</summary>
+public sealed record ReqGetPayContinuityFreeReward(string scheduleId) : Request<RespCommon.RespPayContinuityReward>;
+
 public partial class RespCommon
 {
     /// <summary>What players can get for watching an advert.</summary>

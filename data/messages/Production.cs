@@ -1,5 +1,45 @@
 namespace Town;
 
+public sealed record ReqGetProductList : Request<RespGetProductList>;
+public sealed record ReqGetGraduateData : Request<RespGetGraduateData>;
+public sealed record ReqGetWorkerList : Request<RespGetWorkerList>;
+public sealed record ReqGetComposeTempQueueData : Request<RespCommonGetData<RespCommon.RespTempQueue>>;
+public sealed record ReqGetBuildingFreeSpeedData : Request<RespCommon.GetBuildingFreeSpeed>;
+public sealed record ReqGetBuildingComposeTimesData : Request<RespCommon.RespBuildingComposeTimesData>;
+
+/// <summary>Begins to make something.</summary>
+public sealed record ReqMake(string mapId, string itemId, string resourceId, int resourceType, string partitionId) : Request;
+public sealed record ReqHarvestProduction(string productGid) : Request<RespCommonDropOut>;
+public sealed record ReqSpeedUpProduction(string productGid, int costType, string useItemId, int itemAmount) : Request;
+/// <summary>This server has no houses with several workshops, and refuses it.</summary>
+public sealed record ReqAddPartitionQueueNum(string mapId, string itemId, string partitionId) : Request;
+/// <summary>Buys one more place for production.</summary>
+public sealed record ReqAddQueueNum(string mapId, string itemId) : Request;
+/// <summary>Begins to research something.</summary>
+public sealed record ReqGraduateResource(string resourceId) : Request;
+/// <summary>Spends stamina on collecting what was researched.</summary>
+public sealed record ReqGraduateMine(int cost) : Request<RespGraduateMine>;
+
+public sealed record ReqSeed(string mapId, string itemId, string resourceId, int resourceType) : Request;
+public sealed record ReqGetStorage(string mapId, string itemId) : Request<RespCommonDropOut>;
+public sealed record ReqGetEggs(string mapId) : Request<RespCommonDropOut>;
+/// <summary>Lets an animal go that has worked long enough.</summary>
+public sealed record ReqGetGoldBuilding(string mapId, string itemId) : Request<RespCommonItemDrop>;
+public sealed record ReqSpeedUpAnimal(string mapId, string itemId, int costType) : Request;
+
+public sealed record ReqGetActivityMapIndustryList : Request<RespMapIndustryData>;
+public sealed record ReqGetIndustryList : Request<RespIndustry.RespGetIndustryList>;
+public sealed record ReqUpgradeIndustry(string tplId, string buffType, bool autoBuy) : Request;
+
+public sealed record ReqUpgradeActivityMapIndustry(string mapId, string buildingId, string buffType, bool autoBuy) : Request;
+
+/// <summary>Ends the research at once.</summary>
+public sealed record ReqGraduateSpeed : Request;
+
+public sealed record ReqGetResearchCenterData : Request<RespResearchCenterData>;
+public sealed record ReqUseResearchTicket(string tplId, bool useGem, bool autoBuy) : Request<ResearchCenterData>;
+public sealed record ReqDeleteResearchTicket(string tplId) : Request;
+
 public partial class RespCommon
 {
     /// <summary>One production of a building. A partition's number is folded into its item id when the record is read.</summary>

@@ -1,4 +1,47 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetMapRiftData : Request<RespGetMapRiftData>;
+public sealed record ReqGetMapRiftKeyData : Request<RespGetMapRiftKeyData>;
+public sealed record ReqGetMapRiftEventHistory : Request<RespCommonGetList<RespCommon.RespRiftEventHistroy>>;
+public sealed record ReqGetMapRiftEventTypeData : Request<RespCommonGetList<RespCommon.RespRiftChainEventRewardStatus>>;
+public sealed record ReqGetMapRiftEventRewardData : Request<RespCommon.RespRiftEventRewardData>;
+
+/// <summary>Claims the chest of a map.</summary>
+public sealed record ReqGetRiftChapterReward(int rewardIdx) : Request<RespGetCommonReward>;
+/// <summary>Claims the reward for a finished chapter.</summary>
+public sealed record ReqGetMapRiftFinishChapterReward(int chapter) : Request<JObject>;
+/// <summary>Claims what everybody gets once somebody has reached a milestone.</summary>
+public sealed record ReqGetMapRiftFirstFinishReward(int chapter) : Request<JObject>;
+/// <summary>Asks who was first at a milestone.</summary>
+public sealed record ReqGetMapRiftTopFinishList(int chapter) : Request<JObject>;
+/// <summary>Asks how far anybody has come.</summary>
+public sealed record ReqGetMapRiftMaxChapter : Request<JObject>;
+/// <summary>Claims the reward for having been among the first at a milestone.</summary>
+public sealed record ReqGetMapRiftTopFinishReward(int chapter) : Request<RespGetCommonReward>;
+public sealed record ReqGetMapRiftFriendChapter : Request<RespCommon.RespRiftFriendChapter>;
+
+public sealed record ReqGetMapRiftEventTypeReward(string type) : Request;
+public sealed record ReqGetMapRiftReport : Request<RespCommon.RespRiftReport>;
+
+public sealed record ReqOpenMapRiftByKey(int keyIdx) : Request<JObject>;
+public sealed record ReqOpenMapRiftByItem(string itemId) : Request<JObject>;
+/// <summary>Throws a key away. Another one comes after a while.</summary>
+public sealed record ReqResetMapRiftKey(int keyIdx) : Request;
+public sealed record ReqSpeedMapRiftKey(int keyIdx) : Request;
+/// <summary>Ends the wait before the next map at once, for gems.</summary>
+public sealed record ReqSpeedMapRift : Request;
+/// <summary>Reports that the client has cleared its cache, as it was told to.</summary>
+public sealed record ReqMapRiftResetCache : Request;
+public sealed record ReqOpenTaskMain(string mapId, string itemId, string taskMainId) : Request;
+public sealed record ReqCloseMapRift : Request<JObject>;
+
+public sealed record ReqGetRiftShopData : Request<RespRiftShopData>;
+public sealed record ReqBuyRiftGoods(string goodsId, int times) : Request<JObject>;
+public sealed record ReqRiftShopOpen : Request;
+public sealed record ReqRiftShopAdFinish : Request<JObject>;
+public sealed record ReqRiftShopAdReward : Request<JObject>;
 
 public partial class RespCommon
 {

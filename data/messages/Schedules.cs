@@ -1,5 +1,18 @@
 namespace Town;
 
+public sealed record ReqGetOperationActivityList : Request<RespUpdateOperationScheduleData>;
+
+public sealed record ReqGetOperationRankData(string scheduleId, int type) : Request<RespOperationRankData>;
+public sealed record ReqGetOperationActivityRankReward(string scheduleId, int type) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetOperationActivityScoreRewardInfo : Request<RespOperationActivityScoreRewardInfo>;
+/// <summary>Claims all chests up to the player's score, after the end of an event.</summary>
+public sealed record ReqGetOperationActivityAfterScoreReward(string scheduleId) : Request<RespGetCommonReward>;
+/// <summary>Claims a single chest during an event.</summary>
+public sealed record ReqGetOperationActivityScoreReward(string scheduleId, int index) : Request<RespGetCommonReward>;
+/// <summary>Reports a finished order.</summary>
+public sealed record ReqFinishMarathonOrder(string scheduleId) : Request;
+
 /// <summary>How far a timed activity is.</summary>
 public static class ActivityState
 {

@@ -1,4 +1,30 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetSlotMachineData : Request<JObject>;
+
+public sealed record ReqGetSlotMachineLogData : Request<RespCommonGetData<RespSlot.Log>>;
+
+public sealed record ReqGetSlotMachineTargetData : Request<RespCommonUpdate<RespSlot.Target>>;
+public sealed record ReqAttackSlotMachinePlayer(string tplId) : Request<RespSlot.AttackResult>;
+public sealed record ReqAttackSlotMachineNPC : Request<RespSlot.AttackResult>;
+public sealed record ReqStealSlotMachinePlayerMoney(int fieldIndex) : Request<JObject>;
+/// <summary>Digs all holes of the guide at once.</summary>
+public sealed record ReqStealSlotMachineNPC(int[] fieldIndexes) : Request<JObject>;
+public sealed record ReqGetSlotMachineRevengeData : Request<RespCommonGetData<RespSlot.Revenge>>;
+/// <summary>Turns the cannon towards another player.</summary>
+public sealed record ReqGetSlotMachineTargetById(string playerId) : Request;
+
+public sealed record ReqUpgradeSlotMachineBuilding(string tplId) : Request;
+public sealed record ReqRepairSlotMachineBuilding(string tplId) : Request;
+
+public sealed record ReqSpinSlotMachine(int multiplier) : Request<RespCommonUpdate<RespSlot.SpinResult>>;
+/// <summary>Spins with the result that the guide wants.</summary>
+public sealed record ReqSpinSlotMachineStory(string logic, int multiplier) : Request<RespCommonUpdate<RespSlot.SpinResult>>;
+
+public sealed record ReqSlotMachineEnter : Request;
+public sealed record ReqSlotMachineExit : Request;
 
 public class RespSlot : RespBase
 {

@@ -1,5 +1,29 @@
 namespace Town;
 
+public sealed record ReqGetCameraData : Request<RespGetCameraData>;
+public sealed record ReqGetPictureState(string cameraId) : Request<RespCameraPictureData>;
+/// <summary>Turns a wheel of the camera once.</summary>
+public sealed record ReqFocusPicture(string cameraId, int turntable) : Request<RespCameraPictureData>;
+public sealed record ReqTakePicture(string cameraId) : Request;
+
+public sealed record ReqGetGreetingCardData : Request<RespGreetingCardData>;
+public sealed record ReqMakeGreetingCard(string cardId, string appellation, string mainContent1, string mainContent2, string mainContent3,
+    string sender, string optionalIcon) : Request<RespMakeGreetingCardData>;
+
+public sealed record ReqGetMailList : Request<RespMail.Mails>;
+public sealed record ReqGetMailInfo(string gId) : Request<RespMail.MailInfo>;
+public sealed record ReqReadMail(string[] gIds) : Request;
+public sealed record ReqGetMailAttach(string[] gIds) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetMsgBoardBaseData : Request<RespGetMsgBoardBaseData>;
+public sealed record ReqGetMsgBoardData : Request<RespGetMsgBoardData>;
+public sealed record ReqGetMsgBoardLikedPlayers(string mapId, string itemId) : Request<RespMsgBoardLikedPlayers>;
+/// <summary>Hangs up a note: the ids of a sentence and of a word.</summary>
+public sealed record ReqSetMsgBoardContent(string mapId, string itemId, string[] msgs) : Request<RespSetMsgBoardContent>;
+public sealed record ReqGetMsgBoardContent(string mapId, string itemId) : Request<RespMsgBoardContent>;
+public sealed record ReqSetMsgBoardliked(string mapId, string itemId, string playerId) : Request<RespSetMsgBoardliked>;
+public sealed record ReqGetMsgBoardReward : Request<RespGetMsgBoardReward>;
+
 public class RespMail : RespBase
 {
     /// <summary>The status of a letter. CLAIMED: its gifts were taken.</summary>

@@ -1,4 +1,36 @@
+using Newtonsoft.Json.Linq;
+
 namespace Town;
+
+public sealed record ReqGetDailyTaskData : Request<RespCommonGetData<RespCommon.DailyTask>>;
+public sealed record ReqDeleteDailyTask(string taskSubId) : Request<JObject>;
+public sealed record ReqGetDailyTaskReward(string taskSubId, int isAd) : Request<JObject>;
+
+public sealed record ReqGetTaskData : Request<RespGetTaskData>;
+public sealed record ReqGetTaskScoreData : Request<RespGetTaskScoreData>;
+public sealed record ReqGetTaskMapData : Request<RespGetTaskMapData>;
+public sealed record ReqGetNpcTaskData : Request<RespGetNpcTaskData>;
+public sealed record ReqGetReproductionTaskData : Request<RespGetTaskMapData>;
+
+public sealed record ReqGetReproductionTaskReward(string taskMainId) : Request<RespGetCommonReward>;
+public sealed record ReqGetReproductionTaskSubReward(string taskMainId, string taskSubId) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetTaskMapReward(string taskMainId) : Request<RespGetCommonReward>;
+/// <summary>Claims the reward of a single goal.</summary>
+public sealed record ReqGetTaskMapSubReward(string taskMainId, string taskSubId) : Request<RespGetCommonReward>;
+
+/// <summary>Reports that the player has heard a wish, whose time then begins.</summary>
+public sealed record ReqNpcTaskOpenStory(string taskId) : Request<RespNpcTaskFinishStory>;
+public sealed record ReqNpcTaskSubmitItemStory(string taskId) : Request<RespGetCommonReward>;
+
+public sealed record ReqGetTaskReward(string taskMainId, Dictionary<string, int> convertRewards) : Request;
+/// <summary>Ends a goal of a task at once, for gems.</summary>
+public sealed record ReqTaskSubFinish(string taskMainId, string taskSubId) : Request;
+
+public sealed record ReqGetTaskScoreReward(string taskMainId, int index, Dictionary<string, int> convertReward)
+    : Request<RespGetTaskScoreReward>;
+
+public sealed record ReqGetNpcHomeData : Request<RespCommon.RespNPCHomeData>;
 
 /// <summary>How far a task or one of its goals is.</summary>
 public static class TaskState
