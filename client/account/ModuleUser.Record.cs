@@ -17,14 +17,12 @@ public partial class ModuleUser
     }
 
     /// <summary>The player's stamina, less the cost of mining that the server hasn't confirmed yet.</summary>
-    public int GetStamina() => account is null ? 0 : account.stamina - ZOZire.moduleNet.GetWaitProtos(new { op = "mine" }).Sum(CostOf);
+    public int GetStamina() => account is null ? 0 : account.stamina - ZOZire.moduleNet.Pending<ReqMine>().Sum(CostOf);
 
-    static int CostOf(object request)
+    static int CostOf(ReqMine mine)
     {
-        var mine = Json.Token(request);
-        var tpl = ZOZire.moduleTpl.GetMapResourceTpl(ZOZire.moduleMap.GetMapItem((string?)mine["itemId"] ?? "")?.resourceId);
-        var paid = mine["checkCost"] ?? mine["cost"]; // a sharpened axe saves some
-        return tpl is null or { costType: 0 or QMConfig.MAPITEM_TYPE_STAMINA } && int.TryParse($"{paid}", out int cost) ? cost : 0;
+        var tpl = ZOZire.moduleTpl.GetMapResourceTpl(ZOZire.moduleMap.GetMapItem(mine.itemId)?.resourceId);
+        return tpl is null or { costType: 0 or QMConfig.MAPITEM_TYPE_STAMINA } ? mine.checkCost ?? mine.cost : 0; // a sharp axe saves some
     }
 
     public int GetStaminaPotVal() => account?.staminaPotVal ?? 0;

@@ -28,13 +28,6 @@ public sealed partial class ModuleUser : ModuleBase
         EVENT_STAMINAPOT_VAL_UPDATE = nameof(EVENT_STAMINAPOT_VAL_UPDATE),
         EVENT_STAMINAPOT_MAX_UPDATE = nameof(EVENT_STAMINAPOT_MAX_UPDATE);
 
-    /// <summary>What every player's client asks for at the start of the game.</summary>
-    static readonly string[] StartRequests =
-    [
-        "getFinanceData", "getCommunicateSign", "getIconList", "getBadgeList", "getClientCfgData", "getPictureData", "getPushConfig",
-        "getOneStrokeData", "getAccountBuffs"
-    ];
-
     public override void Init()
     {
         WatchProtocol("accountUpdate", _OnAccountUpdate);
@@ -84,32 +77,37 @@ public sealed partial class ModuleUser : ModuleBase
     {
         if (IsOpenRealName()) await GetRealNameConfirm();
         await GetStatisticsData();
-        var replies = await ZOZire.moduleNet.SendsAsync(StartRequests);
-        if (replies.Contains(null)) return false;
-        Apply(replies!);
+        if (!await LoadRecords()) return false;
         TaskDataManager.Instance.LoadNewTasks();
         MarketDataManager.Instance.LoadNewTags();
         InitOnlineTimeReward(account!.lastLoginTime);
         return true;
     }
 
-    void Apply(JObject[] replies)
-    {
-        foreach (var finance in Json.Need<RespGetFinanceData>(replies[0]).data) _finances[finance.financeId] = finance.amount;
-        hasCommunicateSign = Json.Need<RespCommunicateSign>(replies[1]).communicateSign;
-        LoadNewIcons();
-        foreach (var icon in Json.Need<RespAccountIcon.RespGetIconList>(replies[2]).data)
+    Task<bool> LoadRecords() => Load(
+        Need(new ReqGetFinanceData(), reply => { foreach (var finance in reply.data) _finances[finance.financeId] = finance.amount; }),
+        Need(new ReqGetCommunicateSign(), reply => hasCommunicateSign = reply.communicateSign),
+        Need(new ReqGetIconList(), reply =>
         {
-            icon.isNew = _newIcons.new_icon_list.Contains(icon.iconId);
-            _icons[icon.iconId] = icon;
-        }
-        foreach (var badge in Json.Need<RespAccountBadge.RespGetBadgeList>(replies[3]).data) _badges[badge.badgeId] = badge;
-        foreach (var setting in Json.Read<Setting[]>(replies[4]["data"]) ?? []) _clientConfig[setting.key] = setting.val;
-        foreach (var picture in Json.Read<RespCommon.PictureData[]>(replies[5]["list"]) ?? []) Keep(picture);
-        foreach (var push in Json.Read<PushSwitch[]>(replies[6]["data"]) ?? []) _pushSwitches[push.type] = push.status;
-        foreach (var puzzle in Json.Read<RespCommon.OneStrokeData[]>(replies[7]["data"]) ?? []) Keep(puzzle);
-        foreach (var buff in Json.Read<RespCommon.Buff[]>(replies[8]["data"]) ?? []) Keep(buff);
-    }
+            LoadNewIcons();
+            foreach (var icon in reply.data)
+            {
+                icon.isNew = _newIcons.new_icon_list.Contains(icon.iconId);
+                _icons[icon.iconId] = icon;
+            }
+        }),
+        Need(new ReqGetBadgeList(), reply => { foreach (var badge in reply.data) _badges[badge.badgeId] = badge; }),
+        For(new ReqGetClientCfgData(), reply =>
+        {
+            foreach (var setting in Json.Read<Setting[]>(reply?["data"]) ?? []) _clientConfig[setting.key] = setting.val;
+        }),
+        For(new ReqGetPictureData(), reply => { foreach (var picture in reply?.list ?? []) Keep(picture); }),
+        For(new ReqGetPushConfig(), reply =>
+        {
+            foreach (var push in Json.Read<PushSwitch[]>(reply?["data"]) ?? []) _pushSwitches[push.type] = push.status;
+        }),
+        For(new ReqGetOneStrokeData(), reply => { foreach (var puzzle in reply?.data ?? []) Keep(puzzle); }),
+        For(new ReqGetAccountBuffs(), reply => { foreach (var buff in reply?.data ?? []) Keep(buff); }));
 
     sealed class Setting
     {

@@ -22,10 +22,8 @@ public sealed partial class ModuleDressUp : ModuleBase
         _dictRoleCostumeShowAll.Clear();
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetCostumeList(), costumes =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getCostumeList" }) is not { } reply) return false;
-        var costumes = Json.Read<RespCostumeData>(reply);
         _dictCostumeData = [];
         foreach (var costume in costumes?.data ?? [])
         {
@@ -41,8 +39,7 @@ public sealed partial class ModuleDressUp : ModuleBase
             if (isWorn) _dictRoleCostumeData[row.roleId] = row.id;
         }
         foreach (var flag in costumes?.showAll ?? []) _dictRoleCostumeShowAll[flag.roleId] = flag.showAll;
-        return true;
-    }
+    });
 
     // ---- what somebody looks like
 

@@ -40,18 +40,15 @@ public sealed partial class ModuleMinion : ModuleBase
         _lastTriggeredInteractiveTimes.Clear();
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetMinionData(), info =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getMinionData" }) is not { } reply) return false;
         ClearUserCache();
-        if (Json.Read<RespMinion.MinionInfo>(reply) is not { } info) return true;
-        foreach (var one in info.gossipInfo?.triggered ?? []) _triggeredGossips.Add((one.npcId, one.gossipId));
-        foreach (var one in info.gossipInfo?.unlocked ?? []) _unlockedGossips.Add(one.gossipId);
-        foreach (var one in info.interactiveInfo?.triggered ?? []) _triggeredInteractives.Add((one.mapId, one.interactiveId));
-        foreach (var one in info.interactiveInfo?.unlocked ?? []) _unlockedInteractives.Add(one.interactiveId);
-        foreach (var one in info.interactiveInfo?.finded ?? []) Keep(one.mapId, one.itemId);
-        return true;
-    }
+        foreach (var one in info?.gossipInfo?.triggered ?? []) _triggeredGossips.Add((one.npcId, one.gossipId));
+        foreach (var one in info?.gossipInfo?.unlocked ?? []) _unlockedGossips.Add(one.gossipId);
+        foreach (var one in info?.interactiveInfo?.triggered ?? []) _triggeredInteractives.Add((one.mapId, one.interactiveId));
+        foreach (var one in info?.interactiveInfo?.unlocked ?? []) _unlockedInteractives.Add(one.interactiveId);
+        foreach (var one in info?.interactiveInfo?.finded ?? []) Keep(one.mapId, one.itemId);
+    });
 
     // ---- remarks
 

@@ -159,19 +159,33 @@ public abstract class ModuleBase : IModule
         else _early.Add(() => callback(data));
     });
 
-    /// <summary>Asks for the module's whole state at once. If one of the replies is missing, nothing is applied and the
+    /// <summary>A request for a part of the module's state, and what stores the reply.</summary>
+    protected sealed record Loading(Request Request, Action<JObject> Store);
+
+    /// <summary>Names a part of the state for <see cref="Load"/>. What is stored is null if the reply can't be read.</summary>
+    protected static Loading For<T>(Request<T> request, Action<T?> store) where T : class =>
+        new(request, reply => store(Json.Read<T>(reply)));
+
+    /// <summary>Names a part without which nobody can play.</summary>
+    protected static Loading Need<T>(Request<T> request, Action<T> store) where T : class =>
+        new(request, reply => store(Json.Need<T>(reply)));
+
+    /// <summary>Asks for the module's whole state at once. If one of the replies is missing, nothing is stored and the
     /// result is false.</summary>
-    protected async Task<bool> Load(string[] ops, Action<JObject[]> apply)
+    protected async Task<bool> Load(params Loading[] parts)
     {
         var early = _early = [];
-        var replies = await ZOZire.moduleNet.SendsAsync(ops);
+        var replies = await ZOZire.moduleNet.SendsAsync([.. parts.Select(static part => part.Request)]);
         if (_early != early) return false; // another login has begun
         _early = null;
         if (replies.Contains(null)) return false;
-        apply(replies!);
+        foreach (var (part, reply) in parts.Zip(replies)) part.Store(reply!);
         foreach (var push in early) push();
         return true;
     }
+
+    /// <inheritdoc cref="Load(Loading[])"/>
+    protected Task<bool> Load<T>(Request<T> request, Action<T?> store) where T : class => Load(For(request, store));
 
     public void RemoveAllProtocols()
     {

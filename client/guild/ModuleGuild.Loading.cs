@@ -25,8 +25,8 @@ public partial class ModuleGuild
     /// <param name="oldInfo">What was known before, to keep its number of unread letters; null to take the server's.</param>
     async Task<bool> _GuildGetBaseInfo(RespGuildGetBaseInfo? oldInfo)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetBaseInfo" }) is not { } answer) return false;
-        if (Json.Read<RespGuildGetBaseInfo>(answer) is not { } reply) return true;
+        if (await ZOZire.moduleNet.SendAsync<JObject>(new ReqGuildGetBaseInfo()) is not { } answer) return false;
+        if (Json.Read<RespGuildGetBaseInfo>(answer) is not { } reply) return true; // whoever can't read it plays without a Circle
         _baseInfo = reply;
         if (oldInfo is not null) reply.msgNum = oldInfo.msgNum;
         _offlineHelps.AddRange(reply.resRequestHelp ?? []);

@@ -53,13 +53,15 @@ public partial class ModuleGuild
 
     // ---- who else comes in
 
-    public Task<bool> GuildApplyAgree(string playerId) => AnswerApplicant("guildApplyAgree", "ui.guild.apply.accept", playerId, ShowNews);
+    public Task<bool> GuildApplyAgree(string playerId) =>
+        AnswerApplicant(new ReqGuildApplyAgree(playerId), "ui.guild.apply.accept", playerId, ShowNews);
 
-    public Task<bool> GuildApplyRefuse(string playerId) => AnswerApplicant("guildApplyRefuse", "ui.guild.apply.refuse", playerId, Tip);
+    public Task<bool> GuildApplyRefuse(string playerId) =>
+        AnswerApplicant(new ReqGuildApplyRefuse(playerId), "ui.guild.apply.refuse", playerId, Tip);
 
-    async Task<bool> AnswerApplicant(string op, string text, string playerId, Action<string> tell)
+    async Task<bool> AnswerApplicant(Request request, string text, string playerId, Action<string> tell)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op, playerId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(request)) return false;
         tell(text);
         DropApplicant(playerId);
         return true;
@@ -142,8 +144,7 @@ public partial class ModuleGuild
     /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(playerId is null ? new { op = "guildQuit" } : new { op = "guildQuit", playerId }))
-            return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildQuit(playerId))) return false;
         SoundManager.Instance.PlayEffect("door");
         _HandleGuildLeave();
         return await _GuildGetBaseInfo(null);
@@ -155,22 +156,19 @@ public partial class ModuleGuild
     public async Task<bool> GuildBaseInfoChange(string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
         if (_guildInfo is not { } guild || _baseInfo is null) return false;
-        var request = new JObject { ["op"] = "guildBaseInfoChange" };
-        if (desc != guild.desc) request["desc"] = desc;
-        if (badge != guild.badge) request["badge"] = badge;
-        if (status != guild.status) request["status"] = status;
-        if (lang != guild.lang) request["lang"] = lang;
-        if (applyLevel != guild.applyLevel) request["applyLevel"] = applyLevel;
-        if (retainRole != guild.retainRole) request["retainRole"] = retainRole;
-        return request.Count == 1 || await ZOZire.moduleNet.SendOnceAsync(request);
+        var request = new ReqGuildBaseInfoChange(
+            desc != guild.desc ? desc : null, badge != guild.badge ? badge : null, status != guild.status ? status : null,
+            lang != guild.lang ? lang : null, applyLevel != guild.applyLevel ? applyLevel : null,
+            retainRole != guild.retainRole ? retainRole : null);
+        return request == new ReqGuildBaseInfoChange() || await ZOZire.moduleNet.SendOnceAsync(request);
     }
 
     /// <summary>Loads how far the guild is with those parts of a badge that it has to earn.</summary>
     public async Task<bool> GuildGetUnlockBadge()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetUnlockBadge" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetUnlockBadge()) is not { } reply) return false;
         _dictBadgeProg.Clear();
-        foreach (var part in Json.Read<GuildBadgeProg[]>(reply["data"]) ?? []) _dictBadgeProg[part.badgeId] = part.curr;
+        foreach (var part in reply.data ?? []) _dictBadgeProg[part.badgeId] = part.curr;
         return true;
     }
 

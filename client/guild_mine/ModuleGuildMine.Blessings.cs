@@ -86,7 +86,11 @@ public sealed partial class ModuleGuildMine
 
     void _OnUpdateBuffData(JObject? body)
     {
-        if (Json.Read<RespBuffListData>(body) is not { } news) return;
+        if (Json.Read<RespBuffListData>(body) is { } news) StoreBuffs(news);
+    }
+
+    void StoreBuffs(RespBuffListData news)
+    {
         foreach (var buff in news.list ?? []) _dictBuffData[buff.tplId] = buff;
         foreach (string id in news.deleteList ?? []) _dictBuffData.Remove(id);
         RaiseBuffsChanged();
@@ -94,8 +98,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetBuffData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffData" }) is not { } reply) return false;
-        _OnUpdateBuffData(reply);
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBuffData()) is not { } reply) return false;
+        StoreBuffs(reply);
         return true;
     }
 
@@ -167,10 +171,9 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineSelectBuffForMap(int index)
     {
-        const string OP = "guildMineSelectBuffForMap";
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = OP })) return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineSelectBuffForMap>()) return false;
         var offer = _tempBuffList;
-        bool isDone = await ZOZire.moduleNet.SendAsync(new { op = OP, index }) is not null;
+        bool isDone = await ZOZire.moduleNet.SendAsync(new ReqGuildMineSelectBuffForMap(index));
         if (_tempBuffList == offer) _tempBuffList = null;
         return isDone;
     }
@@ -187,18 +190,16 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetBuffForBuild()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBuffForBuild" }) is not { } reply) return false;
-        foreach (var offer in Json.Read<RespBuildingBuffData>(reply)?.list ?? [])
-            _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBuffForBuild()) is not { } reply) return false;
+        foreach (var offer in reply.list ?? []) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
     }
 
     public async Task<bool> GuildMineSelectBuffForBuild(string mapId, string itemId, int index)
     {
-        const string OP = "guildMineSelectBuffForBuild";
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = OP })) return false;
-        bool isDone = await ZOZire.moduleNet.SendAsync(new { op = OP, mapId, itemId, index }) is not null;
+        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineSelectBuffForBuild>()) return false;
+        bool isDone = await ZOZire.moduleNet.SendAsync(new ReqGuildMineSelectBuffForBuild(mapId, itemId, index));
         _dictBuildingBuff.Remove(ObjectKey.Of(mapId, itemId));
         return isDone;
     }
@@ -208,9 +209,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Exchanges the dream of one of the next stages for another.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineMagicMirror", mapId, itemId, stageId }) is not { } reply)
-            return false;
-        if (_guildMineMapInfo is not { } layer || Json.Read<GuildMineMapList>(reply) is not { mapId.Length: > 0 } dreamt) return true;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineMagicMirror(mapId, itemId, stageId)) is not { } dreamt) return false;
+        if (_guildMineMapInfo is not { } layer || dreamt.mapId is not { Length: > 0 }) return true;
         if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } found) found.mapId = dreamt.mapId;
         layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];
         DispatchEvent(EVENT_MIRROR_UPDATE);

@@ -11,9 +11,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetProfiteerData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetProfiteerData" }) is not { } reply) return false;
-        foreach (var deal in Json.Read<RespProfiteerData>(reply)?.data ?? [])
-            _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetProfiteerData()) is not { } reply) return false;
+        foreach (var deal in reply.data ?? []) _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
         return true;
     }
 
@@ -35,12 +34,11 @@ public sealed partial class ModuleGuildMine
     /// <summary>Takes the first gift that was chosen. Some blessings are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildMineProfiteerSelBuff", mapId, itemId, index }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         if (GetProfiteerBuffData(mapId, itemId) is { } deal)
         {
-            if (Json.Read<ProfiteerData>(reply)?.buffList is { Length: > 0 } second)
+            if (reply.buffList is { Length: > 0 } second)
             {
                 deal.selectBuffId = selBuffId;
                 deal.buffList = second;

@@ -129,8 +129,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetMapInfo()
     {
-        if (Json.Read<RespGuildMineMapInfo>(await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetMapInfo" })) is not { } layer)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetMapInfo()) is not { } layer) return false;
         _guildMineMapInfo = layer;
         if (_baseData is { } data && data.maxLayer < layer.layer) data.maxLayer = layer.layer;
         StoreOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
@@ -149,15 +148,14 @@ public sealed partial class ModuleGuildMine
         string left = ZOZire.moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
         bool isNewLayer = stageId == "" || stageId == season.startStageId;
         if (stageId == "") stageId = season.startStageId;
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(
-                new { op = "guildMineEnterMap", mapId = left, itemId, stageId, jumpLayerId, autoBuy }) is not { } reply)
-            return false;
+        var request = new ReqGuildMineEnterMap(left, itemId, stageId, jumpLayerId, autoBuy);
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } entered) return false;
         _ClearPosCache(left);
         ForgetShops();
         if (isNewLayer) await GuildMineGetMapInfo();
         else if (_guildMineMapInfo is { } walked && leftStage != "")
             walked.finishStageList = [.. (walked.finishStageList ?? []).Append(leftStage).Distinct()];
-        await Arrive(stageId, Json.Read<RespEnterMapData>(reply));
+        await Arrive(stageId, entered);
         return true;
     }
 

@@ -54,8 +54,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
 
     public async Task<bool> GuildMineGetBaseData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildMineGetBaseData" }) is not { } reply) return false;
-        if (Json.Read<RespGuildMineBaseData>(reply) is not { } data) return true;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBaseData()) is not { } data) return false;
         _baseData = data;
         ForgetCosts();
         AddUnlockJumpLayerId(data.maxLayer);

@@ -64,7 +64,7 @@ public partial class ModuleHomeEvent
     // ---- the player's own
 
     /// <summary>Takes over the list from the server. If it can't be read there is none, and no chest on the map counts as gone.</summary>
-    void StoreOwnChests(JObject reply) => _sharedChestList = Json.Read<SharedChest[]>(reply["data"])?.Select(Receive).ToList();
+    void StoreOwnChests(RespCommonGetData<SharedChest>? reply) => _sharedChestList = reply?.data?.Select(Receive).ToList();
 
     async Task DeleteExpired()
     {
@@ -76,7 +76,7 @@ public partial class ModuleHomeEvent
 
     [ForScripts] public async Task<bool> GetAllSharedChestData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getAllSharedChestData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetAllSharedChestData()) is not { } reply) return false;
         StoreOwnChests(reply);
         await DeleteExpired();
         return _sharedChestList is not null;
@@ -113,7 +113,7 @@ public partial class ModuleHomeEvent
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
         if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
-        Play(reply);
+        Play(Json.Read<RespGetCommonReward>(reply));
         if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest)
             return true;
         chest.expireTime = opened.expireTime;
@@ -132,10 +132,9 @@ public partial class ModuleHomeEvent
         return true;
     }
 
-    static void Play(JObject reply)
+    static void Play(RespGetCommonReward? reward)
     {
-        if (Json.Read<RespGetCommonReward>(reply) is { } reward)
-            BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
+        if (reward is not null) BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
     // ---- those of others
@@ -150,8 +149,8 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestData(string playerId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestData", gId }) is not { } reply) return false;
-        if (Json.Read<SharedChest>(reply["data"]) is not { } chest) return true;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestData(gId)) is not { } reply) return false;
+        if (reply.data is not { } chest) return true;
         Keep(playerId, chest);
         Say(chest);
         return true;
@@ -159,17 +158,16 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByOther(string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByOther", playerId }) is not { } reply)
-            return false;
-        List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (Json.Read<SharedChest[]>(reply["data"]) ?? []).Select(Receive)];
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestDataByOther(playerId)) is not { } reply) return false;
+        List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (reply.data ?? []).Select(Receive)];
         chests.ToList().ForEach(Say);
         return true;
     }
 
     public async Task<bool> GetSharedChestDataByGuild()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestDataByGuild" }) is not { } reply) return false;
-        foreach (var chest in Json.Read<SharedChest[]>(reply["data"]) ?? []) Keep(chest.owner, chest);
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestDataByGuild()) is not { } reply) return false;
+        foreach (var chest in reply.data ?? []) Keep(chest.owner, chest);
         return true;
     }
 
@@ -254,7 +252,7 @@ public partial class ModuleHomeEvent
             SayLimit(row);
             return false;
         }
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getSharedChestReward", gId, idx }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestReward(gId, idx)) is not { } reply) return false;
         Play(reply);
         _claimedChestList.Add(gId);
         return true;

@@ -64,11 +64,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>Loads the events and the shared chests. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
-        await Load(["getHomeEventData", "getAllSharedChestData"], replies =>
-        {
-            StoreEvents(replies[0]);
-            StoreOwnChests(replies[1]);
-        });
+        await Load(For(new ReqGetHomeEventData(), StoreEvents), For(new ReqGetAllSharedChestData(), StoreOwnChests));
         await DeleteExpired();
         return true;
     }
@@ -76,18 +72,18 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>Loads the events anew.</summary>
     [ForScripts] public async Task<bool> GetHomeEventData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getHomeEventData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetHomeEventData()) is not { } reply) return false;
         StoreEvents(reply);
         return true;
     }
 
-    void StoreEvents(JObject reply)
+    void StoreEvents(JObject? reply)
     {
         _initEventList = Read("initEvents");
         _waitEventList = Read("waitEvents");
         _triggerEventList = Read("triggerEvents");
 
-        List<Event> Read(string list) => Json.Read<List<Event>>((reply["data"] as JObject)?[list]) ?? [];
+        List<Event> Read(string list) => Json.Read<List<Event>>((reply?["data"] as JObject)?[list]) ?? [];
     }
 
     public override void OnMapReady() => MapManager.Instance.RemoveAllExpiredSharedChest();

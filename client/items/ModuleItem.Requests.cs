@@ -17,7 +17,7 @@ public partial class ModuleItem
 
     public Task<bool> ItemUse(string gid, int amount, string param = "") => amount < 1
         ? Task.FromResult(false)
-        : Ask(param == "" ? new { op = "useItem", itemGid = gid, amount } : new { op = "useItem", itemGid = gid, amount, @params = param });
+        : Ask(new ReqUseItem(gid, amount, param == "" ? null : param));
 
     public Task<bool> ItemSell(string gid, int amount) =>
         amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
@@ -26,18 +26,15 @@ public partial class ModuleItem
     public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts) =>
         counts.Any(static count => count > 0) ? Ask(Purchase(ids, counts)) : Task.FromResult(false);
 
-    static object Purchase(IReadOnlyList<int> ids, IReadOnlyList<int> counts) => new
-    {
-        op = "buyMissingIngredients",
-        items = ids.Zip(counts).Where(static item => item.Second > 0)
-            .Select(static item => new { itemId = $"{item.First}", count = item.Second }).ToArray()
-    };
+    static ReqBuyMissingIngredients Purchase(IReadOnlyList<int> ids, IReadOnlyList<int> counts) =>
+        new([.. ids.Zip(counts).Where(static item => item.Second > 0)
+            .Select(static item => new RespCommon.ItemInfo { itemId = $"{item.First}", count = item.Second })]);
 
     /// <summary>Asks whether to buy what is missing of an item, for gems, but not again while that is on its way.</summary>
     /// <param name="missing">Counts it anew: some may come before the player agrees.</param>
     public void OfferMissing(int id, Func<int> missing, int price)
     {
-        if (!ZOZire.moduleNet.IsWaitingProto(Purchase([id], [missing()])))
+        if (!ZOZire.moduleNet.IsWaiting(Purchase([id], [missing()])))
             CostGemConfirmView.Show(price, () => BuyMissing([id], [missing()]).Forget());
     }
 

@@ -41,15 +41,19 @@ public sealed partial class ModuleItem : ModuleBase
     public override Task<bool> OnGameInit()
     {
         initCollections();
-        return Load(["getItemData", "getBuildingStockList", "getSpecialCollectionData", "getAdChestData"], replies =>
-        {
-            var stacks = Json.Need<RespGetItemData>(replies[0]).data ?? [];
-            foreach (var stack in stacks) Store(stack, isUpdate: false);
-            foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
-            foreach (var line in Json.Read<RespGetBuildingStockList>(replies[1])?.list ?? []) _dictStock[line.buildingId] = line.amount;
-            foreach (var set in Json.Read<RespSpecialCollectionData>(replies[2])?.data ?? []) Load(set);
-            _adChestData = Json.Read<RespCommon.AdChestData>(replies[3]);
-        });
+        return Load(
+            Need(new ReqGetItemData(), reply =>
+            {
+                var stacks = reply.data ?? [];
+                foreach (var stack in stacks) Store(stack, isUpdate: false);
+                foreach (var stack in stacks) CheckCollections(stack.tplId, canPop: false);
+            }),
+            For(new ReqGetBuildingStockList(), reply =>
+            {
+                foreach (var line in reply?.list ?? []) _dictStock[line.buildingId] = line.amount;
+            }),
+            For(new ReqGetSpecialCollectionData(), reply => { foreach (var set in reply?.data ?? []) Load(set); }),
+            For(new ReqGetAdChestData(), chest => _adChestData = chest));
     }
 
     // ---- these return the live lists: read them before the next push, and don't change them

@@ -15,8 +15,8 @@ public sealed partial class ModuleMaze
 
     async Task<bool> _GetTaskMazeData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTaskMazeData" }) is not { } reply) return false;
-        _OnTaskMazeSubUpdate(reply);
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetTaskMazeData()) is not { } reply) return false;
+        StoreTask(reply.data);
         return true;
     }
 
@@ -55,20 +55,18 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> RefreshMazeGoods(bool useItem)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "refreshMazeGoods", useItem }) is not { } reply) return false;
-        _OnUpdateMazeGoodsData(reply);
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMazeGoods(useItem)) is not { } reply) return false;
+        StoreGoods(reply);
         return true;
     }
 
-    public Task<bool> GetTaskMazeReward() => Claim("getTaskMazeReward");
+    public Task<bool> GetTaskMazeReward() => Claim(static taskId => new ReqGetTaskMazeReward(taskId));
 
-    public Task<bool> GetTaskMazeSubReward() => Claim("getTaskMazeSubReward");
+    public Task<bool> GetTaskMazeSubReward() => Claim(static taskId => new ReqGetTaskMazeSubReward(taskId));
 
-    async Task<bool> Claim(string op)
+    async Task<bool> Claim(Func<string, Request<RespGetCommonReward>> request)
     {
-        if (_tpl is not { } maze
-                || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op, taskMainId = maze.taskId }) is not { } reply)
-            return false;
+        if (_tpl is not { } maze || await ZOZire.moduleNet.SendOnceAsync(request(maze.taskId)) is not { } reply) return false;
         Present(reply.rewards);
         return true;
     }

@@ -23,9 +23,9 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("taskMazeSubUpdate", _OnTaskMazeSubUpdate);
-        WatchProtocol("updateMazeGoodsData", _OnUpdateMazeGoodsData);
-        WatchState("updateMazeExclusiveItemData", _OnUpdateMazeExclusiveItemData);
+        WatchProtocol("taskMazeSubUpdate", data => StoreTask(Json.Read<RespCommon.MazeTaskData>(data?["data"])));
+        WatchProtocol("updateMazeGoodsData", data => StoreGoods(Json.Read<RespMazeGoodsData>(data)));
+        WatchState("updateMazeExclusiveItemData", data => StoreLeftovers(Json.Read<RespCommonGetData<RespCommon.ItemInfo>>(data)));
         WatchProtocol("leaveMap", data => { if (IsMazeMap((string?)data?["from"], isFirstMap: false)) LeaveMap(); });
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
@@ -53,7 +53,7 @@ public sealed partial class ModuleMaze : ModuleBase
         _isLoading = _isLoaded = false;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getMazeExclusiveItemData"], replies => _OnUpdateMazeExclusiveItemData(replies[0]));
+    public override Task<bool> OnGameInit() => Load(new ReqGetMazeExclusiveItemData(), StoreLeftovers);
 
     // ---- questions
 
@@ -192,9 +192,9 @@ public sealed partial class ModuleMaze : ModuleBase
 
     // ---- pushes
 
-    void _OnTaskMazeSubUpdate(JObject? body)
+    void StoreTask(RespCommon.MazeTaskData? news)
     {
-        if (Json.Read<RespCommon.MazeTaskData>(body?["data"]) is not { } news) return;
+        if (news is null) return;
         if (_taskData is { } known
                 && (known.taskMainId, known.mainStatus, known.taskSubId, known.status, known.current) == (news.taskMainId, news.mainStatus,
                     news.taskSubId, news.status, news.current))
@@ -216,9 +216,9 @@ public sealed partial class ModuleMaze : ModuleBase
         }
     }
 
-    void _OnUpdateMazeGoodsData(JObject? body)
+    void StoreGoods(RespMazeGoodsData? shop)
     {
-        if (Json.Read<RespMazeGoodsData>(body) is not { } shop) return;
+        if (shop is null) return;
         _goodsIds = shop.goodsIds;
         _refreshTime = shop.refreshTime;
         DispatchEvent(EVENT_MAZE_GOODS_UPDATE, ALL_GOODS);
@@ -227,9 +227,9 @@ public sealed partial class ModuleMaze : ModuleBase
     /// <summary>Sent instead of the number of a place when all goods are new.</summary>
     public const int ALL_GOODS = -1;
 
-    void _OnUpdateMazeExclusiveItemData(JObject? body)
+    void StoreLeftovers(RespCommonGetData<RespCommon.ItemInfo>? news)
     {
         _exclusiveItems.Clear();
-        _exclusiveItems.AddRange(Json.Read<RespCommon.ItemInfo[]>(body?["data"]) ?? []);
+        _exclusiveItems.AddRange(news?.data ?? []);
     }
 }

@@ -90,12 +90,12 @@ public sealed partial class ModuleNet
     /// <summary>Sends a request and reads its reply into a record, unless a similar request has no reply yet; then the result is null, too.
     /// For everything that a second tap must not do twice.</summary>
     /// <param name="like">The members by which another request counts as similar; usually all of them.</param>
-    public async Task<T?> SendOnceAsync<T>(object request, object? like = null) where T : class =>
+    public async Task<T?> SendOnceAsync<T>(object request, [ForScripts] object? like = null) where T : class =>
         IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
 
     /// <summary>Sends a request whose reply has no content, unless a similar one has no reply yet.
     /// True if the server has accepted it.</summary>
-    public async Task<bool> SendOnceAsync(object request, object? like = null) =>
+    public async Task<bool> SendOnceAsync(object request, [ForScripts] object? like = null) =>
         !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
 
     /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies.

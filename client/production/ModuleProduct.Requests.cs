@@ -31,14 +31,11 @@ public partial class ModuleProduct
         int globalId = $"{id}".ToInt();
         var order = new RespCommon.ProductInfo { mapId = CurMap, itemId = $"{id}", resourceId = resourceId };
         _orders.Add(order);
-        var reply = await ZOZire.moduleNet.SendAsync(new
-        {
-            op = "make", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}", resourceId, resourceType,
-            partitionId = MapManager.GetPartitionId(globalId)
-        });
+        bool isMade = await ZOZire.moduleNet.SendAsync(
+            new ReqMake(CurMap, $"{MapManager.GetItemId(globalId)}", resourceId, resourceType, MapManager.GetPartitionId(globalId)));
         _orders.Remove(order);
         Changes++;
-        if (reply is null) return false;
+        if (!isMade) return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
         ZOZire.moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
         ZOZire.modulePayment.RefreshCheckCountDown();

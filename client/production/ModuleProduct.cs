@@ -7,9 +7,6 @@ public sealed partial class ModuleProduct : ModuleBase
         EVENT_PRODUCT_MAKE = nameof(EVENT_PRODUCT_MAKE),
         EVENT_COMPOSE_TIMES_LIMIT = nameof(EVENT_COMPOSE_TIMES_LIMIT); // its argument is always true
 
-    static readonly string[] StartRequests = ["getProductList", "getGraduateData", "getWorkerList", "getComposeTempQueueData",
-        "getBuildingFreeSpeedData", "getBuildingComposeTimesData"];
-
     readonly Dictionary<string, RespCommon.ProductInfo> _dictProduct = [];
 
     /// <summary>Fields and products whose request has no answer yet.</summary>
@@ -58,16 +55,17 @@ public sealed partial class ModuleProduct : ModuleBase
     }
 
     /// <summary>Loads what is being made. Buildings hear of it once the map has been entered.</summary>
-    public override Task<bool> OnGameInit() => Load(StartRequests, replies =>
-    {
-        foreach (var product in Json.Read<RespGetProductList>(replies[0])?.list ?? []) _UpdateProduct(product);
-        if (Json.Read<RespGetGraduateData>(replies[1]) is { isOpen: true, data: { } research }) _UpdateGraduateInfo(research);
-        foreach (var worker in Json.Read<RespGetWorkerList>(replies[2])?.list ?? []) _UpdateWokerInfo(worker);
-        _NotifyWorkerUpdate();
-        _tempQueueList.AddRange(Json.Read<RespCommon.RespTempQueue[]>(replies[3]["data"]) ?? []);
-        _HandBuildFreeSpeed(Json.Read<RespCommon.GetBuildingFreeSpeed>(replies[4])?.data ?? []);
-        _HandBuildBuildingComposeTimes(Json.Read<RespCommon.RespBuildingComposeTimesData>(replies[5])?.data ?? []);
-    });
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetProductList(), reply => { foreach (var product in reply?.list ?? []) _UpdateProduct(product); }),
+        For(new ReqGetGraduateData(), reply => { if (reply is { isOpen: true, data: { } research }) _UpdateGraduateInfo(research); }),
+        For(new ReqGetWorkerList(), reply =>
+        {
+            foreach (var worker in reply?.list ?? []) _UpdateWokerInfo(worker);
+            _NotifyWorkerUpdate();
+        }),
+        For(new ReqGetComposeTempQueueData(), reply => _tempQueueList.AddRange(reply?.data ?? [])),
+        For(new ReqGetBuildingFreeSpeedData(), reply => _HandBuildFreeSpeed(reply?.data ?? [])),
+        For(new ReqGetBuildingComposeTimesData(), reply => _HandBuildBuildingComposeTimes(reply?.data ?? [])));
 
     void _UpdateProduct(RespCommon.ProductInfo product)
     {

@@ -34,10 +34,10 @@ public partial class ModuleRift
         _dictTopPlayerData = [];
     }
 
-    void StoreChapters(JObject reply)
+    void StoreChapters(RespCommon.RespRiftEventRewardData? reply)
     {
-        _riftEventRewardData = Json.Read<RespCommon.RespRiftEventRewardData>(reply);
-        _riftSelfTopFinishList = [.. _riftEventRewardData?.topFinishList ?? []];
+        _riftEventRewardData = reply;
+        _riftSelfTopFinishList = [.. reply?.topFinishList ?? []];
     }
 
     // ---- chests on the way
@@ -105,10 +105,9 @@ public partial class ModuleRift
     /// <summary>Loads how far anybody has come, but only once in some seconds, however often the page is opened.</summary>
     public async Task<bool> GetMapRiftMaxChapter()
     {
-        object request = new { op = "getMapRiftMaxChapter" };
-        if (ZOZire.moduleNet.IsWaitingProto(request) || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGetMapRiftMaxChapter>() || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
         lastMaxChapterRequestTime = Now;
-        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetMapRiftMaxChapter()) is not { } reply) return false;
         _riftMaxChapter = (int?)reply["riftMaxChapter"] ?? 0;
         foreach (var milestone in Tables.GetRiftGlobalRewardTpls())
             if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter))

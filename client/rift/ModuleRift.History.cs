@@ -11,12 +11,6 @@ public partial class ModuleRift
 
     void ForgetHistory() => (_riftEventHistoryList, _riftChainEventRewardStatusList, _riftReport) = (null, null, null);
 
-    void StoreHistory(JObject events, JObject chains)
-    {
-        _riftEventHistoryList = Json.Read<List<RespCommon.RespRiftEventHistroy>>(events["list"]) ?? [];
-        _riftChainEventRewardStatusList = Json.Read<List<RespCommon.RespRiftChainEventRewardStatus>>(chains["list"]) ?? [];
-    }
-
     /// <summary>What is noted about an event; null while the player has not met it.</summary>
     public RespCommon.RespRiftEventHistroy? GetRiftEventHistory(string eventId) =>
         _riftEventHistoryList?.Find(known => known.eventId == eventId);

@@ -6,14 +6,14 @@ public partial class ModuleRift
     RespCommon.ItemInfo[]? _exclusiveItems;
     Player.DropOut? _exclusiveRewards;
 
-    public Task<bool> OpenMapByKey(int index) => Open(new { op = "openMapRiftByKey", keyIdx = index });
+    public Task<bool> OpenMapByKey(int index) => Open(new ReqOpenMapRiftByKey(index));
 
-    public Task<bool> OpenMapByItem(string itemId) => Open(new { op = "openMapRiftByItem", itemId });
+    public Task<bool> OpenMapByItem(string itemId) => Open(new ReqOpenMapRiftByItem(itemId));
 
     /// <summary>Opens a yawn. What is left of earlier ones on the disk is deleted first.</summary>
-    async Task<bool> Open(object request)
+    async Task<bool> Open(Request<JObject> request)
     {
-        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
+        if (ZOZire.moduleNet.IsWaiting(request)) return false;
         _DeleteRiftCache();
         _drawn = default;
         var reply = await ZOZire.moduleNet.SendAsync(request);

@@ -69,16 +69,18 @@ public sealed partial class ModuleRift : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         ClearOldVersionCache();
-        bool isLoaded = await Load(["getMapRiftData", "getMapRiftKeyData", "getRiftShopData", "getMapRiftEventHistory",
-                "getMapRiftEventTypeData", "getMapRiftEventRewardData"],
-            replies =>
+        RespCommon.MapRiftData? rift = null;
+        bool isLoaded = await Load(
+            For(new ReqGetMapRiftData(), reply => rift = reply?.data),
+            For(new ReqGetMapRiftKeyData(), reply =>
             {
-                _keyList = [.. (Json.Read<RespGetMapRiftKeyData>(replies[1])?.data ?? []).OrderBy(static key => key.idx)];
-                Take(Json.Read<RespGetMapRiftData>(replies[0])?.data ?? new());
-                _RefreshRiftShop(Json.Read<RespRiftShopData>(replies[2]) ?? new());
-                StoreHistory(replies[3], replies[4]);
-                StoreChapters(replies[5]);
-            });
+                _keyList = [.. (reply?.data ?? []).OrderBy(static key => key.idx)];
+                Take(rift ?? new());
+            }),
+            For(new ReqGetRiftShopData(), reply => _RefreshRiftShop(reply ?? new())),
+            For(new ReqGetMapRiftEventHistory(), reply => _riftEventHistoryList = [.. reply?.list ?? []]),
+            For(new ReqGetMapRiftEventTypeData(), reply => _riftChainEventRewardStatusList = [.. reply?.list ?? []]),
+            For(new ReqGetMapRiftEventRewardData(), StoreChapters));
         if (!isLoaded) return false;
         await GetMapRiftFriendChapter();
         await GetMapRiftMaxChapter();

@@ -21,9 +21,7 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineLogData()
     {
-        if (Json.Read<List<RespSlot.Log>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineLogData" }))
-                ?["data"]) is not { } list)
-            return false;
+        if (await Net.SendOnceAsync(new ReqGetSlotMachineLogData()) is not { data: { } list }) return false;
         _logData = Sorted(list);
         return true;
     }

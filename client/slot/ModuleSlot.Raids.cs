@@ -31,8 +31,8 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineTargetData()
     {
-        if (await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineTargetData" }) is not { } reply) return false;
-        _curTargetData = Json.Read<RespSlot.Target>(reply["data"]);
+        if (await Net.SendOnceAsync(new ReqGetSlotMachineTargetData()) is not { } reply) return false;
+        _curTargetData = reply.data;
         return _curTargetData is not null;
     }
 
@@ -122,10 +122,8 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineRevengeData()
     {
-        if (Json.Read<List<RespSlot.Revenge>>((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineRevengeData" }))
-                ?["data"]) is not { } list)
-            return false;
-        _revengeData = list;
+        if (await Net.SendOnceAsync(new ReqGetSlotMachineRevengeData()) is not { data: { } list }) return false;
+        _revengeData = [.. list];
         return true;
     }
 
@@ -165,9 +163,8 @@ public partial class ModuleSlot
             ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.attack.same");
             return false;
         }
-        object request = new { op = "getSlotMachineTargetById", playerId };
-        if (Net.IsWaitingProto(request)) return false;
-        if (await Net.SendAsync(request) is not null) return true;
+        if (Net.IsWaiting<ReqGetSlotMachineTargetById>(ask => ask.playerId == playerId)) return false;
+        if (await Net.SendAsync(new ReqGetSlotMachineTargetById(playerId))) return true;
         if (_revengeData?.Find(one => one.playerId == playerId) is { } line) line.isAvailable = false;
         DispatchEvent(EVENT_REVENGE_UPDATE);
         return false;

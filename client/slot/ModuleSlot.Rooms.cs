@@ -65,18 +65,18 @@ public partial class ModuleSlot
     // ---- work
 
     public Task<bool> UpgradeSlotMachineBuilding(string tplId) =>
-        Work(new { op = "upgradeSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: false));
+        Work(new ReqUpgradeSlotMachineBuilding(tplId), GetCost(tplId, isRepair: false));
 
     public Task<bool> RepairSlotMachineBuilding(string tplId) =>
-        Work(new { op = "repairSlotMachineBuilding", tplId }, GetCost(tplId, isRepair: true));
+        Work(new ReqRepairSlotMachineBuilding(tplId), GetCost(tplId, isRepair: true));
 
     /// <summary>Sends a request for work on a room. The feathers are gone at once, and come back if the server refuses.</summary>
-    async Task<bool> Work(object request, int cost)
+    async Task<bool> Work(Request request, int cost)
     {
-        if (Net.IsWaitingProto(request)) return false;
+        if (Net.IsWaiting(request)) return false;
         var own = _baseData;
         Spend(cost);
-        if (await Net.SendAsync(request) is not null) return true;
+        if (await Net.SendAsync(request)) return true;
         if (_baseData == own) Spend(-cost); // a newer record knows better
         return false;
     }

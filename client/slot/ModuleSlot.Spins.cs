@@ -101,24 +101,23 @@ public partial class ModuleSlot
 
     static void Show(RespSlot.SpinResult result) => (ZOZire.moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.InputResult(result);
 
-    public Task<bool> SpinSlotMachine(int multiplier) => Spin(new { op = "spinSlotMachine", multiplier });
+    public Task<bool> SpinSlotMachine(int multiplier) => Spin(new ReqSpinSlotMachine(multiplier));
 
     /// <summary>Makes the next spin of the guide. If it leads to a fort, that is one to practise on.</summary>
     public async Task<bool> SpinSlotMachineStory(int multiplier)
     {
         if (STORY_SPIN_LOGIC is not { Length: > 0 } lessons) return false;
         string logic = lessons[Math.Clamp(_storyLogicIndex, 0, lessons.Length - 1)];
-        if (!await Spin(new { op = "spinSlotMachineStory", logic, multiplier })) return false;
+        if (!await Spin(new ReqSpinSlotMachineStory(logic, multiplier))) return false;
         _storyLogicIndex = (_storyLogicIndex + 1) % lessons.Length;
         if (logic is SLOT_SYMBOL_HAMMER or SLOT_SYMBOL_THIEF) _curTargetData = MakePracticeTarget(logic);
         return true;
     }
 
-    async Task<bool> Spin(object request)
+    async Task<bool> Spin(Request<RespCommonUpdate<RespSlot.SpinResult>> request)
     {
         string schedule = GetActiveScheduleId();
-        if (Json.Read<RespSlot.SpinResult>((await Net.SendOnceAsync<JObject>(request))?["data"]) is not { results: not null } result)
-            return false;
+        if (await Net.SendOnceAsync(request) is not { data: { results: not null } result }) return false;
         ConvertResult(result);
         Show(result);
         for (int i = 0; i < result.results.Length; i++) UtilsFunc.SetString(ReelKey(schedule, i), JsonHelper.ToJson([result.results[i]]));

@@ -69,11 +69,7 @@ public sealed partial class ModuleStory : ModuleBase
     public override Task<bool> OnGameInit()
     {
         _InitDiaryData();
-        return Load(["getNoviceGuideData", "getDiaryList"], replies =>
-        {
-            _InitStoryData(Json.Need<RespGetNoviceGuideData>(replies[0]));
-            _InitDiaryUnlockList(Json.Read<RespGetDiaryList>(replies[1]));
-        });
+        return Load(Need(new ReqGetNoviceGuideData(), _InitStoryData), For(new ReqGetDiaryList(), _InitDiaryUnlockList));
     }
 
     void _InitStoryData(RespGetNoviceGuideData reply)
@@ -128,9 +124,9 @@ public sealed partial class ModuleStory : ModuleBase
 
     async Task Save(string nodeId, string childNodeId, int status)
     {
-        var reply = await ZOZire.moduleNet.SendAsync(new { op = "setNoviceGuide", nodeId, childNodeId, status });
+        bool isNoted = await ZOZire.moduleNet.SendAsync(new ReqSetNoviceGuide(nodeId, childNodeId, status));
         _dictInitStory.Remove(nodeId);
-        if (reply is null) return;
+        if (!isNoted) return;
         if (!IsStoryTriggeredAndFinished(nodeId)) _dicStroyServerData[nodeId] = status; // what was told once stays told
         ZOZire.moduleAnalyze.ReportGuide(ZOZire.moduleMap.curMapId, nodeId, childNodeId);
     }

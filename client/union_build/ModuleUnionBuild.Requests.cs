@@ -8,9 +8,9 @@ public partial class ModuleUnionBuild
     public async Task<bool> _GetUnionBuildBaseData()
     {
         RespUnionBuildData[] records = [];
-        if (!await Load(["getUnionBuildBaseData"], replies =>
+        if (!await Load(new ReqGetUnionBuildBaseData(), reply =>
         {
-            records = Json.Read<RespUnionBuildData[]>(replies[0]["data"]) ?? [];
+            records = reply?.data ?? [];
             foreach (var record in records)
             {
                 _dictUnionBuildData[record.buildId] = record;
@@ -40,9 +40,7 @@ public partial class ModuleUnionBuild
     {
         int total = GetUnionBuildTotalScore(buildId);
         int stage = GetUnionBuildStage(buildId);
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildData", buildId }) is not { } reply
-                || Json.Read<RespUnionBuildData>(reply["data"]) is not { } record)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildData(buildId)) is not { data: { } record }) return false;
         _dictUnionBuildData[record.buildId] = record;
         if (record.totalScore > total) DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
         Rise(buildId, stage, record.totalScore);
@@ -56,8 +54,7 @@ public partial class ModuleUnionBuild
     {
         int stage = GetUnionBuildStage(buildId);
         if (IsGiving(buildId)
-                || await ZOZire.moduleNet.SendAsync(new { op = "upgradeUnionBuild", buildId,
-                    costs = costs.Select(static cost => new { cost.itemId, cost.count }) }) is not { } reply)
+                || await ZOZire.moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply)
             return false;
         var record = RecordOf(buildId);
         record.score = (int?)reply["score"] ?? 0;
@@ -112,8 +109,8 @@ public partial class ModuleUnionBuild
 
     /// <summary>Who gave how much, the best first; behind them an empty row that ends the list. Null without an answer.</summary>
     public async Task<RespUnionBuildRank?[]?> GetUnionBuildRankData(string buildId) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildRankData", buildId }) is { } reply
-            ? [.. (Json.Read<RespUnionBuildRank[]>(reply["data"]) ?? []).OrderBy(static row => row.rank), null]
+        await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildRankData(buildId)) is { } reply
+            ? [.. (reply.data ?? []).OrderBy(static row => row.rank), null]
             : null;
 
     /// <param name="itemGid">The player's own copy of the plaque.</param>

@@ -31,8 +31,7 @@ public partial class ModuleOtherUser
     /// <summary>Loads what changes in Granny's town from day to day. The visit goes on even if that fails.</summary>
     public async Task<bool> GetNPCHomeData()
     {
-        var reply = await ZOZire.moduleNet.SendAsync(new { op = "getNpcHomeData" });
-        if (Json.Read<RespCommon.RespNPCHomeData>(reply)?.data is not { } home || _account is null) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetNpcHomeData()) is not { data: { } home } || _account is null) return false;
         _account.setLiked = home.setLiked;
         _account.liked = home.liked;
         _orderShipData = home.orderShipData;

@@ -54,9 +54,9 @@ public partial class ModuleOtherUser
             if (mapId != npcHomeMapId) InitNPCGarden();
             return true;
         }
-        string op = mapId == home ? "getOtherPlayerHomeData" : "getOtherPlayerGardenData";
-        Log.Info($"~~~~~~~~ LoadMap: Send {op} Protocol for {host.gId}");
-        var reply = await ZOZire.moduleNet.SendAsync(new { op, accountId = host.gId });
+        Request<JObject> request = mapId == home ? new ReqGetOtherPlayerHomeData(host.gId) : new ReqGetOtherPlayerGardenData(host.gId);
+        Log.Info($"~~~~~~~~ LoadMap: Send {request.op} Protocol for {host.gId}");
+        var reply = await ZOZire.moduleNet.SendAsync(request);
         var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects
         if (_account != host) return false;
         if (town is null)

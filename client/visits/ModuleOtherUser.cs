@@ -41,8 +41,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     /// <summary>Loads what the card of another player shows.</summary>
     public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
-        Json.Read<RespCommon.OtherAccount>(
-            (await ZOZire.moduleNet.SendAsync(new { op = "getOtherPlayerBaseData", accountId, hideStatistics }))?["data"]);
+        (await ZOZire.moduleNet.SendAsync(new ReqGetOtherPlayerBaseData(accountId, hideStatistics)))?.data;
 
     /// <summary>Asks again for the host's guild, which may have changed since the player came.</summary>
     public async Task AskForGuild(RespCommon.OtherAccount host)
@@ -159,9 +158,11 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     // ---- likes
 
-    public void PraiseFriend(string accountId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "setLiked", accountId = accountId == "" ? QMConfig.ACCOUNT_NPC : accountId },
-            like: new { op = "setLiked" }).Forget();
+    public void PraiseFriend(string accountId)
+    {
+        if (ZOZire.moduleNet.IsWaiting<ReqSetLiked>()) return;
+        ZOZire.moduleNet.SendAsync(new ReqSetLiked(accountId == "" ? QMConfig.ACCOUNT_NPC : accountId)).Forget();
+    }
 
     /// <summary>Takes over the host's likes. The answer to the player's own like comes here, too; a refusal has no number.</summary>
     void _setLikedUpdate(JObject? body)

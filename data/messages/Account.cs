@@ -152,7 +152,7 @@ public partial class RespCommon
         [NonSerialized] public TplAccountBuff? tpl;
     }
 
-    /// <summary>How long somebody has played, for the limits of their age. Replies to "getRealNameConfirm" and "realNameConfirm".</summary>
+    /// <summary>How long somebody has played, for the limits of their age.</summary>
     public class RespRealNameData
     {
         /// <summary>The limits for their age, a row of RealNameConfirmTemplate.</summary>

@@ -37,7 +37,7 @@ public partial class RespCommon
         string GetHash();
     }
 
-    /// <summary>What a member does in the contest. Replies to "guildGetActivityData", and comes with "guildUpdateActivityData".</summary>
+    /// <summary>What a member does in the contest. It also comes with "guildUpdateActivityData".</summary>
     public class RespGuildActData
     {
         /// <summary>The task taken, a row of GuildActivityTaskTemplate.</summary>
@@ -146,7 +146,7 @@ public partial class RespCommon
         public DropInfo[] itemDrop;
     }
 
-    /// <summary>What a member has done in this round; see <see cref="RespGuildActData"/>. Replies to "guildGetTaskStatistics".</summary>
+    /// <summary>What a member has done in this round; see <see cref="RespGuildActData"/>.</summary>
     public class RespGuildActTaskStastic
     {
         public string playerId = "", name = "";
@@ -156,7 +156,7 @@ public partial class RespCommon
         public int lastScoreTime, status;
     }
 
-    /// <summary>A round of the season. Replies to "guildGetAllActivityData".</summary>
+    /// <summary>A round of the season.</summary>
     public class RespGuildActHistory
     {
         public int times, level, playerNum, score;
@@ -175,7 +175,7 @@ public partial class RespCommon
         public long resTotalScore;
     }
 
-    /// <summary>The cups that a guild has won in a league: gold, silver and bronze. Replies to "guildGetAchievement".</summary>
+    /// <summary>The cups that a guild has won in a league: gold, silver and bronze.</summary>
     public class RespGuildActAchieve { public int level, num1, num2, num3; }
 
     /// <summary>How often the player has bought something in the guild's shop, a row of GuildGoodsTemplate.</summary>

@@ -88,7 +88,7 @@ public partial class RespCommon
     [Answers("flyingCakeInfo")]
     public class RespFlyingCakeData { public RespFlyingCakeScoreInfo[] list; }
 
-    /// <summary>The cake that the player piles up. Replies to "flyingCakePlay".</summary>
+    /// <summary>The cake that the player piles up.</summary>
     public class RespFlyingCakeScoreInfo
     {
         public string mapId;
@@ -101,7 +101,7 @@ public partial class RespCommon
         public RespFlyingCakeInfo info;
     }
 
-    /// <summary>What helps in this game. Replies to "flyingCakeUseItem".</summary>
+    /// <summary>What helps in this game.</summary>
     public class RespFlyingCakeInfo
     {
         /// <summary>1: the next miss is forgiven.</summary>
@@ -114,7 +114,6 @@ public partial class RespCommon
         public int revive;
     }
 
-    /// <summary>Replies to "flyingCakeGetTargetReward".</summary>
     public class RespFlyingCakeReward
     {
         public int targetScore;

@@ -56,7 +56,6 @@ public partial class RespCommon
         public string[] data;
     }
 
-    /// <summary>Replies to "getPayContinuityFreeReward".</summary>
     public class RespPayContinuityReward
     {
         public RewardsInfo? rewards;

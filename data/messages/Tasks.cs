@@ -107,7 +107,6 @@ public partial class RespCommon
         public int endTime;
     }
 
-    /// <summary>Replies to "getNpcHomeData".</summary>
     public class RespNPCHomeData { public NPCHomeData data; }
 
     /// <summary>Granny's town: see <see cref="RespEnterMap"/>. The hearts are as in <see cref="OtherAccount"/>.</summary>

@@ -26,6 +26,7 @@ public sealed class ConnectionTests : GameTest
         Assert.True(Net.IsWaitingProto(new { op = "pingTest", tick = 2L }));
         Assert.False(Net.IsWaitingProto(new { op = "pingTest", tick = 3 }));
         Assert.False(Net.IsWaitingProto(new { op = "pingTest", tick = (string?)null }));
+        Assert.Equal([1, 2], Net.Pending<ReqPingTest>().Select(static ping => ping.tick));
         Wait(Task.WhenAll(first, second));
         Assert.Equal((1, 2), ((int)first.Result!["tick"]!, (int)second.Result!["tick"]!));
         Assert.False(Net.IsWaitingProto(new { op = "pingTest" }));

@@ -8,12 +8,16 @@ public sealed class RecordTests
 {
     static readonly Assembly Data = typeof(RespBase).Assembly;
 
-    /// <summary>All records of messages, and the records inside them.</summary>
+    static readonly Type[] Requests = [.. Data.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(Request)))];
+
+    static Type? ReplyOf(Type request) => request.BaseType!.GenericTypeArguments.FirstOrDefault();
+
+    /// <summary>All records that the server sends, and the records inside them.</summary>
     static IEnumerable<Type> Records =>
         Data.GetTypes()
-            .Where(static type => type.IsDefined(typeof(AnswersAttribute)) || type.IsDefined(typeof(PushedAttribute))
-                || type.DeclaringType == typeof(RespCommon))
-            .Where(static type => type is { IsAbstract: false, IsGenericType: false }
+            .Where(static type => type.IsDefined(typeof(PushedAttribute)) || type.DeclaringType == typeof(RespCommon))
+            .Union(Requests.Select(ReplyOf).OfType<Type>().SelectMany(static reply => reply.GenericTypeArguments.Prepend(reply)))
+            .Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.Assembly == Data
                 && !typeof(Newtonsoft.Json.JsonConverter).IsAssignableFrom(type));
 
     [Fact]
@@ -34,27 +38,51 @@ public sealed class RecordTests
             Assert.Equal(Json.Write(Activator.CreateInstance(type)!), Json.Write(Json.Read(new JObject(), type)!)));
 
     [Fact]
-    public void Each_request_and_each_push_has_one_record()
-    {
-        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<AnswersAttribute>())
-            .SelectMany(static answers => answers.Ops));
-        Unique(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>())
-            .SelectMany(static pushed => pushed.Ops));
+    public void Each_push_has_one_record() =>
+        Assert.Empty(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>())
+            .SelectMany(static pushed => pushed.Ops).GroupBy(static op => op).Where(static group => group.Count() > 1)
+            .Select(static group => group.Key));
 
-        static void Unique(IEnumerable<string> names) =>
-            Assert.Empty(names.GroupBy(static name => name).Where(static group => group.Count() > 1).Select(static group => group.Key));
+    [Fact]
+    public void The_server_answers_each_request_with_its_reply_and_knows_its_members()
+    {
+        var methods = (from type in typeof(Server.RequestAttribute).Assembly.GetTypes()
+                       from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+                       from request in method.GetCustomAttributes<Server.RequestAttribute>()
+                       select (request.Op, method)).ToDictionary();
+        var wrong = new List<string>();
+        foreach (var request in Requests)
+        {
+            if (!methods.TryGetValue(Request.NameOf(request), out var method))
+            {
+                wrong.Add($"nobody answers {request.Name}");
+                continue;
+            }
+            var reply = ReplyOf(request) ?? typeof(void);
+            if (method.ReturnType != reply && (reply, method.ReturnType) != (typeof(JObject), typeof(object)))
+                wrong.Add($"{request.Name} is answered with {method.ReturnType}, not with {reply}");
+            foreach (var read in method.GetParameters())
+                if (read.ParameterType != typeof(Server.Account) && read.ParameterType != typeof(Server.GameConnection)
+                        && !Fits(request.GetProperty(read.Name!)?.PropertyType, read.ParameterType))
+                    wrong.Add($"{request.Name} has no {read}");
+        }
+        Assert.True(wrong is [], string.Join('\n', wrong));
+
+        // Some ids are sent as numbers, and read as texts.
+        static bool Fits(Type? sent, Type read) =>
+            sent is not null
+            && (sent == read || Nullable.GetUnderlyingType(sent) == read || (sent, read) == (typeof(int), typeof(string))
+                || sent.GenericTypeArguments is [var item] && read.IsArray && Fits(item, read.GetElementType()!));
     }
 
     [Fact]
-    public void Requests_return_the_records_that_answer_them()
+    public void What_is_null_is_left_out_of_a_request_only_if_it_has_a_default()
     {
-        var returned = (from type in typeof(Server.RequestAttribute).Assembly.GetTypes()
-                        from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-                        from request in method.GetCustomAttributes<Server.RequestAttribute>()
-                        select (request.Op, method.ReturnType)).ToDictionary(static request => request.Op,
-                            static request => request.ReturnType);
-        Assert.All(Data.GetTypes(), record => Assert.All(record.GetCustomAttribute<AnswersAttribute>()?.Ops ?? [], op =>
-            Assert.Contains(record, (Type[])[returned[op], .. returned[op].GetGenericArguments()])));
+        Assert.Equal("""{"mapId":"1","itemId":"2","costItemId":null,"op":"receiveChest"}""", Text(new ReqReceiveChest("1", "2", null)));
+        Assert.Equal("""{"itemGid":"a","amount":1,"op":"useItem"}""", Text(new ReqUseItem("a", 1)));
+        Assert.Equal("""{"itemGid":"a","amount":1,"params":"b","op":"useItem"}""", Text(new ReqUseItem("a", 1, "b")));
+
+        static string Text(Request request) => Json.Request(request).ToString(Newtonsoft.Json.Formatting.None);
     }
 
     [Fact]

@@ -113,18 +113,15 @@ public partial class ModuleUser
         _respLogin = Json.Read<RespLogin>(reply)!;
 
         ModuleUpdate.ReportStartupInfo("发送gameInit协议");
-        reply = await net.SendAsync(new
-        {
-            op = "gameInit",
-            passportId = _respLogin.passport.gId,
-            sFrom = QMConfig.GAME_SFROM,
-            platform = QMConfig.GAME_PLATFORM,
-            device = Environment.MachineName,
-            adId = ModuleSDK.AdId,
-            verOrigin = $"{ZOZire.moduleUpdate.verOrigin}",
-            verUpdate = $"{ZOZire.moduleUpdate.verUpdate}",
-            source = ""
-        }, skipErr: false);
+        reply = await net.SendAsync(new ReqGameInit(
+            _respLogin.passport.gId,
+            QMConfig.GAME_SFROM,
+            QMConfig.GAME_PLATFORM,
+            device: Environment.MachineName,
+            ModuleSDK.AdId,
+            verOrigin: $"{ZOZire.moduleUpdate.verOrigin}",
+            verUpdate: $"{ZOZire.moduleUpdate.verUpdate}",
+            source: ""), skipErr: false);
         if (Code(reply) is not 0 and var failed) return failed;
         _respGameInit = Json.Read<RespGameInit>(reply)!;
 

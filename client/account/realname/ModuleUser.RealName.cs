@@ -29,7 +29,7 @@ public partial class ModuleUser
     public async Task<bool> GetRealNameConfirm()
     {
         if (!IsOpenRealName()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getRealNameConfirm" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetRealNameConfirm()) is not { } reply) return false;
         StoreRealName(reply);
         return true;
     }
@@ -37,8 +37,8 @@ public partial class ModuleUser
     public async Task<bool> SetRealNameConfirm(string name, string idnumber)
     {
         if (!IsOpenRealName()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new { op = "realNameConfirm", name, idnumber }) is not { } reply) return false;
-        if (!StoreRealName(reply)) return true;
+        if (await ZOZire.moduleNet.SendAsync(new ReqRealNameConfirm(name, idnumber)) is not { } reply) return false;
+        StoreRealName(reply);
         if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) ZOZire.moduleView._Reconnect().Forget();
         if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER)
             RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
@@ -47,12 +47,10 @@ public partial class ModuleUser
         return true;
     }
 
-    bool StoreRealName(JObject reply)
+    void StoreRealName(RespCommon.RespRealNameData reply)
     {
-        if (Json.Read<RespCommon.RespRealNameData>(reply) is not { } data) return false;
-        _realNameData = data;
+        _realNameData = reply;
         SetRealNameAgeGrades();
-        return true;
     }
 
     public void SetRealNameAgeGrades()

@@ -46,15 +46,13 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public void SetIsShowDesc(string taskId, bool isShow) => _dictShowStatus[taskId] = isShow;
 
-    public async Task<bool> RequestFlowData()
+    public Task<bool> RequestFlowData() => Load(new ReqInputUserGetData(), reply =>
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "inputUserGetData" }) is not { } reply) return false;
-        _flowData = Json.Read<RespInputUserGetData>(reply["data"]);
+        _flowData = reply?.data;
         _isEnded = FlowRemainTime < 0;
         DispatchEvent(EVENT_FLOW_DATA_UPDATE);
         DispatchEvent(EVENT_FLOW_TASK_UPDATE);
-        return true;
-    }
+    });
 
     public async Task<bool> RequestGift()
     {

@@ -14,9 +14,9 @@ public sealed partial class ModuleAchievement
     /// <summary>The last chest that was claimed before others were opened on the screen; null if none were.</summary>
     int? _claimed;
 
-    void StoreAdventurer(JObject? reply)
+    void StoreAdventurer(RespAdventurerData? reply)
     {
-        if (Json.Read<RespAdventurerData>(reply)?.data is not { } news) return;
+        if (reply?.data is not { } news) return;
         foreach (var record in news.list ?? []) _progress[record.tplId] = record;
         if (_advLevelData is not null)
         {
@@ -27,7 +27,7 @@ public sealed partial class ModuleAchievement
 
     public async Task<bool> GetAdventurerListData()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAdventurerData" });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetAdventurerData());
         StoreAdventurer(reply);
         return reply is not null;
     }

@@ -6,9 +6,9 @@ public sealed partial class ModuleAchievement
     /// <summary>The albums by activity, in the order in which the server named them.</summary>
     readonly Dictionary<string, ActivityIllustrationData> _albums = [];
 
-    void StoreAlbums(JObject? reply)
+    void StoreAlbums(RespActivityIllustrationData? reply)
     {
-        if (Json.Read<RespActivityIllustrationData>(reply)?.data is not { } all) return;
+        if (reply?.data is not { } all) return;
         _albums.Clear();
         foreach (var album in all) _albums[album.tplId] = album;
     }

@@ -7,9 +7,6 @@ public sealed partial class ModuleAchievement : ModuleBase
         EVENT_ADVENTURER_UPDATE = nameof(EVENT_ADVENTURER_UPDATE),
         EVENT_ACTIVITYILLUSTRATION_UPDATE = nameof(EVENT_ACTIVITYILLUSTRATION_UPDATE);
 
-    static readonly string[] AtLogin =
-        ["getAchievementData", "getActivityIllustrationData", "getAdventurerByOnlineData", "getAdventurerData"];
-
     readonly Dictionary<string, AchievementData> _achievements = [];
 
     public override void Init()
@@ -36,17 +33,15 @@ public sealed partial class ModuleAchievement : ModuleBase
         _claimed = null;
     }
 
-    public override Task<bool> OnGameInit() => Load(AtLogin, replies =>
-    {
-        StoreAchievements(replies[0]);
-        StoreAlbums(replies[1]);
-        _advLevelData = Json.Read<RespAdventurerByOnlineData>(replies[2])?.data;
-        StoreAdventurer(replies[3]);
-    });
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetAchievementData(), StoreAchievements),
+        For(new ReqGetActivityIllustrationData(), StoreAlbums),
+        For(new ReqGetAdventurerByOnlineData(), reply => _advLevelData = reply?.data),
+        For(new ReqGetAdventurerData(), StoreAdventurer));
 
-    void StoreAchievements(JObject? reply)
+    void StoreAchievements(RespAchievementData? reply)
     {
-        if (Json.Read<RespAchievementData>(reply)?.data is not { } all) return;
+        if (reply?.data is not { } all) return;
         _achievements.Clear();
         foreach (var record in all) _achievements[record.tplId] = record;
     }
@@ -54,7 +49,7 @@ public sealed partial class ModuleAchievement : ModuleBase
     /// <summary>Loads the achievements from the server again.</summary>
     public async Task<bool> GetAsyncAchievementData()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getAchievementData" });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetAchievementData());
         StoreAchievements(reply);
         return reply is not null;
     }

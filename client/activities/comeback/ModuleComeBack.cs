@@ -21,7 +21,7 @@ public sealed class ModuleComeBack : ModuleBase
     public override void ClearUserCache() => (_comeBackData, _isLetterShown) = (null, false);
 
     public override Task<bool> OnGameInit() =>
-        Load(["getComeBackData"], replies => _comeBackData = Json.Read<RespComeBackData>(replies[0]));
+        Load(new ReqGetComeBackData(), reply => _comeBackData = reply);
 
     /// <summary>Takes over what has changed. A number of -1 is unchanged.</summary>
     void StoreNews(JObject? body)
@@ -100,51 +100,49 @@ public sealed class ModuleComeBack : ModuleBase
 
     // ---- claims
 
-    public Task<bool> GetComeBackFreeGift() => Claim<RespComeBackFreeGift>(new { op = "getComeBackFreeGift" }, static (data, reply) =>
+    public Task<bool> GetComeBackFreeGift() => Claim(new ReqGetComeBackFreeGift(), static (data, reply) =>
     {
         data.chestStatus = reply.chestStatus;
         return reply.rewards;
     });
 
-    public Task<bool> GetComeBackGiftSign() => Claim<RespComeBackGiftSign>(new { op = "getComeBackGiftSign" }, static (data, reply) =>
+    public Task<bool> GetComeBackGiftSign() => Claim(new ReqGetComeBackGiftSign(), static (data, reply) =>
     {
         data.giftSignStatus = reply.giftSignStatus;
         return reply.rewards;
     });
 
-    public Task<bool> GetComeBackScoreRewards(int index) =>
-        Claim<RespComeBackScoreRewards>(new { op = "getComeBackScoreRewards", index }, static (data, reply) =>
-        {
-            data.scoreRewardsIdx = reply.scoreRewardsIdx;
-            data.needCalculate = true;
-            return reply.rewards;
-        });
+    public Task<bool> GetComeBackScoreRewards(int index) => Claim(new ReqGetComeBackScoreRewards(index), static (data, reply) =>
+    {
+        data.scoreRewardsIdx = reply.scoreRewardsIdx;
+        data.needCalculate = true;
+        return reply.rewards;
+    });
 
     /// <summary>Claims the reward of a task. Another task may follow in its place.</summary>
-    public Task<bool> GetComeBackTaskRewards(string taskSubId) =>
-        Claim<RespCmoeBackTaskRewards>(new { op = "getComeBackTaskRewards", taskSubId }, (data, reply) =>
+    public Task<bool> GetComeBackTaskRewards(string taskSubId) => Claim(new ReqGetComeBackTaskRewards(taskSubId), (data, reply) =>
+    {
+        if (GetTaskData(taskSubId) is { } task)
         {
-            if (GetTaskData(taskSubId) is { } task)
+            if (reply.taskSubId is { Length: > 0 } next && next != taskSubId)
             {
-                if (reply.taskSubId is { Length: > 0 } next && next != taskSubId)
-                {
-                    task.taskSubId = next;
-                    task.status = reply.status;
-                    task.current = 0;
-                }
-                else task.status = TaskState.OVER;
+                task.taskSubId = next;
+                task.status = reply.status;
+                task.current = 0;
             }
-            data.score = reply.score;
-            return reply.rewards;
-        });
+            else task.status = TaskState.OVER;
+        }
+        data.score = reply.score;
+        return reply.rewards;
+    });
 
-    public Task<bool> BuyComeBackGift(string giftId) => Claim<RespBuyComeBackGift>(new { op = "buyComeBackGift", giftId }, (data, reply) =>
+    public Task<bool> BuyComeBackGift(string giftId) => Claim(new ReqBuyComeBackGift(giftId), (data, reply) =>
     {
         if (Array.Find(data.giftList ?? [], gift => gift.giftId == giftId) is { } bought) bought.buyTimes = reply.buyTimes;
         else data.giftList = [.. data.giftList ?? [], new() { giftId = giftId, buyTimes = reply.buyTimes }];
         return reply.rewards;
     });
 
-    Task<bool> Claim<T>(object request, Func<RespComeBackData, T, RespCommon.RewardsInfo?> take) where T : class =>
-        this.Claim<T>(request, reply => _comeBackData is { } data ? take(data, reply) : null, EVENT_COMEBACK_UPDATE);
+    Task<bool> Claim<T>(Request<T> request, Func<RespComeBackData, T, RespCommon.RewardsInfo?> take) where T : class =>
+        this.Claim(request, reply => _comeBackData is { } data ? take(data, reply) : null, EVENT_COMEBACK_UPDATE);
 }

@@ -15,7 +15,7 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("dailyTaskDataUpdate", body => StoreTasks(body, tells: true));
+        WatchProtocol("dailyTaskDataUpdate", body => StoreTasks(Json.Read<RespCommonGetData<RespCommon.DailyTask>>(body), tells: true));
         WatchProtocol("dailyTaskUpdate", StoreTask);
     }
 
@@ -28,12 +28,11 @@ public sealed class ModuleDailyTask : ModuleBase
         return true;
     }
 
-    public async Task<bool> GetDailyTaskData() =>
-        await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDailyTaskData" }) is { } reply && StoreTasks(reply, tells: false);
+    public async Task<bool> GetDailyTaskData() => StoreTasks(await ZOZire.moduleNet.SendOnceAsync(new ReqGetDailyTaskData()), tells: false);
 
-    bool StoreTasks(JObject? body, bool tells)
+    bool StoreTasks(RespCommonGetData<RespCommon.DailyTask>? reply, bool tells)
     {
-        if (Json.Read<List<RespCommon.DailyTask>>(body?["data"]) is not { } tasks) return false;
+        if (reply?.data is not { } tasks) return false;
         _dailyTasks = [.. tasks.Where(static task => RowOf(task) is not null)];
         if (tells) DispatchEvent(EVENT_TASK_UPDATE);
         return true;
@@ -82,9 +81,10 @@ public sealed class ModuleDailyTask : ModuleBase
     /// <param name="isAd">1 for twice the reward, after an advert.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
-        var request = new { op = "getDailyTaskReward", taskSubId, isAd };
-        return Find(taskSubId) is { status: TaskState.DONE }
-            && Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(request, like: new { request.op, taskSubId }));
+        if (Find(taskSubId) is not { status: TaskState.DONE }
+                || ZOZire.moduleNet.IsWaiting<ReqGetDailyTaskReward>(ask => ask.taskSubId == taskSubId))
+            return false;
+        return Finish(taskSubId, await ZOZire.moduleNet.SendAsync(new ReqGetDailyTaskReward(taskSubId, isAd)));
     }
 
     bool Finish(string taskSubId, JObject? reply)

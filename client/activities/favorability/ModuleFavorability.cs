@@ -15,9 +15,9 @@ public sealed class ModuleFavorability : ModuleBase
 
     public override void ClearUserCache() => _roles.Clear();
 
-    public override Task<bool> OnGameInit() => Load(["getRoleFavorabilityData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetRoleFavorabilityData(), reply =>
     {
-        foreach (var role in Json.Read<RespGetRoleFavorabilityData>(replies[0])?.data ?? []) _roles[role.roleId] = role;
+        foreach (var role in reply?.data ?? []) _roles[role.roleId] = role;
     });
 
     public TplFavorabilityLevel? GetFavorabilityLevelTpl(string favorabilityId, int level) =>

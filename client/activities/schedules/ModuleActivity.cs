@@ -44,12 +44,13 @@ public sealed partial class ModuleActivity : ModuleBase
         isPlayRewardStory = isOpenScoreRewardView = false;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getOperationActivityList", "getOperationActivityScoreRewardInfo"], replies =>
-    {
-        foreach (var schedule in Json.Read<RespUpdateOperationScheduleData>(replies[0])?.list ?? []) Keep(schedule);
-        StoreScores(Json.Read<RespOperationActivityScoreRewardInfo>(replies[1]));
-        if (_actiDict.Count > 0) Begin().Forget();
-    });
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetOperationActivityList(), reply => { foreach (var schedule in reply?.list ?? []) Keep(schedule); }),
+        For(new ReqGetOperationActivityScoreRewardInfo(), reply =>
+        {
+            StoreScores(reply);
+            if (_actiDict.Count > 0) Begin().Forget();
+        }));
 
     /// <summary>Whether a push is about an event with a map of its own. Modules that keep data for such a map then reload it.</summary>
     /// <param name="push">The body of "updateOperationScheduleData".</param>

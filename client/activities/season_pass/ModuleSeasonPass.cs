@@ -33,9 +33,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
         _pages = null;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getSeasonPassData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetSeasonPassData(), reply =>
     {
-        foreach (var pass in Json.Read<RespSeasonPassData>(replies[0])?.list ?? []) InitSeasonPassData(pass);
+        foreach (var pass in reply?.list ?? []) InitSeasonPassData(pass);
     });
 
     /// <summary>Takes over a pass, unless the player has already seen its end.</summary>

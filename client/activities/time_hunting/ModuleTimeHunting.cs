@@ -31,9 +31,8 @@ public sealed class ModuleTimeHunting : ModuleBase
         _areas.Clear();
     }
 
-    public override Task<bool> OnGameInit() => Load(["getHuntingData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetHuntingData(), reply =>
     {
-        var reply = Json.Read<RespGetHuntingData>(replies[0]);
         foreach (var queue in reply?.queueData ?? []) _queues[queue.itemId] = queue;
         _areas.UnionWith((reply?.areaData ?? []).Select(static area => area.areaId));
     });

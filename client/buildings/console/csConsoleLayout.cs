@@ -152,7 +152,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     /// <summary>How many of a building the server has been asked for and hasn't answered yet. The bag still counts them.</summary>
     public static int Ordered(int id) =>
-        ZOZire.moduleNet.GetWaitProtos(new { op = "build", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{id}" }).Count;
+        ZOZire.moduleNet.Pending<ReqBuild>().Count(ask => ask.mapId == ZOZire.moduleMap.curMapId && ask.resourceId == $"{id}");
 
     public void SetOkEnable(bool is_enable)
     {

@@ -37,17 +37,15 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         Version++;
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetBuildingAppearanceData(), reply =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingAppearanceData" }) is not { } reply) return false;
         var early = _dictBuildingAppearance;
         _dictBuildingAppearance = [];
-        foreach (var look in Json.Read<RespBuildingAppearanceData>(reply)?.list ?? []) _dictBuildingAppearance[look.appearanceId] = look;
+        foreach (var look in reply?.list ?? []) _dictBuildingAppearance[look.appearanceId] = look;
         // What was pushed before this reply arrived is newer.
         foreach (var look in early?.Values ?? Enumerable.Empty<BuildingAppearanceData>()) _dictBuildingAppearance[look.appearanceId] = look;
         Version++;
-        return true;
-    }
+    });
 
     void OnUpdateBuildAppearance(JObject? body)
     {

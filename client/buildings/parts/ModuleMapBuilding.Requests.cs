@@ -5,36 +5,6 @@ public partial class ModuleMapBuilding
 {
     const int OTHER_REWARDS = 6;
 
-    async Task<bool> _GetBuildingPartData()
-    {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPartData" }) is not { } reply) return false;
-        _dictBuildPart.Clear();
-        foreach (var part in ListOf<RespCommon.RespBuildPart>(reply)) _dictBuildPart[part.partId] = part.status;
-        DispatchEvent(EVENT_BUILD_PART_CHANGE);
-        return true;
-    }
-
-    async Task<bool> _GetBuildingPlaceData()
-    {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPlaceData" }) is not { } reply) return false;
-        _dictBuildPlace.Clear();
-        foreach (var place in ListOf<RespCommon.RespBuildPlace>(reply)) PlacesOf(place.buildingId)[place.placeId] = place.partId;
-        DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
-        return true;
-    }
-
-    async Task<bool> _GetBuildingPartUnlockRewardData()
-    {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getBuildingPartUnlockRewardData" }) is not { } reply) return false;
-        _dictBuildPartUnlockReward.Clear();
-        foreach (var reward in ListOf<RespCommon.RespBuildPartUnlockReward>(reply))
-            _dictBuildPartUnlockReward[reward.buildingId] = reward.rewardProcess;
-        DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
-        return true;
-    }
-
-    static T[] ListOf<T>(JObject reply) => Json.Read<T[]>(reply["list"]) ?? [];
-
     /// <summary>Claims a reward for having many parts of a building.</summary>
     public async Task<bool> GetBuildingPartUnlockReward(string buildingId, int index)
     {

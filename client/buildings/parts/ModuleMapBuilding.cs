@@ -41,12 +41,26 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         _newUnlockedParts.Clear();
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit()
     {
         _newUnlockedParts.Clear();
         _newUnlockedParts.UnionWith(Preferences.GetText(NewPartsKey, "").Split('|', StringSplitOptions.RemoveEmptyEntries));
-        bool[] loaded = await Task.WhenAll(_GetBuildingPartData(), _GetBuildingPlaceData(), _GetBuildingPartUnlockRewardData());
-        return loaded.All(static done => done);
+        return Load(
+            For(new ReqGetBuildingPartData(), reply =>
+            {
+                foreach (var part in reply?.list ?? []) _dictBuildPart[part.partId] = part.status;
+                DispatchEvent(EVENT_BUILD_PART_CHANGE);
+            }),
+            For(new ReqGetBuildingPlaceData(), reply =>
+            {
+                foreach (var place in reply?.list ?? []) PlacesOf(place.buildingId)[place.placeId] = place.partId;
+                DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
+            }),
+            For(new ReqGetBuildingPartUnlockRewardData(), reply =>
+            {
+                foreach (var reward in reply?.list ?? []) _dictBuildPartUnlockReward[reward.buildingId] = reward.rewardProcess;
+                DispatchEvent(EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE);
+            }));
     }
 
     // ---- parts

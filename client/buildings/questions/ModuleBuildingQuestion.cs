@@ -8,13 +8,10 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
 
     public override void ClearUserCache() => _dictQuestionData.Clear();
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetAllBuildingQuestions(), reply =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getAllBuildingQuestions" }) is not { } reply) return false;
-        foreach (var building in Json.Read<BuildingQuestionLoginData>(reply)?.data ?? [])
-            _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
-        return true;
-    }
+        foreach (var building in reply?.data ?? []) _dictQuestionData[ObjectKey.Of(building.mapId, building.itemId)] = building;
+    });
 
     public BuildingQuestionData? GetCurQuestionData(object mapId, object itemId) =>
         _dictQuestionData.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
@@ -36,9 +33,8 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     /// <param name="index">The answer's index in the table.</param>
     public async Task<bool> AnswerBuildingQuestion(object mapId, object itemId, int index)
     {
-        var request = new { op = "answerBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}", answer = index };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuildingQuestionData>(request,
-                like: new { request.op, request.itemId }) is not { } reply)
+        if (ZOZire.moduleNet.IsWaiting<ReqAnswerBuildingQuestion>(ask => ask.itemId == $"{itemId}")
+                || await ZOZire.moduleNet.SendAsync(new ReqAnswerBuildingQuestion($"{mapId}", $"{itemId}", index)) is not { } reply)
             return false;
         if (GetCurQuestionData(mapId, itemId) is not { } building) return true;
         building.currQuestion = reply.currQuestion;

@@ -14,14 +14,14 @@ public partial class ModuleMap
         foreach (var spring in respEternal.data) _dictEternalSpringData[ObjectKey.Of(spring.mapId, spring.itemId)] = spring;
     }
 
-    public Task<bool> UpgradeEternalSpring(string itemId) => AskSpring("upgradeEternalSpring", itemId);
+    public Task<bool> UpgradeEternalSpring(string itemId) => AskSpring(new ReqUpgradeEternalSpring(curMapId, itemId), itemId);
 
-    public Task<bool> GetEternalSpringReward(string itemId) => AskSpring("getEternalSpringReward", itemId);
+    public Task<bool> GetEternalSpringReward(string itemId) => AskSpring(new ReqGetEternalSpringReward(curMapId, itemId), itemId);
 
-    async Task<bool> AskSpring(string op, string itemId)
+    async Task<bool> AskSpring(Request<RespCommon.EternalSpringData> request, string itemId)
     {
         string mapId = curMapId;
-        if (IsAsked(op, itemId) || await Ask<RespCommon.EternalSpringData>(op, itemId) is not { } spring) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } spring) return false;
         spring.mapId = mapId;
         spring.itemId = itemId;
         StoreSpring(spring);

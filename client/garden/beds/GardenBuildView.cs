@@ -98,9 +98,9 @@ public sealed class GardenBuildView : LayoutBase
         btnBuild.SetActive(ZOZire.moduleItem.GetItemCount(id) >= count);
     }
 
-    bool IsWaiting => ZOZire.moduleNet.IsWaitingProto(IsBramble
-        ? new { op = "exterminateBramble", field_data!.mapId, field_data.itemId }
-        : (object)new { op = "cultivatePlant", plant_data?.gId });
+    bool IsWaiting => IsBramble
+        ? ZOZire.moduleNet.IsWaiting<ReqExterminateBramble>(ask => ask.mapId == field_data!.mapId && ask.itemId == field_data.itemId)
+        : ZOZire.moduleNet.IsWaiting<ReqCultivatePlant>(ask => ask.gId == plant_data?.gId);
 
     async Task Pour()
     {

@@ -78,10 +78,8 @@ public partial class ModulePlantTrading
     public async Task<bool> SellPlantingTradingGoods(int index, int goodsType, string goodsId, string paramStr, int num,
         int price, string plantGid)
     {
-        object request = goodsType == QMConfig.MAPITEM_TYPE_SEED
-            ? new { op = "sellPlantingTradingGoods", index, goodsType, goodsId, paramStr, num, price }
-            : new { op = "sellPlantingTradingGoods", index, goodsType, goodsId, paramStr, num, price, plantGId = plantGid };
-        if (await Net.SendAsync(request) is null) return false;
+        string? plant = goodsType == QMConfig.MAPITEM_TYPE_SEED ? null : plantGid;
+        if (!await Net.SendAsync(new ReqSellPlantingTradingGoods(index, goodsType, goodsId, paramStr, num, price, plant))) return false;
         _dictPlantingDataSelf[index] = new()
         {
             index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,
@@ -98,8 +96,8 @@ public partial class ModulePlantTrading
         int price)
     {
         int before = Coins;
-        var request = new { op = "buyPlantingTradingGoods", playerId, index, goodsType, goodsId, paramStr, num, price };
-        if (await Net.SendOnceAsync<RespBuyPlanting>(request) is not { } reply) return NO_ANSWER;
+        var request = new ReqBuyPlantingTradingGoods(playerId, index, goodsType, goodsId, paramStr, num, price);
+        if (await Net.SendOnceAsync(request) is not { } reply) return NO_ANSWER;
         if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         RaiseChanged();
@@ -117,8 +115,7 @@ public partial class ModulePlantTrading
 
     /// <summary>Takes back something that nobody wanted.</summary>
     public async Task<bool> GetPlantingTradingGoods(int index) =>
-        await Net.SendOnceAsync(new { op = "getPlantingTradingGoods", index }, like: new { op = "getPlantingTradingGoods" })
-        && Empty(index);
+        !Net.IsWaiting<ReqGetPlantingTradingGoods>() && await Net.SendAsync(new ReqGetPlantingTradingGoods(index)) && Empty(index);
 
     public async Task<bool> CancelPlantingTradingGoods(int index) =>
         await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);

@@ -99,11 +99,11 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    public Task<bool> GuildMineGetScoreReward(int rewardIdx) => ClaimSteps(new { op = "guildMineGetScoreReward", rewardIdx });
+    public Task<bool> GuildMineGetScoreReward(int rewardIdx) => ClaimSteps(new ReqGuildMineGetScoreReward(rewardIdx));
 
-    public Task<bool> GuildMineGetAllScoreReward() => ClaimSteps(new { op = "guildMineGetAllScoreReward" });
+    public Task<bool> GuildMineGetAllScoreReward() => ClaimSteps(new ReqGuildMineGetAllScoreReward());
 
-    Task<bool> ClaimSteps(object request) => this.Claim<RespScoreRewardData>(request, reply =>
+    Task<bool> ClaimSteps(Request<RespScoreRewardData> request) => this.Claim(request, reply =>
     {
         if (_scoreData is { } data)
         {
@@ -134,7 +134,7 @@ public sealed partial class ModuleGuildMine
     public async Task<RespGuildMineRankData[]?> GetGuildMineGroupRankData()
     {
         if (!_regetGroupInfo) return _groupData;
-        if (await AskRanks("guildMineGetGroupRankData") is not { } rows) return null;
+        if (await AskRanks(new ReqGuildMineGetGroupRankData()) is not { } rows) return null;
         _regetGroupInfo = false;
         return _groupData = rows;
     }
@@ -144,15 +144,13 @@ public sealed partial class ModuleGuildMine
     public async Task<RespGuildMineRankData[]?> GetGuildMineGlobalRankData()
     {
         if (!_regetGlobalInfo) return _globalData;
-        if (await AskRanks("guildMineGetGlobalRankData") is not { } rows) return null;
+        if (await AskRanks(new ReqGuildMineGetGlobalRankData()) is not { } rows) return null;
         _regetGlobalInfo = false;
         return _globalData = [.. rows, new() { rank = -1 }];
     }
 
-    static async Task<RespGuildMineRankData[]?> AskRanks(string op) =>
-        (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildMineRankData>>(new { op }))?.data is { } rows
-            ? [.. rows.OrderBy(static row => row.rank)]
-            : null;
+    static async Task<RespGuildMineRankData[]?> AskRanks(Request<RespCommonGetData<RespGuildMineRankData>> request) =>
+        await ZOZire.moduleNet.SendAsync(request) is { data: { } rows } ? [.. rows.OrderBy(static row => row.rank)] : null;
 
     public Task<bool> GuildMineGetGroupRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGroupRankReward" }, reply =>
     {
@@ -173,9 +171,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetPlayerScoreList()
     {
-        object request = new { op = "guildMineGetPlayerScoreList" };
-        if (!_regetInfo || ZOZire.moduleNet.IsWaitingProto(request)) return true;
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMinePlayerScoreList>(request) is not { } reply) return false;
+        if (!_regetInfo || ZOZire.moduleNet.IsWaiting<ReqGuildMineGetPlayerScoreList>()) return true;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetPlayerScoreList()) is not { } reply) return false;
         _playerScoreList.Clear();
         _playerScoreList.AddRange([.. (reply.list ?? []).OrderByDescending(static member => member.score), null]);
         _regetInfo = false;

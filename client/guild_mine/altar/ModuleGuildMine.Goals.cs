@@ -42,9 +42,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetMilepostData()
     {
-        object request = new { op = "guildMineGetMilepostData" };
-        if (ZOZire.moduleNet.IsWaitingProto(request)) return true;
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineMilepostData>(request) is not { } reply) return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineGetMilepostData>()) return true;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetMilepostData()) is not { } reply) return false;
         foreach (var post in reply.list ?? []) _dictMilepost[post.tplId] = post;
         DispatchEvent(EVENT_MILEPOST_UPDATE); // the window may be open already
         return true;

@@ -16,14 +16,12 @@ public sealed class ModuleWhirlPool : ModuleBase
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetWhirlpoolData(), reply =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getWhirlpoolData" }) is not { } reply) return false;
         _dictWhirlPoolData = [];
-        foreach (var record in Json.Read<RespWhirlPoolData>(reply)?.list ?? []) _dictWhirlPoolData[record.mapType] = record;
+        foreach (var record in reply?.list ?? []) _dictWhirlPoolData[record.mapType] = record;
         DispatchEvent(EVENT_WHIRLPOOL_UPDATE);
-        return true;
-    }
+    });
 
     public override void ClearUserCache()
     {

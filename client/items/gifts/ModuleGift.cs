@@ -18,7 +18,7 @@ public sealed class ModuleGift : ModuleBase
 
     public override void Init()
     {
-        WatchState("giftSignUpdate", _UpdateSignInInfo);
+        WatchState("giftSignUpdate", data => StoreSignIn(Json.Read<RespGiftSignData>(data)));
         WatchState("addPrize", _AddPrizeInfo);
         WatchState("removePrize", _RemovePrize);
         WatchState("updateMapChestTemplate", _UpdateChestTpl);
@@ -35,15 +35,16 @@ public sealed class ModuleGift : ModuleBase
     }
 
     public override Task<bool> OnGameInit() =>
-        Load(["getSignData", "getPrizeData", "getMapChestTemplate", "getActivitySignData"], replies =>
-        {
-            _UpdateSignInInfo(replies[0]);
-            var prizes = Json.Read<RespGetPrizeData>(replies[1])?.data ?? [];
-            foreach (var prize in prizes) _prizeDict[prize.gId] = prize;
-            if (prizes.Length > 0) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
-            foreach (var chest in Json.Read<RespCommonGetData<TplMapChest>>(replies[2])?.data ?? []) _dictChestTpl[chest.id] = chest;
-            _activityGiftSignData = Json.Read<RespActivityGiftSign>(replies[3])?.data;
-        });
+        Load(
+            For(new ReqGetSignData(), StoreSignIn),
+            For(new ReqGetPrizeData(), reply =>
+            {
+                var prizes = reply?.data ?? [];
+                foreach (var prize in prizes) _prizeDict[prize.gId] = prize;
+                if (prizes.Length > 0) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+            }),
+            For(new ReqGetMapChestTemplate(), reply => { foreach (var chest in reply?.data ?? []) _dictChestTpl[chest.id] = chest; }),
+            For(new ReqGetActivitySignData(), reply => _activityGiftSignData = reply?.data));
 
     // ---- the gift of the day
 
@@ -61,9 +62,9 @@ public sealed class ModuleGift : ModuleBase
 
     public int GetNextSignRemainTime() => signNextTime < 0 ? 0 : TimeManager.Instance.GetRemainTime(signNextTime);
 
-    void _UpdateSignInInfo(JObject? data)
+    void StoreSignIn(RespGiftSignData? news)
     {
-        _signData = Json.Read<RespGiftSignData>(data)?.data;
+        _signData = news?.data;
         if (ZOZire.moduleTpl.GetGiftSignTpl(signDays) is { } day) _signLoopId = day.loopId;
         DispatchEvent(EVENT_SIGN_IN_UPDATE);
     }

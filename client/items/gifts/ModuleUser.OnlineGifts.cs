@@ -88,8 +88,8 @@ public partial class ModuleUser
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getGiftOnline", giftId, extraReward },
-                like: new { op = "getGiftOnline", giftId }) is not { } reply)
+        if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)
+                || await ZOZire.moduleNet.SendAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply)
             return false;
         account?.onlineGiftId = (int?)reply["onlineGiftId"] ?? account.onlineGiftId;
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);

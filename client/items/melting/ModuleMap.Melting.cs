@@ -22,9 +22,9 @@ public partial class ModuleMap
     /// <summary>Returns the ingredients that were sent to a building and not answered yet.</summary>
     static string[] OnTheirWay(object mapId, int globalId)
     {
-        string itemId = $"{MapManager.GetItemId(globalId)}", partitionId = MapManager.GetPartitionId(globalId);
-        var waiting = ZOZire.moduleNet.GetWaitProtos(new { op = "meltItem", mapId = $"{mapId}", itemId, partitionId });
-        return [.. waiting.Select(static request => (string)Json.Token(request)["ingredientsId"]!)];
+        var place = ($"{mapId}", $"{MapManager.GetItemId(globalId)}", MapManager.GetPartitionId(globalId));
+        return [.. ZOZire.moduleNet.Pending<ReqMeltItem>().Where(ask => (ask.mapId, ask.itemId, ask.partitionId) == place)
+            .Select(static ask => ask.ingredientsId)];
     }
 
     static int WorthOf(string[] ingredients) => ingredients.Sum(static id => ItemConfig.GetRow(id.ToInt())?.energy_value ?? 0);
@@ -70,12 +70,8 @@ public partial class ModuleMap
     public async Task<bool> ClearMeltCD(object mapId, object itemId, int index)
     {
         int globalId = $"{itemId}".ToInt();
-        var request = new
-        {
-            op = "speedMelt", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", index = index + 1,
-            partitionId = MapManager.GetPartitionId(globalId)
-        };
-        if ((await ZOZire.moduleNet.SendAsync<RespMeltItem>(request))?.data is not { } data) return false;
+        var request = new ReqSpeedMelt($"{mapId}", $"{MapManager.GetItemId(globalId)}", index + 1, MapManager.GetPartitionId(globalId));
+        if (await ZOZire.moduleNet.SendAsync(request) is not { data: { } data }) return false;
         StoreMelting(data);
         return true;
     }

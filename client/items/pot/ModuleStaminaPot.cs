@@ -19,7 +19,7 @@ public sealed class ModuleStaminaPot : ModuleBase
     public override void ClearUserCache() => _staminaPotData = null;
 
     public override Task<bool> OnGameInit() =>
-        Load(["getStaminaPotData"], replies => _staminaPotData = Json.Read<RespCommon.StaminaPotData>(replies[0]));
+        Load(new ReqGetStaminaPotData(), pot => _staminaPotData = pot);
 
     /// <summary>0 before the login.</summary>
     public int GetStaminaPotLevel() => _staminaPotData?.level ?? 0;
@@ -42,13 +42,11 @@ public sealed class ModuleStaminaPot : ModuleBase
     /// <param name="autoBuy">Whether to buy what is missing for gems.</param>
     public async Task<bool> StaminaPotLevelup(bool autoBuy)
     {
-        var like = new { op = "staminaPotLevelup" };
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { like.op, autoBuy }, like) is not { } reply) return false;
-        if (Json.Read<RespCommon.StaminaPotData>(reply) is { } pot)
-        {
-            _staminaPotData = pot;
-            DispatchEvent(EVENT_STAMINAPOT_LEVELUP);
-        }
+        if (ZOZire.moduleNet.IsWaiting<ReqStaminaPotLevelup>()
+                || await ZOZire.moduleNet.SendAsync(new ReqStaminaPotLevelup(autoBuy)) is not { } pot)
+            return false;
+        _staminaPotData = pot;
+        DispatchEvent(EVENT_STAMINAPOT_LEVELUP);
         return true;
     }
 

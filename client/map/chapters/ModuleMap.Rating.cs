@@ -24,22 +24,19 @@ public partial class ModuleMap
     /// <summary>Sends the rating and returns what all players think of the map; null if it was skipped or not answered.</summary>
     public async Task<RespMapEvaluateData?> SubmitMapEvaluate(string mapId, bool skip, string? desc)
     {
-        var like = new { op = "setMapScore", mapId };
+        if (ZOZire.moduleNet.IsWaiting<ReqSetMapScore>(ask => ask.mapId == mapId)) return null;
         if (skip)
         {
-            await ZOZire.moduleNet.SendOnceAsync(new { like.op, mapId, skip }, like);
+            await ZOZire.moduleNet.SendAsync(new ReqSetMapScore(mapId, skip: true));
             return null;
         }
         var scores = _dictMapEvaluate![mapId];
-        return await ZOZire.moduleNet.SendOnceAsync<RespMapEvaluateData>(new
-        {
-            like.op, mapId,
-            rewardScore = scores[QMConfig.MAP_EVALUATE_TYPE_PRIZE],
-            imageScore = scores[QMConfig.MAP_EVALUATE_TYPE_IMAGE],
-            storyScore = scores[QMConfig.MAP_EVALUATE_TYPE_STORY],
-            difficultyScore = scores[QMConfig.MAP_EVALUATE_TYPE_DIFFICULTY],
-            desc = desc ?? "", skip
-        }, like);
+        return await ZOZire.moduleNet.SendAsync(new ReqSetMapScore(mapId,
+            rewardScore: scores[QMConfig.MAP_EVALUATE_TYPE_PRIZE],
+            imageScore: scores[QMConfig.MAP_EVALUATE_TYPE_IMAGE],
+            storyScore: scores[QMConfig.MAP_EVALUATE_TYPE_STORY],
+            difficultyScore: scores[QMConfig.MAP_EVALUATE_TYPE_DIFFICULTY],
+            desc ?? ""));
     }
 
     /// <summary>Asks for a rating when one is due, at home only.</summary>

@@ -19,12 +19,13 @@ public partial class ModuleMap
     public async Task<RespItemHunting?> MapItemHunting([ForScripts] object resource_id, object mapId, object itemId, object costId,
         int LeftCost)
     {
-        var request = new { op = "itemHunting", mapId = $"{mapId}", itemId = $"{itemId}", costId = $"{costId}" };
+        var request = new ReqItemHunting($"{mapId}", $"{itemId}", $"{costId}");
         if (GetItemHunting(itemId, LeftCost) <= 0
-                || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0) <= ZOZire.moduleNet.GetWaitProtos(request).Count)
+                || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0)
+                    <= ZOZire.moduleNet.Pending<ReqItemHunting>().Count(ask => ask == request))
             return null;
         var head = MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
-        if (await ZOZire.moduleNet.SendAsync<RespItemHunting>(request) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply) return null;
 
         if (reply.damage > 0 && head is { } at) GUIManager.Instance.HUDController?.AddTips(at, $"-{reply.damage}", "default");
         var hunted = new RespHunting

@@ -25,10 +25,8 @@ public partial class MapCameraController
                 || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null)
             return;
         if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
-        int ordered = ZOZire.moduleNet.GetWaitProtos(new
-        {
-            op = "seed", mapId = ZOZire.moduleMap.curMapId, resourceId = $"{current_plant_id}", resourceType = QMConfig.MAPITEM_TYPE_ITEM
-        }).Count;
+        int ordered = ZOZire.moduleNet.Pending<ReqSeed>()
+            .Count(ask => ask.mapId == ZOZire.moduleMap.curMapId && ask.resourceId == $"{current_plant_id}");
         if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
             ZOZire.moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
         else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();

@@ -48,7 +48,7 @@ public partial class ModuleMap
     public async Task<bool> BuildPackup(object itemId)
     {
         var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
-        if (!await GiveAway("packUp", $"{itemId}")) return false;
+        if (!await GiveAway(new ReqPackUp(curMapId, $"{itemId}"), $"{itemId}")) return false;
         SoundManager.Instance.PlayEffect("crate");
         MapManager.Instance.DeleteMapGameObject($"{itemId}".ToInt(), now: true);
         ZOZire.moduleAnalyze.ReportBuildPackup(curMapId, record);
@@ -58,7 +58,7 @@ public partial class ModuleMap
     public async Task<bool> BuildSell(object itemId)
     {
         var record = GetMapItem($"{itemId}");
-        if (!await GiveAway("sellBuilding", $"{itemId}")) return false;
+        if (!await GiveAway(new ReqSellBuilding(curMapId, $"{itemId}"), $"{itemId}")) return false;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
         ZOZire.moduleAnalyze.ReportBuildSell(curMapId, record);
         return true;
@@ -66,9 +66,9 @@ public partial class ModuleMap
 
     /// <summary>After a failure the building stays locked until the map is entered again:
     /// nobody knows whether it is still the player's.</summary>
-    async Task<bool> GiveAway(string op, string itemId)
+    async Task<bool> GiveAway(Request request, string itemId)
     {
-        if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await Ask(op, itemId)) return false;
+        if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await ZOZire.moduleNet.SendAsync(request)) return false;
         _dictPackUpOrSellBuilding.Remove(itemId);
         return true;
     }
@@ -94,9 +94,10 @@ public partial class ModuleMap
             }) is not null;
 
         var record = GetMapItem($"{itemId}");
-        var request = Body(new { op = "upgrade", mapId = curMapId, itemId = $"{itemId}", status }, triggerParams);
-        if (fogData is not null) request["fogData"] = fogData;
-        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } reply) return false;
+        var found = Found(triggerParams);
+        if (await ZOZire.moduleNet.SendAsync(new ReqUpgrade(curMapId, $"{itemId}", status, found.traderIdList,
+                found.interactiveTargetIdList, found.findItemData, found.storyId, fogData)) is not { } reply)
+            return false;
 
         if (record is not null && reply.itemDrop is { } drops && StageRewards(drops, resourceId, status) is { Count: > 0 } rewards)
             ClaimRewardsView.Show(rewards, show_mask: true, callback, QMConfig.MAPITEM_TYPE_ITEM, delay: FANFARE);
@@ -116,9 +117,10 @@ public partial class ModuleMap
 
     // ---- buildings that turn into others
 
-    public Task<bool> UpgradeTurnableBuilding(object itemId) => Ask("upgradeTurnableBuilding", itemId);
+    public Task<bool> UpgradeTurnableBuilding(object itemId) =>
+        ZOZire.moduleNet.SendAsync(new ReqUpgradeTurnableBuilding(curMapId, $"{itemId}"));
 
-    public Task<bool> TurnBuilding(object itemId) => Ask("turnBuilding", itemId);
+    public Task<bool> TurnBuilding(object itemId) => ZOZire.moduleNet.SendAsync(new ReqTurnBuilding(curMapId, $"{itemId}"));
 
     public Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) => ZOZire.moduleNet.SendOnceAsync(new
     {

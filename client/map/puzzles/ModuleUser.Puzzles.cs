@@ -68,8 +68,8 @@ public partial class ModuleUser
 
     public async Task<bool> InitPicture(string pictureId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "initPicture", pictureId }) is not { } reply) return false;
-        _OnPictureUpdate(reply);
+        if (await ZOZire.moduleNet.SendAsync(new ReqInitPicture(pictureId)) is not { } reply) return false;
+        if (reply.data is { } picture) Update(picture);
         return true;
     }
 
@@ -91,7 +91,11 @@ public partial class ModuleUser
     /// <summary>Takes over a picture that has changed. Pieces that were found aren't kept in the bag but with their picture.</summary>
     void _OnPictureUpdate(JObject? body)
     {
-        if (Json.Read<RespCommon.PictureData>(body?["data"]) is not { } picture) return;
+        if (Json.Read<RespCommon.PictureData>(body?["data"]) is { } picture) Update(picture);
+    }
+
+    void Update(RespCommon.PictureData picture)
+    {
         Keep(picture);
         DispatchEvent(EVENT_PICTURE_UPDATE, picture.pictureId);
     }

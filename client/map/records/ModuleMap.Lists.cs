@@ -41,19 +41,16 @@ public partial class ModuleMap
         ClearMapCache();
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit()
     {
         _InitMapNormalIdList();
-        var replies = await ZOZire.moduleNet.SendsAsync(["getMapInfoList", "getHomeBaseData", "getAllMapBuildingBaseData",
-            "getMapExclusiveItemData", "getMapSpecialBuildingList", "getEternalSpringData"]);
-        if (replies.Contains(null)) return false;
-        _HandleMapInfoList(Json.Need<RespGetMapInfoList>(replies[0]).list);
-        _HandleMapHomeBuildingList(Json.Need<RespGetHomeBaseData>(replies[1]).mapBuildings);
-        _HandleMapBuildingList(Json.Need<RespGetAllMapBuildingBaseData>(replies[2]).mapBuildings);
-        _HandleMapExclusiveItemDataList(Json.Need<RespGetMapExclusiveItemData>(replies[3]).data);
-        _HandUpgradeBuilding(Json.Need<RespCommon.UpgradeBuildingData>(replies[4]).list);
-        _HandEternalSpring(Json.Need<RespCommon.RespEternalSpringData>(replies[5]));
-        return true;
+        return Load(
+            Need(new ReqGetMapInfoList(), reply => _HandleMapInfoList(reply.list)),
+            Need(new ReqGetHomeBaseData(), reply => _HandleMapHomeBuildingList(reply.mapBuildings)),
+            Need(new ReqGetAllMapBuildingBaseData(), reply => _HandleMapBuildingList(reply.mapBuildings)),
+            Need(new ReqGetMapExclusiveItemData(), reply => _HandleMapExclusiveItemDataList(reply.data)),
+            Need(new ReqGetMapSpecialBuildingList(), reply => _HandUpgradeBuilding(reply.list)),
+            Need(new ReqGetEternalSpringData(), _HandEternalSpring));
     }
 
     void _InitMapNormalIdList()

@@ -10,11 +10,10 @@ public partial class ModuleMap
     {
         if (cost < 1) return false;
         var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
-        var request = Body(new { op = "mine", mapId = $"{mapId}", itemId = $"{itemId}", cost }, triggerParams);
-        if (fogData is not null) request["fogData"] = fogData;
-        request["checkCost"] = checkCost;
-        request["step"] = triggerParams.triggered_step;
-        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
+        var found = Found(triggerParams);
+        if (await ZOZire.moduleNet.SendAsync(new ReqMine($"{mapId}", $"{itemId}", cost, found.traderIdList, found.interactiveTargetIdList,
+                found.findItemData, found.storyId, fogData, checkCost, triggerParams.triggered_step)) is not { } drop)
+            return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AnnounceLater(EventConfig.PLAYER_POWER_CHANGE);
@@ -33,13 +32,9 @@ public partial class ModuleMap
     /// <param name="costItemId">The key that it takes; null when it takes none.</param>
     public async Task<bool> MapChest(object mapId, object itemId, object resource_id, string? costItemId)
     {
-        if (IsAsked("receiveChest", itemId)) return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.itemId == $"{itemId}")) return false;
         var record = GetMapItem($"{itemId}");
-        var request = new JObject
-        {
-            ["op"] = "receiveChest", ["mapId"] = $"{mapId}", ["itemId"] = $"{itemId}", ["costItemId"] = costItemId
-        };
-        if (await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(request) is not { } drop) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqReceiveChest($"{mapId}", $"{itemId}", costItemId)) is not { } drop) return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerSpecialDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_SPECIAL_ITEM,
@@ -54,8 +49,7 @@ public partial class ModuleMap
 
     public async Task<bool> OpenBuildingBox(object itemId)
     {
-        if (IsAsked("openBuildingBox", itemId)) return false;
-        if (await Ask<RespCommonItemDrop>("openBuildingBox", itemId) is not { } drop) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqOpenBuildingBox(curMapId, $"{itemId}")) is not { } drop) return false;
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
@@ -107,9 +101,8 @@ public partial class ModuleMap
     /// <param name="type">"item" for speed-up items, empty for gems.</param>
     public async Task<bool> SpeedUpResource(object itemId, string type, int itemNum)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(
-                new { op = "speedUpResource", mapId = curMapId, itemId = $"{itemId}", type, itemNum },
-                like: new { op = "speedUpResource", itemId = $"{itemId}" }))
+        if (ZOZire.moduleNet.IsWaiting<ReqSpeedUpResource>(ask => ask.itemId == $"{itemId}")
+                || !await ZOZire.moduleNet.SendAsync(new ReqSpeedUpResource(curMapId, $"{itemId}", type, itemNum)))
             return false;
         DispatchEvent(EVENT_REFRESH_HUD_COST);
         return true;

@@ -90,11 +90,12 @@ public sealed partial class ModuleAd
     public Task<bool> TriggerAdvertisement(string logic, string mapId, string itemId, string partitionId)
     {
         (mapId, itemId, partitionId) = PlaceOf(mapId, itemId, partitionId);
-        return SendOnce("adFunctionTriggered", new { op = "adFunctionTriggered", logic, mapId, itemId, partitionId });
+        return SendOnce(new ReqAdFunctionTriggered(logic, mapId, itemId, partitionId));
     }
 
     /// <summary>Sends a request. Returns false while another one of that name is waiting, whatever it is about.</summary>
-    static Task<bool> SendOnce(string op, object request) => ZOZire.moduleNet.SendOnceAsync(request, like: new { op });
+    static async Task<bool> SendOnce<T>(T request) where T : Request =>
+        !ZOZire.moduleNet.IsWaiting<T>() && await ZOZire.moduleNet.SendAsync(request);
 
     /// <summary>If the id is that of a part of a building, splits it into building and part.</summary>
     static (string Map, string Item, string Partition) PlaceOf(string mapId, string itemId, string partitionId)

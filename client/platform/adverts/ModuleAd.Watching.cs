@@ -30,15 +30,13 @@ public sealed partial class ModuleAd
         if (ZOZire.moduleUser.userId == player) callback();
     }
 
-    public Task<bool> StartWatchAdvertisement(string logic) => SendOnce("adFunctionStartWatch", new { op = "adFunctionStartWatch", logic });
+    public Task<bool> StartWatchAdvertisement(string logic) => SendOnce(new ReqAdFunctionStartWatch(logic));
 
     public async Task<bool> FinishWatchAdvertisement(string logic, string mapId, string itemId, string partitionId, string productGid,
         int index, string scheduleId)
     {
         (mapId, itemId, partitionId) = PlaceOf(mapId, itemId, partitionId);
-        if (!await SendOnce("adFunctionFinishWatch",
-                new { op = "adFunctionFinishWatch", logic, mapId, itemId, partitionId, productGid, index, scheduleId }))
-            return false;
+        if (!await SendOnce(new ReqAdFunctionFinishWatch(logic, mapId, itemId, partitionId, productGid, index, scheduleId))) return false;
         ResetAdFunction(logic);
         return true;
     }
@@ -66,8 +64,7 @@ public sealed partial class ModuleAd
         DispatchEvent(EVENT_OFFER_WALL_UPDATE);
     }
 
-    public Task<bool> StartWatchOfferWall(string rewardType) =>
-        SendOnce("offerWallStartWatch", new { op = "offerWallStartWatch", rewardType });
+    public Task<bool> StartWatchOfferWall(string rewardType) => SendOnce(new ReqOfferWallStartWatch(rewardType));
 
     /// <summary>Handles a tap on such an offer: opens it, and hides the mark of a new one.</summary>
     public void OpenOfferWall(string type, Node mark)

@@ -38,8 +38,8 @@ public sealed partial class ModuleAd : ModuleBase
 
     public async Task<bool> GetAdFunctionData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getAdFunctionData" }) is not { } reply) return false;
-        _adDataList = [.. Json.Read<RespCommon.RespAdData[]>(reply["data"]) ?? []];
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetAdFunctionData()) is not { } reply) return false;
+        _adDataList = [.. reply.data ?? []];
         return true;
     }
 

@@ -46,12 +46,9 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public async Task<bool> SubmitPlayerSurveyData(string surveyId)
     {
-        var request = new
-        {
-            op = "submitPlayerSurveyData", surveyId, questionList = _questionList.GetValueOrDefault(surveyId)?.ToArray(),
-            answerList = _answerList.GetValueOrDefault(surveyId)?.ToArray(), feedback = _dictMessage.GetValueOrDefault(surveyId)
-        };
-        bool isSent = await ZOZire.moduleNet.SendAsync(request) is not null;
+        bool isSent = await ZOZire.moduleNet.SendAsync(new ReqSubmitPlayerSurveyData(surveyId,
+            _questionList.GetValueOrDefault(surveyId)?.ToArray(), _answerList.GetValueOrDefault(surveyId)?.ToArray(),
+            _dictMessage.GetValueOrDefault(surveyId)));
         _doneQuestionList.Add(surveyId);
         return isSent;
     }

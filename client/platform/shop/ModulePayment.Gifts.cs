@@ -67,9 +67,9 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayLevelGift()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getPayLevelGiftData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayLevelGiftData()) is not { } reply) return false;
         var times = _dictPayLevelGiftTimes = [];
-        foreach (var gift in Json.Read<RespPayLevelGift>(reply)?.data ?? []) times[gift.tplId] = gift.times;
+        foreach (var gift in reply.data ?? []) times[gift.tplId] = gift.times;
         return true;
     }
 

@@ -6,9 +6,9 @@ public partial class ModuleIndustry
     readonly Dictionary<string, MapIndustryData> _dictMapIndustry = [];
     MapIndustryBuff? _mapIndustryBuff;
 
-    void StoreMaps(JObject reply)
+    void StoreMaps(RespMapIndustryData? events)
     {
-        if (Json.Read<RespMapIndustryData>(reply) is not { } events) return;
+        if (events is null) return;
         _dictMapIndustry.Clear();
         foreach (var trade in events.list ?? []) _dictMapIndustry[ObjectKey.Of(trade.mapId, trade.buildingId)] = trade;
         _mapIndustryBuff = events.buffs;

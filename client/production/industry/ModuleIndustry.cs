@@ -14,7 +14,7 @@ public sealed partial class ModuleIndustry : ModuleBase
         WatchState("updateActivityMapIndustryBuffs", data => _mapIndustryBuff = Json.Read<MapIndustryBuff>(data) ?? _mapIndustryBuff);
         WatchState("updateOperationScheduleData", data =>
         {
-            if (ModuleActivity.AnnouncesMap(data)) Load(["getActivityMapIndustryList"], replies => StoreMaps(replies[0])).Forget();
+            if (ModuleActivity.AnnouncesMap(data)) Load(new ReqGetActivityMapIndustryList(), StoreMaps).Forget();
         });
     }
 
@@ -26,15 +26,13 @@ public sealed partial class ModuleIndustry : ModuleBase
         _mapIndustryBuff = null;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getIndustryList", "getActivityMapIndustryList"], replies =>
-    {
-        if (Json.Read<RespIndustry.RespGetIndustryList>(replies[0]) is { } town)
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetIndustryList(), town =>
         {
-            foreach (var trade in town.list ?? []) _industryData[trade.tplId] = trade;
-            _industryBuffs = town.buffs;
-        }
-        StoreMaps(replies[1]);
-    });
+            foreach (var trade in town?.list ?? []) _industryData[trade.tplId] = trade;
+            _industryBuffs = town?.buffs;
+        }),
+        For(new ReqGetActivityMapIndustryList(), StoreMaps));
 
     // ---- what trades improve, and by how much; 0 for nothing
 

@@ -41,9 +41,9 @@ public partial class ModuleOrder
         AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime
         && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
 
-    void StoreShip(JObject? reply)
+    void StoreShip(RespGetOrderShipData? reply)
     {
-        _respOrderShip = Json.Read<RespGetOrderShipData>(reply);
+        _respOrderShip = reply;
         CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
     }
 
@@ -60,7 +60,7 @@ public partial class ModuleOrder
 
     public async Task<bool> ShipOrderInit()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getOrderShipData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetOrderShipData()) is not { } reply) return false;
         StoreShip(reply);
         return true;
     }
@@ -98,8 +98,10 @@ public partial class ModuleOrder
 
     /// <summary>Brings the ship in at once.</summary>
     /// <param name="useItem">Whether items pay for it, instead of gems.</param>
-    public Task ShipOrderOpen(bool useItem) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "openOrderShip", useItem }, like: new { op = "openOrderShip" });
+    public async Task ShipOrderOpen(bool useItem)
+    {
+        if (!ZOZire.moduleNet.IsWaiting<ReqOpenOrderShip>()) await ZOZire.moduleNet.SendAsync(new ReqOpenOrderShip(useItem));
+    }
 
     /// <summary>Asks friends to fill a place.</summary>
     public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "setOrderShipHelp", index });

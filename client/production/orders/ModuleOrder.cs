@@ -28,12 +28,13 @@ public sealed partial class ModuleOrder : ModuleBase
         _respOrderShip = null;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getOrderBoardData", "getOrderShipData"], replies =>
-    {
-        foreach (var order in Json.Read<RespGetOrderBoardData>(replies[0])?.data ?? []) _dictMapOrder[order.orderIdx] = order;
-        NotifyOrderBoardUpdate();
-        StoreShip(replies[1]);
-    });
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetOrderBoardData(), reply =>
+        {
+            foreach (var order in reply?.data ?? []) _dictMapOrder[order.orderIdx] = order;
+            NotifyOrderBoardUpdate();
+        }),
+        For(new ReqGetOrderShipData(), StoreShip));
 
     // ---- the board of the town
 

@@ -17,9 +17,9 @@ public sealed class ModuleResearchCenter : ModuleBase
         horizontalBegin = false;
     }
 
-    public override Task<bool> OnGameInit() => Load(["getResearchCenterData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetResearchCenterData(), reply =>
     {
-        if (Json.Read<RespResearchCenterData>(replies[0]) is not { } reply) return;
+        if (reply is null) return;
         _dictResearchCenterData.Clear();
         foreach (var ticket in reply.data ?? []) _dictResearchCenterData[ticket.tplId] = ticket;
     });

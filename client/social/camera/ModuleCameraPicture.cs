@@ -10,9 +10,9 @@ public sealed class ModuleCameraPicture : ModuleBase
 
     public override void ClearUserCache() => _dictFocusStage.Clear();
 
-    public override Task<bool> OnGameInit() => Load(["getCameraData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetCameraData(), reply =>
     {
-        foreach (var camera in Json.Read<RespGetCameraData>(replies[0])?.data ?? []) _dictFocusStage[camera.cameraId] = camera;
+        foreach (var camera in reply?.data ?? []) _dictFocusStage[camera.cameraId] = camera;
     });
 
     /// <summary>The state of a camera; null until the server has sent it.</summary>

@@ -19,10 +19,10 @@ public sealed class ModuleGreetingCard : ModuleBase
         _drafts.Clear();
     }
 
-    public override Task<bool> OnGameInit() => Load(["getGreetingCardData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetGreetingCardData(), reply =>
     {
         _dictGreetingCardData = [];
-        foreach (var card in Json.Read<RespGreetingCardData>(replies[0])?.list ?? []) _dictGreetingCardData[card.cardId] = card;
+        foreach (var card in reply?.list ?? []) _dictGreetingCardData[card.cardId] = card;
     });
 
     /// <summary>A card that isn't finished yet. Changes to the record are sent when the card is made.</summary>
@@ -89,12 +89,8 @@ public sealed class ModuleGreetingCard : ModuleBase
         string optionalIcon)
     {
         string Line(int line) => mainContent.GetValueOrDefault(line, "");
-        var request = new
-        {
-            op = "makeGreetingCard", cardId, appellation, mainContent1 = Line(0), mainContent2 = Line(1), mainContent3 = Line(2), sender,
-            optionalIcon
-        };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespMakeGreetingCardData>(request) is not { } reply) return;
+        var request = new ReqMakeGreetingCard(cardId, appellation, Line(0), Line(1), Line(2), sender, optionalIcon);
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return;
         _dictGreetingCardData?.TryAdd(cardId, reply.data);
         DispatchEvent(EVENT_GREETING_CARD_MAKE, cardId);
     }

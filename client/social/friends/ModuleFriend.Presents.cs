@@ -24,9 +24,9 @@ public partial class ModuleFriend
 
     // ---- presents
 
-    void _OnInitApplyCount(JObject? body)
+    void _OnInitApplyCount(RespFriendByLogin? reply)
     {
-        if (Json.Read<RespFriendByLogin>(body) is not { } reply) return;
+        if (reply is null) return;
         InitDict(reply.giftAccepts, ref _dictFriendGift);
         _friendApplyCount = reply.agreesNum;
         _giftAccpectCount = reply.giftAcceptNum;
@@ -99,12 +99,6 @@ public partial class ModuleFriend
 
     // ---- letters of thanks
 
-    void _OnInitThanksLetterData(JObject? body)
-    {
-        if (Json.Read<RespGetThanksLetterData>(body) is { } reply)
-            _dictThanksLetterUser = (reply.data ?? []).ToDictionary(static sender => sender.accountId);
-    }
-
     void _OnUpdateThanksLetter(JObject? body)
     {
         if (!ZOZire.moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender)
@@ -149,8 +143,6 @@ public partial class ModuleFriend
     }
 
     // ---- what clovers are for
-
-    void _OnInitFriendLotteryData(JObject? body) => _lotteryStatus = Json.Read<RespFriendLotteryStatus>(body)?.status ?? _lotteryStatus;
 
     /// <summary>The state of the draw: 0 if none has begun, else the player has paid and can choose a chest.</summary>
     public int GetLotteryStatus() => _lotteryStatus;

@@ -47,12 +47,13 @@ public sealed partial class ModuleFriend : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         await GetFriendData();
-        var replies = await ZOZire.moduleNet.SendsAsync(["getFriendDataByLogin", "getFriendLotteryData", "getThanksLetterData"]);
-        if (replies.Contains(null)) return false;
-        _OnInitApplyCount(replies[0]);
-        _OnInitFriendLotteryData(replies[1]);
-        _OnInitThanksLetterData(replies[2]);
-        return true;
+        return await Load(
+            For(new ReqGetFriendDataByLogin(), _OnInitApplyCount),
+            For(new ReqGetFriendLotteryData(), reply => _lotteryStatus = reply?.status ?? _lotteryStatus),
+            For(new ReqGetThanksLetterData(), reply =>
+            {
+                if (reply is not null) _dictThanksLetterUser = (reply.data ?? []).ToDictionary(static sender => sender.accountId);
+            }));
     }
 
     // ---- lists

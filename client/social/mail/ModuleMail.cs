@@ -78,9 +78,9 @@ public sealed class ModuleMail : ModuleBase
 
     // ---- requests
 
-    public Task<bool> _GetMailList() => Load(["getMailList"], replies =>
+    public Task<bool> _GetMailList() => Load(new ReqGetMailList(), reply =>
     {
-        _mailList = [.. Json.Read<RespMail.Mails>(replies[0])?.data ?? []];
+        _mailList = [.. reply?.data ?? []];
         DispatchEvent(EVENT_MAIL_UPDATE);
     });
 

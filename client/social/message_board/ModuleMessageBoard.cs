@@ -43,7 +43,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     }
 
     public override Task<bool> OnGameInit() =>
-        Load(["getMsgBoardBaseData"], replies => _msgBoardBaseData = Json.Read<RespGetMsgBoardBaseData>(replies[0]));
+        Load(new ReqGetMsgBoardBaseData(), reply => _msgBoardBaseData = reply);
 
     void StoreLikes(JObject? body)
     {

@@ -52,8 +52,7 @@ public sealed class LightSwitchTrigger : StoryTrigger
 
     IEnumerator Keep(string[] itemIdList, string[] lightNameList)
     {
-        yield return WaitFor(
-            ZOZire.moduleNet.SendAsync(new { op = "setLightNames", mapId = ZOZire.moduleMap.curMapId, itemIdList, lightNameList }),
+        yield return WaitFor(ZOZire.moduleNet.SendAsync(new ReqSetLightNames(ZOZire.moduleMap.curMapId, itemIdList, lightNameList)),
             "the server's answer");
         OnEndTrigger();
     }

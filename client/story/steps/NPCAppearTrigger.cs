@@ -170,9 +170,7 @@ public sealed class NPCSavePositionTrigger : StoryTrigger
 static class StandingPeople
 {
     /// <summary>Tells the server where somebody stands from now on.</summary>
-    public static Task<JObject?> Register(this BaseGameObjectData somebody, Vector2i cell, OBJ_STYLE dir) => ZOZire.moduleNet.SendAsync(new
-    {
-        op = "createNpc", mapId = $"{MapManager.CurMapId}", itemId = $"{somebody.id}", posId = MapManager.Instance.Pos2Index(cell),
-        npcId = $"{somebody.resource_id}", style = (int)dir, lightName = somebody.light_name
-    });
+    public static Task<bool> Register(this BaseGameObjectData somebody, Vector2i cell, OBJ_STYLE dir) =>
+        ZOZire.moduleNet.SendAsync(new ReqCreateNpc($"{MapManager.CurMapId}", $"{somebody.id}", MapManager.Instance.Pos2Index(cell),
+            $"{somebody.resource_id}", (int)dir, somebody.light_name));
 }

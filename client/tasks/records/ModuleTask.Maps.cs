@@ -67,9 +67,8 @@ public sealed partial class ModuleTask
 
     public async Task<bool> GetTaskMapReward(object id)
     {
-        var like = new { op = "getTaskMapReward" }; // one prize at a time, whichever map it is for
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { like.op, taskMainId = $"{id}" }, like) is not { } reply)
-            return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskMapReward>()) return false; // one prize at a time, whichever map it is for
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetTaskMapReward($"{id}")) is not { } reply) return false;
         GUIManager.Instance.HideLayout(LayoutType.TaskMapView);
         ShowWon(reply);
         SetTaskMapUIStateWhenRefreshView(id);

@@ -138,8 +138,9 @@ public sealed partial class ModuleTask
     public async Task<bool> GetScoreTaskReward(int taskId, int index, List<TplReproductionConversion>? needConvertList)
     {
         string taskMainId = $"{taskId}";
-        var request = new { op = "getTaskScoreReward", taskMainId, index, convertReward = BuildingsIn(needConvertList) };
-        if (!await ZOZire.moduleNet.SendOnceAsync(request, like: new { request.op, taskMainId, index })) return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)
+                || await ZOZire.moduleNet.SendAsync(new ReqGetTaskScoreReward(taskMainId, index, BuildingsIn(needConvertList))) is null)
+            return false;
         if (GetTaskScoreData(taskMainId) is { } task && index < task.rewardStatus?.Length)
         {
             task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;

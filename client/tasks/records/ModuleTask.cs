@@ -67,22 +67,28 @@ public sealed partial class ModuleTask : ModuleBase
         ForgetNpcTask();
     }
 
-    public override Task<bool> OnGameInit() =>
-        Load(["getTaskData", "getTaskScoreData", "getTaskMapData", "getNpcTaskData", "getReproductionTaskData"], replies =>
+    public override Task<bool> OnGameInit() => Load(
+        For(new ReqGetTaskData(), reply =>
         {
-            foreach (var task in Json.Read<RespGetTaskData>(replies[0])?.data ?? []) _UpdateTask(task);
+            foreach (var task in reply?.data ?? []) _UpdateTask(task);
             _NotifyTaskUpdate("");
-            foreach (var task in Json.Read<RespGetTaskScoreData>(replies[1])?.data ?? []) _UpdateScoreTask(task);
-            foreach (var task in Json.Read<RespGetTaskMapData>(replies[2])?.data ?? [])
+        }),
+        For(new ReqGetTaskScoreData(), reply => { foreach (var task in reply?.data ?? []) _UpdateScoreTask(task); }),
+        For(new ReqGetTaskMapData(), reply =>
+        {
+            foreach (var task in reply?.data ?? [])
             {
                 _UpdateMapTask(task);
                 SetTaskMapUIStateWhenRefreshView(task.taskMainId);
             }
             DispatchEvent(EVENT_TASKMAP_UPDATE);
-            _InitNpcTaskData(Json.Read<RespGetNpcTaskData>(replies[3]));
-            foreach (var task in Json.Read<RespGetTaskMapData>(replies[4])?.data ?? []) _UpdateReproductionTask(task);
+        }),
+        For(new ReqGetNpcTaskData(), _InitNpcTaskData),
+        For(new ReqGetReproductionTaskData(), reply =>
+        {
+            foreach (var task in reply?.data ?? []) _UpdateReproductionTask(task);
             DispatchEvent(EVENT_REPRODUCTION_TASK_UPDATE);
-        });
+        }));
 
     /// <summary>Replaces the state of a goal. Returns false when the task has no such goal.</summary>
     static bool Replace(RespCommon.TaskSubData[]? goals, RespCommon.TaskSubData state, bool all)

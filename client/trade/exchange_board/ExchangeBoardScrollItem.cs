@@ -92,7 +92,7 @@ public sealed class ExchangeBoardScrollItem : Component
 
     void Cancel(RespExchangeBoard.Send info, string buildId)
     {
-        if (_cancelRemainTime != 0 || ZOZire.moduleNet.IsWaitingProto(new { op = "cancelExchangeBoard", buildId, info.gId })) return;
+        if (_cancelRemainTime != 0 || ZOZire.moduleNet.IsWaiting<ReqCancelExchangeBoard>(ask => ask.gId == info.gId)) return;
         ExchangeBoardConfirmView.Show(buildId, isRefresh: false, "", () =>
         {
             if (info.IsFilled) Tip("ui.exboard.tips.cancelorder.completed");

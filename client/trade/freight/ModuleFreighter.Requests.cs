@@ -47,7 +47,9 @@ public partial class ModuleFreighter
 
     /// <param name="useItem">Whether items pay for it instead of gems.</param>
     public Task SpeedFreighter(string tplId, bool useItem) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "speedFreighter", tplId, useItem }, like: new { op = "speedFreighter", tplId });
+        ZOZire.moduleNet.IsWaiting<ReqSpeedFreighter>(ask => ask.tplId == tplId)
+            ? Task.CompletedTask
+            : ZOZire.moduleNet.SendAsync(new ReqSpeedFreighter(tplId, useItem));
 
     /// <summary>Takes what is in a crate. By the time the server answers, the ship may already be loading again.</summary>
     public async Task<bool> GetFreighterReward(string tplId, int index)

@@ -30,10 +30,10 @@ public sealed partial class ModuleFreighter : ModuleBase
         _cranes.Clear();
     }
 
-    public override Task<bool> OnGameInit() => Load(["getFreighterData"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqGetFreighterData(), reply =>
     {
         _dictFreighterData = [];
-        foreach (var ship in Json.Read<RespFreighterData>(replies[0])?.data ?? []) _dictFreighterData[ship.tplId] = ship;
+        foreach (var ship in reply?.data ?? []) _dictFreighterData[ship.tplId] = ship;
     });
 
     void StoreShip(JObject? body)

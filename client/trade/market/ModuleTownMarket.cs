@@ -15,7 +15,7 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public override void Init()
     {
-        WatchState("marketCreate", StoreMarket);
+        WatchState("marketCreate", data => StoreMarket(Json.Read<RespMarketData>(data)));
         WatchState("marketUpdate", StoreChanges);
         WatchState("marketTraderFromAd", data =>
         {
@@ -26,11 +26,11 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public override void ClearUserCache() => marketData = null;
 
-    public override Task<bool> OnGameInit() => Load(["getMarketData"], replies => StoreMarket(replies[0]));
+    public override Task<bool> OnGameInit() => Load(new ReqGetMarketData(), StoreMarket);
 
-    void StoreMarket(JObject? body)
+    void StoreMarket(RespMarketData? news)
     {
-        if (Json.Read<RespMarketData>(body) is { } reply) marketData = reply.data;
+        if (news is not null) marketData = news.data;
         friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
@@ -113,9 +113,8 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <returns>What the player got; null if the purchase failed.</returns>
     public async Task<Player.DropOut?> BuyMarketGoods(string goodsId, int index, int price)
     {
-        var like = new { op = "buyMarketGoods" };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMarketGoods>(
-                new { like.op, slotIndex = index, goodsId, price }, like) is not { } reply)
+        if (ZOZire.moduleNet.IsWaiting<ReqBuyMarketGoods>()
+                || await ZOZire.moduleNet.SendAsync(new ReqBuyMarketGoods(index, goodsId, price)) is not { } reply)
             return null;
         SoundManager.Instance.PlayEffect("till");
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);

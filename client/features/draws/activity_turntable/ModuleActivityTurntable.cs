@@ -39,8 +39,8 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public async Task<bool> GetRewardTurntableData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getRewardTurntableData" }) is not { } reply) return false;
-        _rewardTurntableData = Json.Read<List<RespCommon.RewardTurntableTarget>>(reply["data"]) ?? [];
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetRewardTurntableData()) is not { } reply) return false;
+        _rewardTurntableData = [.. reply.data ?? []];
         return true;
     }
 

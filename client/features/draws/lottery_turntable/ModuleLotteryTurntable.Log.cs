@@ -17,9 +17,7 @@ public partial class ModuleLotteryTurntable
 
     public async Task<bool> GetLotteryTurntableLog()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getLotteryTurntableLog" }) is not { } reply
-                || Json.Read<RespLotteryTurntable.Log[]>(reply["data"]) is not { } lines)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetLotteryTurntableLog()) is not { data: { } lines }) return false;
         _logData = InOrder(lines);
         return true;
     }

@@ -61,9 +61,9 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     public override Task OnVisit(RespCommon.OtherAccount host) =>
         ZOZire.moduleFriend.GethasFriendById(host.gId) ? GetFriendLotteryTurntableData(host.gId) : Task.CompletedTask;
 
-    public Task<bool> GetLotteryTurntableData() => Load(["getLotteryTurntableData"], replies =>
+    public Task<bool> GetLotteryTurntableData() => Load(new ReqGetLotteryTurntableData(), reply =>
     {
-        if (Json.Read<RespLotteryTurntable.Base>(replies[0]["data"]) is not { } data) return;
+        if (reply?.data is not { } data) return;
         _baseData = data;
         UpdateAnimProgress(isInit: true);
     });

@@ -37,9 +37,9 @@ public sealed class ModulePiggyBank : ModuleBase
         return true;
     }
 
-    public Task<bool> GetPiggyBankData() => Load(["getPiggyBankData"], replies =>
+    public Task<bool> GetPiggyBankData() => Load(new ReqGetPiggyBankData(), reply =>
     {
-        _piggyBankData = Json.Read<RespCommon.RespPiggyBank>(replies[0]["data"]);
+        _piggyBankData = reply?.data;
         DispatchEvent(EVENT_PIGGY_BANK_UPDATE);
     });
 

@@ -10,12 +10,10 @@ public sealed class ModuleStarStone : ModuleBase
 
     public override void ClearUserCache() => _dictStarStoneData.Clear();
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetStarStoneData(), reply =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getStarStoneData" }) is not { } reply) return false;
-        foreach (var record in Json.Read<RespStarStoneData>(reply)?.list ?? []) _dictStarStoneData[record.mapId] = record;
-        return true;
-    }
+        foreach (var record in reply?.list ?? []) _dictStarStoneData[record.mapId] = record;
+    });
 
     /// <summary>The stones in the well of the current map; null when none was ever dropped there.</summary>
     public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(ZOZire.moduleMap.curMapId);

@@ -30,13 +30,10 @@ public sealed class ModuleWishingPool : ModuleBase
         _dictScore.Clear();
     }
 
-    public override async Task<bool> OnGameInit()
+    public override Task<bool> OnGameInit() => Load(new ReqGetWishingData(), reply =>
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getWishingData" }) is not { } reply) return false;
-        foreach (var record in Json.Read<RespGetWishingData>(reply)?.list ?? [])
-            _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
-        return true;
-    }
+        foreach (var record in reply?.list ?? []) _dictScore[ObjectKey.Of(record.mapId, record.itemId)] = record;
+    });
 
     Pool PoolOf(string ruleId) => _pools.GetOrAdd(ruleId);
 
@@ -85,9 +82,8 @@ public sealed class ModuleWishingPool : ModuleBase
     public async Task<bool> MakeWish(string mapId, string buildingId, string ruleId)
     {
         var pool = PoolOf(ruleId);
-        var items = pool.items.Select(static item => new { itemId = item.Key, count = item.Value }).ToArray();
-        if (await ZOZire.moduleNet.SendOnceAsync<RespWishingPoolData>(new { op = "wish", mapId, buildingId, items }) is not { } reply)
-            return false;
+        var items = pool.items.Select(static item => new RespCommon.ItemInfo { itemId = item.Key, count = item.Value });
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWish(mapId, buildingId, [.. items])) is not { } reply) return false;
         pool.drops = reply.AsPlayerDropOutList();
         GetWishingRewardData(mapId, buildingId).wishCount = reply.wishCount;
         DispatchEvent(EVENT_WISHING_UPDATE);

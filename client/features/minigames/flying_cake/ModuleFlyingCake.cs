@@ -43,10 +43,10 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public override void ClearUserCache() => _dicFlyingCakeInfo.Clear();
 
-    public override Task<bool> OnGameInit() => Load(["flyingCakeInfo"], replies =>
+    public override Task<bool> OnGameInit() => Load(new ReqFlyingCakeInfo(), reply =>
     {
         _dicFlyingCakeInfo.Clear();
-        foreach (var game in Json.Read<RespCommon.RespFlyingCakeData>(replies[0])?.list ?? [])
+        foreach (var game in reply?.list ?? [])
             _dicFlyingCakeInfo[game.mapId] = new()
             {
                 mapId = game.mapId, status = game.status, score = game.score, totalScore = game.totalScore, targetScore = game.targetScore

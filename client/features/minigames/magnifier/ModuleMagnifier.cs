@@ -55,9 +55,9 @@ public sealed class ModuleMagnifier : ModuleBase
             await Clock.Delay(LAST_LOOK);
             if (!_magnifierDataList.Contains(data)) return false; // the player has begun anew meanwhile, and finds it again
         }
-        object request = new { op = "examineMagnifierItem", mapId, itemId, magnifierItemId };
-        if (ZOZire.moduleNet.IsWaitingProto(request)) return false;
-        bool isFound = await ZOZire.moduleNet.SendAsync(request) is not null;
+        var request = new ReqExamineMagnifierItem(mapId, itemId, magnifierItemId);
+        if (ZOZire.moduleNet.IsWaiting(request)) return false;
+        bool isFound = await ZOZire.moduleNet.SendAsync(request);
         Mark(isFound);
         return isFound;
 

@@ -56,10 +56,8 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public async Task<bool> GetTurkeyDrawData()
     {
-        if ((await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getTurkeyDrawData" }))?["data"] is not JArray list
-                || Json.Read<List<RespCommon.TurkeyDraw>>(list) is not { } paintings)
-            return false;
-        _data = paintings;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetTurkeyDrawData()) is not { data: { } paintings }) return false;
+        _data = [.. paintings];
         return true;
     }
 
