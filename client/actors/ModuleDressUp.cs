@@ -79,8 +79,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     public async Task<bool> ChangeCostume(string costumeId, string roleId)
     {
         string sent = ZOZire.Settings.DressupDefaultIds.Contains(costumeId) ? "" : costumeId;
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "changeCostume", costumeId = sent, roleId }) || _dictCostumeData is null)
-            return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqChangeCostume(sent, roleId)) || _dictCostumeData is null) return false;
         if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;
         if (GetCostumeData(costumeId) is { } worn) worn.isShow = 1;
         _dictRoleCostumeData[roleId] = costumeId;
@@ -91,7 +90,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     /// <summary>Sets whether a role wears its costume on event maps, too.</summary>
     public async Task<bool> CostumeShowAll(string roleId, bool showAll, [ForScripts] string costumeId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "costumeShowAll", roleId, showAll }) is null) return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqCostumeShowAll(roleId, showAll))) return false;
         _dictRoleCostumeShowAll[roleId] = showAll ? 1 : 0;
         DispatchEvent(EVENT_CHANGE_MODEL);
         return true;

@@ -78,7 +78,7 @@ public sealed partial class ModuleMinion : ModuleBase
     public async Task<bool> TriggerGossip(string npcId, string gossipId)
     {
         _triggeredGossips.Add((npcId, gossipId));
-        return await ZOZire.moduleNet.SendAsync(new { op = "minionGossip", npcId, gossipId }) is not null;
+        return await ZOZire.moduleNet.SendAsync(new ReqMinionGossip(npcId, gossipId));
     }
 
     // ---- scenes
@@ -146,7 +146,7 @@ public sealed partial class ModuleMinion : ModuleBase
 
     public async Task<bool> TriggerInteractive(string mapId, string interactiveId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "minionInteractive", mapId, interactiveId }) is null) return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqMinionInteractive(mapId, interactiveId))) return false;
         _triggeredInteractives.Add((mapId, interactiveId));
         return true;
     }

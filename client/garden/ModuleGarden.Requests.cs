@@ -3,24 +3,24 @@ namespace Town;
 // Requests to the server. Most replies are empty, as changes come as a push. All return false while one like it is waiting.
 public partial class ModuleGarden
 {
-    static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Ask(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
 
-    static Task<T?> Ask<T>(object request) where T : class => ZOZire.moduleNet.SendOnceAsync<T>(request);
+    static Task<T?> Ask<T>(Request<T> request) where T : class => ZOZire.moduleNet.SendOnceAsync(request);
 
     // ---- the records
 
-    public Task<bool> CheckGardenStatus() => Ask(new { op = "checkGardenStatus" });
+    public Task<bool> CheckGardenStatus() => Ask(new ReqCheckGardenStatus());
 
     public async Task<bool> GetGardenBaseData()
     {
-        if (await Ask<RespGarden.Base>(new { op = "getGardenBaseData" }) is not { } reply) return false;
+        if (await Ask(new ReqGetGardenBaseData()) is not { } reply) return false;
         _baseData = reply.data is { maxLevel: > 0 } garden ? garden : null; // an empty one: the garden hasn't begun
         return true;
     }
 
     public async Task<bool> GetGardenData()
     {
-        if (await Ask<RespGarden.Init>(new { op = "getGardenData" }) is not { data: { } data }) return false;
+        if (await Ask(new ReqGetGardenData()) is not { data: { } data }) return false;
         foreach (var fairy in data.fairies ?? []) fairy.isWorking = false;
         _cultivationDataList = [.. data.cultivationFields ?? []];
         _seedDataList = [.. data.seeds ?? []];
@@ -32,7 +32,7 @@ public partial class ModuleGarden
 
     public async Task<bool> GetPlantHandbookData()
     {
-        if (await Ask<RespGarden.Handbook>(new { op = "getPlantHandbookData" }) is not { } reply) return false;
+        if (await Ask(new ReqGetPlantHandbookData()) is not { } reply) return false;
         _handbookPlantDataList = [.. reply.plants ?? []];
         _handbookTypeDataList = [.. reply.types ?? []];
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
@@ -44,14 +44,14 @@ public partial class ModuleGarden
     /// <summary>Claims the rewards of all levels between these two, and shows them after whatever else greets the player.</summary>
     public async Task<bool> GetGardenLevelUpReward(int oldLevel, int newLevel)
     {
-        if (await Ask<RespGetCommonReward>(new { op = "getGardenLevelUpReward" }) is not { } reply) return false;
+        if (await Ask(new ReqGetGardenLevelUpReward()) is not { } reply) return false;
         GUIManager.Instance.WhenFree(() => GardenLevelUpView.Show(oldLevel, newLevel, reply.rewards)).Forget();
         return true;
     }
 
     public async Task<bool> GetPlantCollectionReward(string type)
     {
-        if (!await Ask(new { op = "getPlantCollectionReward", type })) return false;
+        if (!await Ask(new ReqGetPlantCollectionReward(type))) return false;
         foreach (var entry in _handbookTypeDataList ?? []) if (entry.type == type) entry.HasReward = false;
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
         return true;
@@ -59,7 +59,7 @@ public partial class ModuleGarden
 
     public async Task<bool> GetPlantHandbookReward(string plantId)
     {
-        if (await Ask<JObject>(new { op = "getPlantHandbookReward", plantId }) is not { } reply) return false;
+        if (await Ask(new ReqGetPlantHandbookReward(plantId)) is not { } reply) return false;
         ShowWon([new() { ItemId = QMConfig.ITEM_SUPERMONEY.ToInt(), ItemNum = (int?)reply["count"] ?? 0 }]);
         foreach (var entry in _handbookPlantDataList ?? []) if (entry.plantId == plantId) entry.HasReward = false;
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
@@ -68,7 +68,7 @@ public partial class ModuleGarden
 
     public async Task<bool> GetGardenWeeklyReward()
     {
-        if (!await Ask(new { op = "getGardenWeeklyReward" })) return false;
+        if (!await Ask(new ReqGetGardenWeeklyReward())) return false;
         _baseData?.rewardStatus = Gardening.HAMPER_TAKEN;
         DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
         return true;
@@ -78,26 +78,25 @@ public partial class ModuleGarden
 
     // ---- seeds and plants
 
-    public Task<bool> SellSeed(string seedId, string parentTplId, int amount) => Ask(new { op = "sellSeed", seedId, parentTplId, amount });
+    public Task<bool> SellSeed(string seedId, string parentTplId, int amount) => Ask(new ReqSellSeed(seedId, parentTplId, amount));
 
-    public Task<bool> SellPlant(string gId) => Ask(new { op = "sellPlant", gId });
+    public Task<bool> SellPlant(string gId) => Ask(new ReqSellPlant(gId));
 
     public Task<bool> UseSeed(string mapId, string itemId, string seedId, string parentTplId) =>
-        Ask(new { op = "useSeed", mapId, itemId, seedId, parentTplId });
+        Ask(new ReqUseSeed(mapId, itemId, seedId, parentTplId));
 
-    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) =>
-        Ask(new { op = "putPlant", gId, mapId, itemId, position });
+    public Task<bool> PutPlant(string gId, string mapId, string itemId, int position) => Ask(new ReqPutPlant(gId, mapId, itemId, position));
 
-    public Task<bool> CultivatePlant(string gId) => Ask(new { op = "cultivatePlant", gId });
+    public Task<bool> CultivatePlant(string gId) => Ask(new ReqCultivatePlant(gId));
 
-    public Task<bool> PackUpPlant(string gId) => Ask(new { op = "packUpPlant", gId });
+    public Task<bool> PackUpPlant(string gId) => Ask(new ReqPackUpPlant(gId));
 
     /// <param name="resourceType">"item" for strong tea, "superMoney" for gems.</param>
     public async Task<bool> SpeedUpPlantCultivation(string gId, string resourceType)
     {
         if (IsPlantWaitingSpeedUp(gId)) return false;
         if (GetPlantData(gId) is { } plant) (_dictCultivatingPlants ??= [])[gId] = plant.status;
-        if (await Ask(new { op = "speedUpPlantCultivation", gId, resourceType })) return true;
+        if (await Ask(new ReqSpeedUpPlantCultivation(gId, resourceType))) return true;
         _dictCultivatingPlants?.Remove(gId);
         return false;
     }
@@ -105,7 +104,7 @@ public partial class ModuleGarden
     /// <param name="reducedExp">The experience that the brambles had taken, to be shown as won back.</param>
     public async Task<bool> ExterminateBramble(string mapId, string itemId, int reducedExp)
     {
-        if (await Ask<RespGarden.ResItems>(new { op = "exterminateBramble", mapId, itemId }) is not { } reply) return false;
+        if (await Ask(new ReqExterminateBramble(mapId, itemId)) is not { } reply) return false;
         List<Player.StructIDNum> won = [.. (reply.resItems ?? [])
             .Select(static item => new Player.StructIDNum { ItemId = item.itemId.ToInt(), ItemNum = item.count })];
         if (reducedExp >= 1) won.Add(new() { ItemId = GardenExpItemId.ToInt(), ItemNum = reducedExp });
@@ -114,12 +113,12 @@ public partial class ModuleGarden
     }
 
     /// <param name="parentTplId">The formula by which the seed is bred.</param>
-    public Task<bool> GetHybridSeed(string parentTplId) => Ask(new { op = "getHybridSeed", parentTplId });
+    public Task<bool> GetHybridSeed(string parentTplId) => Ask(new ReqGetHybridSeed(parentTplId));
 
     // ---- moths
 
-    public Task<bool> CollectPollen(string gId, string idx) => Ask(new { op = "collectPollen", gId, idx });
+    public Task<bool> CollectPollen(string gId, string idx) => Ask(new ReqCollectPollen(gId, idx));
 
     /// <param name="speedUpType">"superMoney" or "advertisement".</param>
-    public Task<bool> SpeedUpFairyRest(string speedUpType) => Ask(new { op = "speedUpFairyRest", speedUpType });
+    public Task<bool> SpeedUpFairyRest(string speedUpType) => Ask(new ReqSpeedUpFairyRest(speedUpType));
 }

@@ -49,7 +49,7 @@ public partial class ModuleGuild
 
     async Task<bool> _GuildGetInfo()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildGetInfo>(new { op = "guildGetInfo" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetInfo()) is not { } reply) return false;
         (_baseInfo ??= new()).Reload(reply.baseInfo, reply.guildInfo);
         _guildInfo = reply.guildInfo;
         _unlockedBadges.Clear();

@@ -24,7 +24,7 @@ public partial class ModuleGuild
 
     async Task<RespGuildGetInfoByOther?> _GuildGetInfoByOther(string guildId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetInfoByOther", guildId }, skipErr: false) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetInfoByOther(guildId), skipErr: false) is not { } reply) return null;
         int err = (int)reply["err"]!;
         if (err == 0) return Json.Read<RespGuildGetInfoByOther>(reply);
         ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_PROTO_ERROR, reply);
@@ -36,7 +36,7 @@ public partial class ModuleGuild
 
     /// <param name="content">A name or a part of it, or the guild's id.</param>
     public async Task<GuildSearchRet[]?> GuildSelect(string content) =>
-        Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new { op = "guildSelect", content }))?["guildList"]);
+        Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new ReqGuildSelect(content)))?["guildList"]);
 
     /// <summary>Returns the guilds that the server suggests.</summary>
     public Task<GuildSearchRet[]?> CacheGetSearchRet() =>

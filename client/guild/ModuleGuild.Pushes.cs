@@ -56,9 +56,9 @@ public partial class ModuleGuild
         if (_needPush) await CheckPush(); // a window has asked for it meanwhile
     }
 
-    static async Task<bool> _GuildStartUpdate() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartUpdate" }) is not null;
+    static async Task<bool> _GuildStartUpdate() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartUpdate());
 
-    static async Task<bool> _GuildCloseUpdate() => await ZOZire.moduleNet.SendAsync(new { op = "guildCloseUpdate" }) is not null;
+    static async Task<bool> _GuildCloseUpdate() => await ZOZire.moduleNet.SendAsync(new ReqGuildCloseUpdate());
 
     // ---- members
 

@@ -11,7 +11,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildCreate", name, desc, badge, status, lang, applyLevel, retainRole }))
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildCreate(name, desc, badge, status, lang, applyLevel, retainRole)))
             return false;
         SoundManager.Instance.PlayEffect("lamp_light");
         return await _GuildGetBaseInfo(null);
@@ -19,7 +19,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "guildApply", guildId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildApply(guildId)) is not { } reply) return false;
         if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
@@ -32,21 +32,21 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildApplyCancel(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildApplyCancel", guildId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildApplyCancel(guildId))) return false;
         DropApplication(guildId);
         return true;
     }
 
     public async Task<bool> GuildInviteAgree(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInviteAgree", guildId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInviteAgree(guildId))) return false;
         DropInvitation(guildId);
         return await _GuildGetBaseInfo(null);
     }
 
     public async Task<bool> GuildInviteRefuse(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInviteRefuse", guildId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInviteRefuse(guildId))) return false;
         DropInvitation(guildId);
         return true;
     }
@@ -69,7 +69,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildInvite(string playerId, string inviteDesc)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildInvite", playerId, inviteDesc })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInvite(playerId, inviteDesc))) return false;
         ShowNews("ui.guild.invite.send");
         _dictInvite[playerId] = (int)Now;
         _RemoveExpiredDictInvite();
@@ -80,7 +80,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildChangeRole(string playerId, int role)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildChangeRole", playerId, role })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildChangeRole(playerId, role))) return false;
         if (GetMemberInfo(playerId) is not { } member) return true;
         member.role = role;
         if (role == QMConfig.GUILD_ROLE_LEADER) GetMemberInfo(ZOZire.moduleUser.userId)?.role = QMConfig.GUILD_ROLE_MEMBER;
@@ -105,7 +105,7 @@ public partial class ModuleGuild
 
     async Task<bool> _GuildRemove(string playerId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildRemove", playerId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildRemove(playerId))) return false;
         Drop(playerId);
         return true;
     }
@@ -139,7 +139,7 @@ public partial class ModuleGuild
     }
 
     static async Task<string?> _GuildGetNextLeader() =>
-        (string?)(await ZOZire.moduleNet.SendAsync(new { op = "guildGetNextLeader" }))?["playerId"];
+        (string?)(await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?["playerId"];
 
     /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)
@@ -177,7 +177,7 @@ public partial class ModuleGuild
     /// <summary>Returns what others have given since the player last looked; null when the server doesn't answer.</summary>
     public async Task<List<GuildResHelpInfo>?> GuildGetResHelp()
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "guildGetResHelp" }) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetResHelp()) is not { } reply) return null;
         List<GuildResHelpInfo> helps = [.. _offlineHelps, .. Json.Read<GuildResHelpInfo[]>(reply["resRequestHelp"]) ?? []];
         _offlineHelps.Clear();
         return helps;
@@ -185,7 +185,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildSetResRequest(string resId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildSetResRequest", resId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildSetResRequest(resId))) return false;
         _nextResReqTime = (int)Now + GuildResReqCD;
         return true;
     }
@@ -193,9 +193,7 @@ public partial class ModuleGuild
     /// <param name="autoBuy">Whether to buy the goods with gems, because the player has none to give.</param>
     public async Task<bool> GuildHelpResRequest(string playerId, string resId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
-                new { op = "guildHelpResRequest", playerId, resId, autoBuy }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildHelpResRequest(playerId, resId, autoBuy)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

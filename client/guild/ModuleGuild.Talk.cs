@@ -186,7 +186,7 @@ public partial class ModuleGuild
     /// <param name="type">0 for a text, 1 for a picture, which is sent by its id.</param>
     public async Task<bool> GuildChat(int type, string @params)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildChat", type, @params })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildChat(type, @params))) return false;
         _lastChatTimes.Add((int)Now);
         _RemoveExpiredLastChat();
         return true;
@@ -195,25 +195,25 @@ public partial class ModuleGuild
     /// <summary>Sends a letter to all members.</summary>
     public async Task<bool> GuildMsg(string content)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMsg", content })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMsg(content))) return false;
         SoundManager.Instance.PlayEffect("mail");
         _baseInfo?.msgTime = (int)Now;
         return true;
     }
 
     /// <summary>Tells the server that the chat is open, so that new messages count as read.</summary>
-    public async Task<bool> GuildStartChat() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartChat" }) is not null;
+    public async Task<bool> GuildStartChat() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartChat());
 
     public async Task<bool> GuildCloseChat()
     {
         _tempList.Clear();
         DispatchEvent(EVENT_GUILD_CHAT_SIGN);
-        return await ZOZire.moduleNet.SendAsync(new { op = "guildCloseChat" }) is not null;
+        return await ZOZire.moduleNet.SendAsync(new ReqGuildCloseChat());
     }
 
-    public async Task<bool> GuildStartMsg() => await ZOZire.moduleNet.SendAsync(new { op = "guildStartMsg" }) is not null;
+    public async Task<bool> GuildStartMsg() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartMsg());
 
-    public async Task<bool> GuildCloseMsg() => await ZOZire.moduleNet.SendAsync(new { op = "guildCloseMsg" }) is not null;
+    public async Task<bool> GuildCloseMsg() => await ZOZire.moduleNet.SendAsync(new ReqGuildCloseMsg());
 
     // ---- what comes
 

@@ -30,7 +30,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildActData>(new { op = "guildGetActivityData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityData()) is not { } reply) return false;
         _actData = reply;
         RememberDone();
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
@@ -47,8 +47,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityRewardData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityRewardData>(new { op = "guildGetActivityRewardData" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityRewardData()) is not { } reply) return false;
         _globalRankInfo = new() { globalRank = reply.globalRank, globalRankStatus = reply.globalRankStatus };
         _dictRewardStatus.Clear();
         Merge(_dictRewardStatus, reply.data, static record => record.times);
@@ -63,8 +62,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityTaskData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildGetActivityTaskData>(new { op = "guildGetActivityTaskData" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityTaskData()) is not { } reply) return false;
         _dictWaitTask.Clear();
         _dictTasking.Clear();
         _dictTaskLog.Clear();
@@ -90,8 +88,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetShopData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActShopData>>(new { op = "guildGetShopData" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetShopData()) is not { } reply) return false;
         _dictGoods = [];
         foreach (var goods in reply.data ?? []) _dictGoods[goods.goodsId] = goods.buyTimes;
         DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);

@@ -10,11 +10,11 @@ public partial class ModuleGuildAct
 
     static string Self => ZOZire.moduleUser.userId;
 
-    static Task<bool> Send(object request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Send(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
 
-    static Task<T?> Ask<T>(object request) where T : class => ZOZire.moduleNet.SendOnceAsync<T>(request);
+    static Task<T?> Ask<T>(Request<T> request) where T : class => ZOZire.moduleNet.SendOnceAsync(request);
 
-    static async Task<T[]?> AskList<T>(object request) => (await ZOZire.moduleNet.SendAsync<RespCommonGetData<T>>(request))?.data;
+    static async Task<T[]?> AskList<T>(Request<RespCommonGetData<T>> request) => (await ZOZire.moduleNet.SendAsync(request))?.data;
 
     static void Show(RespGetCommonReward reply) =>
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -23,7 +23,7 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildStartTask(int index, string taskId)
     {
-        if (await Ask<RespGuildStartTask>(new { op = "guildStartTask", index, taskId }) is not { } reply)
+        if (await Ask(new ReqGuildStartTask(index, taskId)) is not { } reply)
         {
             if (lastWaitTask is null) return false;
             lastWaitTask = null;
@@ -47,7 +47,7 @@ public partial class ModuleGuildAct
     /// <summary>Reserves a task of the board for the player.</summary>
     public async Task<bool> GuildRetainTask(int index, string taskId)
     {
-        if (await Ask<JObject>(new { op = "guildRetainTask", index, taskId }) is not { } reply) return false;
+        if (await Ask(new ReqGuildRetainTask(index, taskId)) is not { } reply) return false;
         if (int.TryParse($"{reply["lastRetainIndex"]}", out int kept)) _dictRetain[kept] = (int?)reply["lastRetainTime"] ?? 0;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;
@@ -55,20 +55,20 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildCancelRetainTask(int index)
     {
-        if (await Ask<JObject>(new { op = "guildCancelRetainTask", index }) is not { } reply) return false;
+        if (await Ask(new ReqGuildCancelRetainTask(index)) is not { } reply) return false;
         _dictRetain[index] = (int?)reply["time"] ?? 0;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;
     }
 
-    public Task<bool> GuildDeleteTask(int index, string taskId) => Send(new { op = "guildDeleteTask", index, taskId });
+    public Task<bool> GuildDeleteTask(int index, string taskId) => Send(new ReqGuildDeleteTask(index, taskId));
 
     /// <summary>Brings the next task to an empty place at once, for gems.</summary>
-    public Task<bool> GuildSpeedTask(int index, int cost) => Send(new { op = "guildSpeedTask", index, cost });
+    public Task<bool> GuildSpeedTask(int index, int cost) => Send(new ReqGuildSpeedTask(index, cost));
 
     public async Task<bool> GuildFinishTask()
     {
-        if (await Ask<RespGuildFinishTask>(new { op = "guildFinishTask" }) is not { } reply) return false;
+        if (await Ask(new ReqGuildFinishTask()) is not { } reply) return false;
         if (_actData is { } record)
         {
             record.taskId = reply.taskId;
@@ -88,7 +88,7 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildCancelTask()
     {
-        if (!await Send(new { op = "guildCancelTask" })) return false;
+        if (!await Send(new ReqGuildCancelTask())) return false;
         if (_actData is { } record)
         {
             record.taskId = record.logicTaskId = "";
@@ -101,7 +101,7 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildBuyTaskTimes()
     {
-        if (await Ask<JObject>(new { op = "guildBuyTaskTimes" }) is not { } reply) return false;
+        if (await Ask(new ReqGuildBuyTaskTimes()) is not { } reply) return false;
         if (_actData is not { } record) return true;
         record.buyTaskNum = (int?)reply["buyTaskNum"] ?? record.buyTaskNum;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
@@ -112,7 +112,7 @@ public partial class ModuleGuildAct
 
     public async Task<RespGuildActGroupRankData[]?> GuildGetActivityGroupRankData()
     {
-        if (await AskList<RespGuildActGroupRankData>(new { op = "guildGetActivityGroupRankData" }) is not { } rows) return null;
+        if (await AskList(new ReqGuildGetActivityGroupRankData()) is not { } rows) return null;
         Array.Sort(rows, static (a, b) => a.rank.CompareTo(b.rank));
         if (lastShowGroupRank is null)
         {
@@ -125,13 +125,13 @@ public partial class ModuleGuildAct
     /// <param name="type">0: the best; else all of them, with a last row of rank -1.</param>
     public async Task<RespGuildActGlobalRankData[]?> GuildGetActivityGlobalRankData(int type)
     {
-        if (await AskList<RespGuildActGlobalRankData>(new { op = "guildGetActivityGlobalRankData", type }) is not { } rows) return null;
+        if (await AskList(new ReqGuildGetActivityGlobalRankData(type)) is not { } rows) return null;
         var sorted = rows.OrderBy(static row => row.rank);
         return type == QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3 ? [.. sorted] : [.. sorted, new() { rank = -1 }];
     }
 
     public async Task<RespGuildActTaskStastic[]?> GuildGetTaskStatistics() =>
-        await AskList<RespGuildActTaskStastic>(new { op = "guildGetTaskStatistics" }) is { } rows
+        await AskList(new ReqGuildGetTaskStatistics()) is { } rows
             ? [.. rows.OrderByDescending(static row => row.score).ThenBy(static row => row.lastScoreTime)
                 .ThenBy(static row => row.playerId, StringComparer.Ordinal)]
             : null;
@@ -140,7 +140,7 @@ public partial class ModuleGuildAct
     public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
     {
         var asked =
-            _taskGetAllAct ??= ZOZire.moduleNet.SendAsync<RespCommonGetData<RespGuildActHistory>>(new { op = "guildGetAllActivityData" });
+            _taskGetAllAct ??= ZOZire.moduleNet.SendAsync(new ReqGuildGetAllActivityData());
         var reply = await asked;
         if (_taskGetAllAct == asked) _taskGetAllAct = null;
         if (reply?.data is not { } rounds) return null;
@@ -159,7 +159,7 @@ public partial class ModuleGuildAct
     /// <summary>Returns the cups of a guild, by the class in which it won them.</summary>
     public async Task<Dictionary<int, RespGuildActAchieve>?> GuildGetAchievement(string guildId)
     {
-        if (await AskList<RespGuildActAchieve>(new { op = "guildGetAchievement", guildId }) is not { } rows) return null;
+        if (await AskList(new ReqGuildGetAchievement(guildId)) is not { } rows) return null;
         Dictionary<int, RespGuildActAchieve> deeds = [];
         foreach (var row in rows) deeds[row.level] = row;
         return deeds;
@@ -169,8 +169,7 @@ public partial class ModuleGuildAct
 
     public async Task<RespGuildActScoreReward[]?> GuildGetActivityScoreReward()
     {
-        if ((await Ask<RespCommonGetData<RespGuildActScoreReward>>(new { op = "guildGetActivityScoreReward" }))?.data is not { } prizes)
-            return null;
+        if ((await Ask(new ReqGuildGetActivityScoreReward()))?.data is not { } prizes) return null;
         if (RoundRewards is { status: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
         {
             round.status = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;
@@ -181,7 +180,7 @@ public partial class ModuleGuildAct
 
     public async Task<RespGuildGetActivityGroupRankReward?> GuildGetActivityGroupRankReward()
     {
-        if (await Ask<RespGuildGetActivityGroupRankReward>(new { op = "guildGetActivityGroupRankReward" }) is not { } reply) return null;
+        if (await Ask(new ReqGuildGetActivityGroupRankReward()) is not { } reply) return null;
         if (reply.oldLevel != reply.level) Guild.SetGuildLevel(reply.level);
         if (RoundRewards is { rankStatus: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
         {
@@ -193,7 +192,7 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildGetActivityGlobalRankReward()
     {
-        if (await Ask<RespGetCommonReward>(new { op = "guildGetActivityGlobalRankReward" }) is not { } reply) return false;
+        if (await Ask(new ReqGuildGetActivityGlobalRankReward()) is not { } reply) return false;
         Show(reply);
         if (_globalRankInfo is { globalRankStatus: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } own)
         {
@@ -207,7 +206,7 @@ public partial class ModuleGuildAct
 
     public async Task<bool> GuildBuyShopItem(string goodsId)
     {
-        if (await Ask<RespGuildBuyShopItem>(new { op = "guildBuyShopItem", goodsId }) is not { } reply) return false;
+        if (await Ask(new ReqGuildBuyShopItem(goodsId)) is not { } reply) return false;
         (_dictGoods ??= [])[goodsId] = reply.buyTimes;
         Show(reply);
         DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
@@ -225,7 +224,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildSetActivitySign(int actSign)
     {
-        if (!await Send(new { op = "guildSetActivitySign", actSign })) return false;
+        if (!await Send(new ReqGuildSetActivitySign(actSign))) return false;
         Guild.SetActSign(actSign);
         return true;
     }

@@ -124,8 +124,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineCompass(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCompassTimesData>(new { op = "guildMineCompass", itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineCompass(itemId)) is not { } reply) return false;
         _tempCompassTimes = reply.compassTimes;
         UpdateCompassBuff();
         return true;

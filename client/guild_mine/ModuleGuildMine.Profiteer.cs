@@ -18,8 +18,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<ProfiteerData>(
-                new { op = "guildMineProfiteerCostBuff", mapId, itemId, costBuffId }) is not { buffList: { } offer })
+        if (await ZOZire.moduleNet.SendOnceAsync(
+                new ReqGuildMineProfiteerCostBuff(mapId, itemId, costBuffId)) is not { buffList: { } offer })
             return false;
         _dictProfiteerData[ObjectKey.Of(mapId, itemId)] = new()
         {
@@ -52,7 +52,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineProfiteerSecondSelBuff(string mapId, string itemId, int index)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineProfiteerSecondSelBuff", mapId, itemId, index })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineProfiteerSecondSelBuff(mapId, itemId, index))) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));
         DispatchEvent(EVENT_BUFF_UPDATE);
@@ -60,6 +60,5 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Asks Orlo for a loan: wherever he lies, he lends a blessing to players who have none to trade.</summary>
-    public async Task<bool> GuildMineProfiteerInherentBuff() =>
-        await ZOZire.moduleNet.SendAsync(new { op = "guildMineProfiteerInherentBuff" }) is not null;
+    public async Task<bool> GuildMineProfiteerInherentBuff() => await ZOZire.moduleNet.SendAsync(new ReqGuildMineProfiteerInherentBuff());
 }

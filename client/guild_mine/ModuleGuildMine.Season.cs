@@ -188,7 +188,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Ends the run: the player wakes up beside the bed.</summary>
     public async Task<bool> GuildMineFinishMap()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineFinishMap" })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineFinishMap())) return false;
         finishMap = true;
         ForgetRun();
         ZOZire.moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? Tables.GetHomeMapId(), force: false);

@@ -27,9 +27,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetToolsAttrData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineToolsAttrData>(
-                new { op = "guildMineGetToolsAttrData" }) is not { data: { } tools })
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetToolsAttrData()) is not { data: { } tools }) return false;
         foreach (var tool in tools) _dictGuildMineToolsAttrData[tool.attr] = tool.level;
         ToolsHaveChanged();
         return true;
@@ -38,7 +36,7 @@ public sealed partial class ModuleGuildMine
     /// <param name="level">The next level.</param>
     public async Task<bool> GuildMineLevelUpToolsAttr(string attr, int level)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineLevelUpToolsAttr", attr, level })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineLevelUpToolsAttr(attr, level))) return false;
         _dictGuildMineToolsAttrData[attr] = level;
         ToolsHaveChanged();
         return true;
@@ -69,8 +67,7 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineGetShopData(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
-                new { op = "guildMineGetShopData", mapId, itemId }) is not { goodsList: not null } shop)
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineGetShopData(mapId, itemId)) is not { goodsList: not null } shop)
             return false;
         _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = shop;
         DispatchEvent(EVENT_SHOP_UPDATE);
@@ -79,9 +76,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineBuyShopGoods(string mapId, string itemId, string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineShopData>(
-                new { op = "guildMineBuyShopGoods", mapId, itemId, tplId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineBuyShopGoods(mapId, itemId, tplId)) is not { } reply) return false;
         if (GetShopData(mapId, itemId) is { } shop)
         {
             shop.buyIdxs = reply.buyIdxs;
@@ -105,5 +100,5 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="optionalId">Something to put in as well; "" for nothing.</param>
     public Task<bool> GuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "guildMineSpirtualCompose", itemId, optionalId, optionalNum });
+        ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineSpirtualCompose(itemId, optionalId, optionalNum));
 }

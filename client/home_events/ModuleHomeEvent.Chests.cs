@@ -96,7 +96,7 @@ public partial class ModuleHomeEvent
     /// <summary>Removes one of the player's chests, and the event that has brought it.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "deleteSharedChestManual", itemId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteSharedChestManual(itemId))) return false;
         _triggerEventList?.RemoveAll(it => it.itemId == itemId);
         _sharedChestList?.RemoveAll(chest => chest.itemId == itemId);
         return true;
@@ -112,7 +112,7 @@ public partial class ModuleHomeEvent
     /// <summary>Takes the owner's part out of a chest. From then on others may come.</summary>
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "shareSharedChest", gId, idx }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqShareSharedChest(gId, idx)) is not { } reply) return false;
         Play(Json.Read<RespGetCommonReward>(reply));
         if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest)
             return true;
@@ -188,8 +188,8 @@ public partial class ModuleHomeEvent
 
     /// <summary>Whether a chest was asked for and the server hasn't answered yet.</summary>
     public bool IsWaitingForChestData(string playerId, string gId) =>
-        ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestData", gId })
-        || ZOZire.moduleNet.IsWaitingProto(new { op = "getSharedChestDataByOther", playerId });
+        ZOZire.moduleNet.IsWaiting<ReqGetSharedChestData>(ask => ask.gId == gId)
+        || ZOZire.moduleNet.IsWaiting<ReqGetSharedChestDataByOther>(ask => ask.playerId == playerId);
 
     public SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => OfMember(owner, chest => chest.gId == chestId);
 

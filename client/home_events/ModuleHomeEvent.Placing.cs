@@ -64,7 +64,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> WaitHomeEvent(string triggerId, string eventId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "waitHomeEvent", triggerId, eventId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWaitHomeEvent(triggerId, eventId)) is not { } reply) return false;
         reply.triggerId = triggerId;
         reply.eventId = eventId;
         _initEventList?.RemoveAll(Same(reply));
@@ -78,8 +78,7 @@ public partial class ModuleHomeEvent
         var row = ZOZire.moduleTpl.GetHomeEventTpl(eventId);
         // The story will be told there.
         if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
-        if (await ZOZire.moduleNet.SendOnceAsync<Event>(new { op = "triggerHomeEvent", triggerId, eventId, posId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqTriggerHomeEvent(triggerId, eventId, posId)) is not { } reply) return false;
         reply.triggerId = triggerId;
         reply.eventId = eventId;
         var from = row is { waitTime: < 1 } ? _initEventList : _waitEventList;
@@ -98,7 +97,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> HomeEventEnd(string triggerId, string eventId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "homeEventEnd", triggerId, eventId }))
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqHomeEventEnd(triggerId, eventId)))
         {
             _failed.Add((triggerId, eventId)); // its last story was told already
             return false;

@@ -18,12 +18,11 @@ public partial class ModuleItem
 
     public bool IsAdChestAnimEnd() => _adChestAnimEnd;
 
-    public Task<bool> StartWatchAd() => Ask(new { op = "startWatchAd", msgSendTime = TimeManager.Instance.GetServerTime() });
+    public Task<bool> StartWatchAd() => Ask(new ReqStartWatchAd(TimeManager.Instance.GetServerTime()));
 
     public async Task<bool> GetAdChestReward(bool useItem, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
-            new { op = "getAdChestReward", useItem, autoBuy, msgSendTime = TimeManager.Instance.GetServerTime() });
+        var reply = await ZOZire.moduleNet.SendAsync(new ReqGetAdChestReward(useItem, autoBuy, TimeManager.Instance.GetServerTime()));
         if (reply is null) return false;
         CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []],
             ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon, onHide: GUIManager.Instance.ShowMainMenu);

@@ -20,7 +20,7 @@ public partial class ModuleItem
         : Ask(new ReqUseItem(gid, amount, param == "" ? null : param));
 
     public Task<bool> ItemSell(string gid, int amount) =>
-        amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new { op = "sellItem", itemGid = gid, amount });
+        amount < 1 || GetItemByGid(gid)?.stack < amount ? Task.FromResult(false) : Ask(new ReqSellItem(gid, amount));
 
     /// <summary>Buys what a recipe or a building still lacks, for gems. Does nothing if nothing is lacking any more by then.</summary>
     public Task<bool> BuyMissing(IReadOnlyList<int> ids, IReadOnlyList<int> counts) =>
@@ -41,9 +41,7 @@ public partial class ModuleItem
     public async Task<bool> BuyGoods(object goodsId, int count)
     {
         if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyGoods>(
-                new { op = "buyGoods", goodsId = $"{goodsId}", goodsNum = count }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyGoods($"{goodsId}", count)) is not { } reply) return false;
         if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
             ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
         if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
@@ -53,7 +51,7 @@ public partial class ModuleItem
     }
 
     /// <summary>Sends a request. The same one isn't sent again before the answer has arrived, however often the player taps.</summary>
-    static Task<bool> Ask(object request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Ask(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
 
     // ---- the item that speeds workshops up
 

@@ -5,7 +5,7 @@ public sealed partial class ModuleMaze
 {
     async Task<bool> _GetMazeData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.MazeData>(new { op = "getMazeData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMazeData()) is not { } reply) return false;
         _goodsIds = reply.goodsIds;
         _refreshTime = reply.refreshTime;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
@@ -31,7 +31,7 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> FinishMazeMap()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFinishMazeMap>(new { op = "finishMazeMap" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFinishMazeMap()) is not { } reply) return false;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
         if (_mapId == "") ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false);
         else EnterMap();
@@ -44,8 +44,7 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> BuyMazeGoods(int index, string goodsId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespBuyMazeGoods>(new { op = "buyMazeGoods", index, goodsId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyMazeGoods(index, goodsId)) is not { } reply) return false;
         SoundManager.Instance.PlayEffect("till");
         Present(reply.rewards);
         _goodsIds = reply.goodsIds;
@@ -73,8 +72,7 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> GetMazeExclusiveItemReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMazeExclusiveItemReward" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMazeExclusiveItemReward()) is not { } reply) return false;
         Present(reply.rewards);
         _exclusiveItems.Clear();
         return true;

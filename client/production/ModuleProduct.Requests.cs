@@ -58,7 +58,7 @@ public partial class ModuleProduct
     public async Task<bool> ProductHarvest(string gId)
     {
         if (GetProductByGid(gId) is not { } product || !_harvestIds.Add(gId)) return false;
-        var reply = await ZOZire.moduleNet.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = gId });
+        var reply = await ZOZire.moduleNet.SendAsync(new ReqHarvestProduction(gId));
         _harvestIds.Remove(gId);
         if (reply is null) return false;
         Show(reply.AsAdChestDropOut(BagDataManager.MINED), product.itemId);
@@ -83,8 +83,7 @@ public partial class ModuleProduct
     /// <param name="buildingTplId">The kind of building, for Making.FOR_FREE.</param>
     public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpProduction", productGid = gId, costType, useItemId, itemAmount }))
-            return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpProduction(gId, costType, useItemId, itemAmount))) return false;
         if (costType == Making.FOR_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
         return true;
     }
@@ -109,19 +108,16 @@ public partial class ModuleProduct
     {
         int globalId = $"{id}".ToInt();
         return MapManager.IsPartition(globalId)
-            ? ZOZire.moduleNet.SendOnceAsync(new
-            {
-                op = "addPartitionQueueNum", mapId = CurMap, itemId = $"{MapManager.GetItemId(globalId)}",
-                partitionId = MapManager.GetPartitionId(globalId)
-            })
-            : ZOZire.moduleNet.SendOnceAsync(new { op = "addQueueNum", mapId = CurMap, itemId = $"{id}" });
+            ? ZOZire.moduleNet.SendOnceAsync(new ReqAddPartitionQueueNum(CurMap, $"{MapManager.GetItemId(globalId)}",
+                MapManager.GetPartitionId(globalId)))
+            : ZOZire.moduleNet.SendOnceAsync(new ReqAddQueueNum(CurMap, $"{id}"));
     }
 
     // ---- research
 
     public async Task GraduateResource(object id)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "graduateResource", resourceId = $"{id}" })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGraduateResource($"{id}"))) return;
         Later(EventConfig.PLAYER_MONEY_CHANGE);
         ZOZire.moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
     }
@@ -129,7 +125,7 @@ public partial class ModuleProduct
     /// <param name="cost">How much pep to spend on collecting the results.</param>
     public async Task<bool> GraduateMine(int cost)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGraduateMine>(new { op = "graduateMine", cost }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGraduateMine(cost)) is not { } reply) return false;
         ZOZire.moduleAnalyze.ReportGraduateMine(CurMap, cost);
         if (reply.resItems is null) return true;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -44,7 +44,7 @@ public partial class ModuleRift
 
     /// <summary>Claims the chest of a station. Returns what was in it, or null if the server refused.</summary>
     public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) =>
-        ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getRiftChapterReward", rewardIdx });
+        ZOZire.moduleNet.SendOnceAsync(new ReqGetRiftChapterReward(rewardIdx));
 
     public int GetHighestClaimedChapterRewardNum() => _riftEventRewardData?.chapterReward ?? 0;
 
@@ -57,8 +57,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFinishChapterReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFinishChapterReward", chapter }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFinishChapterReward(chapter)) is not { } reply) return false;
         _riftEventRewardData?.chapterReward = (int?)reply["chapterReward"] ?? chapter;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
@@ -79,8 +78,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFirstFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftFirstFinishReward", chapter }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFirstFinishReward(chapter)) is not { } reply) return false;
         Present(reply);
         _riftEventRewardData?.globalFinish = (int?)reply["globalFinish"] ?? _riftEventRewardData.globalFinish;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
@@ -95,7 +93,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftTopFinishList(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getMapRiftTopFinishList", chapter }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishList(chapter)) is not { } reply) return false;
         _dictTopPlayerData[(int?)reply["chapter"] ?? chapter] =
             [.. (Json.Read<RespCommon.RespRiftTopFinishPlayerData[]>(reply["list"]) ?? []).OrderBy(static player => player.time)];
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
@@ -155,8 +153,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftTopFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapRiftTopFinishReward", chapter }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishReward(chapter)) is not { } reply) return false;
         foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.HasReward = false;
         RiftGlobalRewardView.Show(chapter, reply);
         return true;
@@ -168,8 +165,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFriendChapter()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespRiftFriendChapter>(new { op = "getMapRiftFriendChapter" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFriendChapter()) is not { } reply) return false;
         if (reply.playerId is { Length: > 0 }) _riftFriendChapterData = reply;
         return true;
     }

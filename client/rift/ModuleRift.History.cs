@@ -50,7 +50,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetChainEventRewards(string type)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "getMapRiftEventTypeReward", type })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftEventTypeReward(type))) return false;
         _riftChainEventRewardStatusList?.Add(new() { eventType = type });
         DispatchEvent(EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE);
         return true;
@@ -60,7 +60,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftReport()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespRiftReport>(new { op = "getMapRiftReport" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftReport()) is not { } reply) return false;
         _riftReport = reply;
         return true;
     }

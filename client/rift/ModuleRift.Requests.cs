@@ -22,24 +22,24 @@ public partial class ModuleRift
         return reply is not null;
     }
 
-    public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new { op = "resetMapRiftKey", keyIdx = index });
+    public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqResetMapRiftKey(index));
 
-    public Task<bool> SpeedupKey(int index) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedMapRiftKey", keyIdx = index });
+    public Task<bool> SpeedupKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedMapRiftKey(index));
 
-    public Task<bool> SpeedupMap() => ZOZire.moduleNet.SendOnceAsync(new { op = "speedMapRift" });
+    public Task<bool> SpeedupMap() => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedMapRift());
 
-    public static void MapRiftResetCache() => ZOZire.moduleNet.Send(new { op = "mapRiftResetCache" });
+    public static void MapRiftResetCache() => ZOZire.moduleNet.Send(new ReqMapRiftResetCache());
 
     public void EnterMap() => ZOZire.moduleMap.SwitchMap(mapId, force: false);
 
     /// <summary>Takes on the task that something on a map offers.</summary>
     public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "openTaskMain", mapId, itemId, taskMainId });
+        ZOZire.moduleNet.SendOnceAsync(new ReqOpenTaskMain(mapId, itemId, taskMainId));
 
     /// <summary>Closes the yawn. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "closeMapRift" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
         _exclusiveItems = Json.Read<RespCommon.ItemInfo[]>(reply["itemList"]);
         _exclusiveRewards = reply["rewards"] is null ? null : Json.Read<RespGetCommonReward>(reply)?.AsPlayerDropOut();
         ForgetEvents();

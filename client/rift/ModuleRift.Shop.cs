@@ -147,14 +147,14 @@ public partial class ModuleRift
 
     async Task<bool> _GetRiftShopData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespRiftShopData>(new { op = "getRiftShopData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetRiftShopData()) is not { } reply) return false;
         _RefreshRiftShop(reply);
         return true;
     }
 
     public async Task<bool> BuyRiftGoods(string goodsId, int times)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "buyRiftGoods", goodsId, times }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyRiftGoods(goodsId, times)) is not { } reply) return false;
         _dictShopGoods[goodsId] = (int?)reply["times"] ?? 0;
         shopCost = (int?)reply["shopCost"] ?? shopCost;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
@@ -162,13 +162,13 @@ public partial class ModuleRift
         return true;
     }
 
-    public static void NotifyRiftShopOpen() => ZOZire.moduleNet.Send(new { op = "riftShopOpen" });
+    public static void NotifyRiftShopOpen() => ZOZire.moduleNet.Send(new ReqRiftShopOpen());
 
     // ---- films
 
     public async Task<bool> RiftShopAdFinish()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdFinish" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdFinish()) is not { } reply) return false;
         _adStatus = (int?)reply["adStatus"] ?? 0;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         return true;
@@ -176,7 +176,7 @@ public partial class ModuleRift
 
     public async Task<bool> RiftShopAdReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "riftShopAdReward" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdReward()) is not { } reply) return false;
         _adTimes = (int?)reply["adTimes"] ?? 0;
         _adNextTime = (int?)reply["adNextTime"] ?? 0;
         _adStatus = (int?)reply["adStatus"] ?? 0;

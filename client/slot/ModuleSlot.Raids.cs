@@ -46,14 +46,13 @@ public partial class ModuleSlot
 
     // ---- the cannon
 
-    public Task<RespSlot.AttackResult?> AttackSlotMachinePlayer(string tplId) =>
-        Attack(new { op = "attackSlotMachinePlayer", tplId }, tplId);
+    public Task<RespSlot.AttackResult?> AttackSlotMachinePlayer(string tplId) => Attack(new ReqAttackSlotMachinePlayer(tplId), tplId);
 
-    public Task<RespSlot.AttackResult?> AttackSlotMachineNPC(string tplId) => Attack(new { op = "attackSlotMachineNPC" }, tplId);
+    public Task<RespSlot.AttackResult?> AttackSlotMachineNPC(string tplId) => Attack(new ReqAttackSlotMachineNPC(), tplId);
 
-    async Task<RespSlot.AttackResult?> Attack(object request, string tplId)
+    async Task<RespSlot.AttackResult?> Attack(Request<RespSlot.AttackResult> request, string tplId)
     {
-        if (await Net.SendOnceAsync<RespSlot.AttackResult>(request) is not { } result) return null;
+        if (await Net.SendOnceAsync(request) is not { } result) return null;
         _curAttackResult = result;
         if (result.blocked == 0) DamageCurTargetBuilding(tplId);
         return result;
@@ -70,7 +69,7 @@ public partial class ModuleSlot
     /// <returns>What it brought; -1 when it failed.</returns>
     public async Task<int> StealSlotMachinePlayerMoney(int fieldIndex)
     {
-        if (await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachinePlayerMoney", fieldIndex }) is not { } reply) return -1;
+        if (await Net.SendOnceAsync(new ReqStealSlotMachinePlayerMoney(fieldIndex)) is not { } reply) return -1;
         _curTargetData?.fields = reply["fields"]?.ToObject<int[]>() ?? _curTargetData.fields;
         NoteDig(fieldIndex);
         return (int?)reply["amount"] ?? 0;
@@ -81,7 +80,7 @@ public partial class ModuleSlot
     {
         NoteDig(fieldIndex);
         if (_curTargetData?.selectedFields is not { Length: Forts.PRACTICE_DIGS } fieldIndexes) return 0;
-        return await Net.SendOnceAsync<JObject>(new { op = "stealSlotMachineNPC", fieldIndexes }) is { } reply
+        return await Net.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)) is { } reply
             ? (int?)reply["amount"] ?? 0
             : -1;
     }

@@ -75,7 +75,7 @@ public partial class ModuleSlot
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(false);
         IsInSlot = true;
         _isPopupWindow = false;
-        return Net.SendOnceAsync(new { op = "slotMachineEnter" });
+        return Net.SendOnceAsync(new ReqSlotMachineEnter());
     }
 
     public Task<bool> SlotMachineExit()
@@ -86,6 +86,6 @@ public partial class ModuleSlot
         GUIManager.Instance.ShowMainMenu();
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(true);
         IsInSlot = false;
-        return Net.SendOnceAsync(new { op = "slotMachineExit" });
+        return Net.SendOnceAsync(new ReqSlotMachineExit());
     }
 }

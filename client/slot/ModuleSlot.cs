@@ -158,7 +158,7 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public async Task<bool> GetSlotMachineData()
     {
-        if ((await Net.SendOnceAsync<JObject>(new { op = "getSlotMachineData" }))?["data"] is not { } data) return false;
+        if ((await Net.SendOnceAsync(new ReqGetSlotMachineData()))?["data"] is not { } data) return false;
         _baseData = Json.Read<RespSlot.Base>(data["baseData"]);
         _toldStamina = _baseData?.stamina ?? 0;
         _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);

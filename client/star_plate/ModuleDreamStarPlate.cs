@@ -112,7 +112,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public async Task<bool> GetDreamStarPlateData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "getDreamStarPlateData" }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetDreamStarPlateData()) is not { } reply
                 || reply["data"] is not JObject data)
             return false;
         StorePlate(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
@@ -137,28 +137,28 @@ public sealed class ModuleDreamStarPlate : ModuleBase
                 || !tplIds.All(id => id == "" || GetGemData(id) is not null))
             return Task.FromResult(false);
         _plate.gemIds = tplIds;
-        return Save(new { op = "updateDreamStarPlateGems", gemIds = tplIds });
+        return Save(new ReqUpdateDreamStarPlateGems(tplIds));
     }
 
     public Task<bool> UpdateDreamStarPlateBackground(string tplId)
     {
         if (_plate is null || GetBackgroundData(tplId) is null) return Task.FromResult(false);
         _plate.background = tplId;
-        return Save(new { op = "updateDreamStarPlateBackground", tplId });
+        return Save(new ReqUpdateDreamStarPlateBackground(tplId));
     }
 
     /// <summary>Tells the server what the plate already shows. If it refuses that, the plate is loaded anew.</summary>
-    async Task<bool> Save(object request)
+    async Task<bool> Save(Request request)
     {
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (await ZOZire.moduleNet.SendAsync(request) is not null) return true;
+        if (await ZOZire.moduleNet.SendAsync(request)) return true;
         if (await GetDreamStarPlateData()) DispatchEvent(EVENT_PLATE_UPDATE);
         return false;
     }
 
     public async Task<bool> UpgradeDreamStarPlateGem(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "upgradeDreamStarPlateGem", tplId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeDreamStarPlateGem(tplId)) is not { } reply) return false;
         int level = (int?)reply["level"] ?? 0;
         if (GetGemData(tplId) is { } gem) gem.level = level;
         else _gems?.Add(new() { tplId = tplId, level = level });

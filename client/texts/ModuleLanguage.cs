@@ -76,7 +76,7 @@ public sealed partial class ModuleLanguage : ModuleBase
 
         static async Task Send()
         {
-            await ZOZire.moduleNet.SendAsync(new { op = "setLang", lang = (int)SettingManager.Instance.CurLanguage });
+            await ZOZire.moduleNet.SendAsync(new ReqSetLang((int)SettingManager.Instance.CurLanguage));
             ModuleSDK.SetTagsToJPush();
         }
     }

@@ -23,7 +23,7 @@ public partial class ModuleUnionBuild
     /// <summary>Loads how far a building is, for a player who has no record of it yet.</summary>
     public async Task<bool> _GetUnionBuildInfo(string buildId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "getUnionBuildInfo", buildId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildInfo(buildId)) is not { } reply) return false;
         LookAtEnd(buildId, (int?)reply["totalScore"] ?? 0);
         return true;
     }
@@ -48,7 +48,7 @@ public partial class ModuleUnionBuild
     }
 
     /// <summary>Whether the player's last gift is still on its way to the server.</summary>
-    public bool IsGiving(string buildId) => ZOZire.moduleNet.IsWaitingProto(new { op = "upgradeUnionBuild", buildId });
+    public bool IsGiving(string buildId) => ZOZire.moduleNet.IsWaiting<ReqUpgradeUnionBuild>(ask => ask.buildId == buildId);
 
     public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
     {
@@ -87,9 +87,7 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildScoreReward(string buildId, int stage)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildScoreReward>(
-                new { op = "getUnionBuildScoreReward", buildId, stage }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetUnionBuildScoreReward(buildId, stage)) is not { } reply) return false;
         RecordOf(buildId).rewardList = reply.rewardList;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -98,9 +96,7 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildRankReward(string buildId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetUnionBuildRankReward>(
-                new { op = "getUnionBuildRankReward", buildId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetUnionBuildRankReward(buildId)) is not { } reply) return false;
         RecordOf(buildId).status = reply.status;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -115,6 +111,5 @@ public partial class ModuleUnionBuild
 
     /// <param name="itemGid">The player's own copy of the plaque.</param>
     public async Task<RespGetUnionBuildNameList?> GetUnionBuildNameList(string buildId, string itemGid) =>
-        await ZOZire.moduleNet.SendAsync<RespGetUnionBuildNameList>(
-            new { op = "getUnionBuildNameList", buildId, itemGid }) is { finishTime: not 0 } names ? names : null;
+        await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildNameList(buildId, itemGid)) is { finishTime: not 0 } names ? names : null;
 }

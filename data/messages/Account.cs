@@ -141,7 +141,6 @@ public partial class RespCommon
         public RespDreamStarPlate.Plate? dreamStarPlate;
     }
 
-    [Answers("getAccountBuffs")]
     [Pushed("accountBuffUpdate")]
     public class Buff
     {
@@ -162,7 +161,6 @@ public partial class RespCommon
     }
 
     /// <summary>A torn picture that the player puts together.</summary>
-    [Answers("initPicture", "getPictureData")]
     [Pushed("pictureUpdate")]
     public class PictureData
     {
@@ -186,7 +184,6 @@ public partial class RespCommon
         public string content = "";
     }
 
-    [Answers("getOneStrokeData")]
     public class OneStrokeData
     {
         public string mapId = "", itemId = "";
@@ -199,10 +196,8 @@ public partial class RespCommon
 
 public class RespAccountIcon
 {
-    [Answers("getIconList")]
     public class RespGetIconList : RespBase { public RespCommon.AccountIcon[] data; }
 
-    [Answers("setIcon")]
     public class RespSetIcon { public string icon = ""; }
 
     [Pushed("unlockAccountIcon")]
@@ -211,10 +206,8 @@ public class RespAccountIcon
 
 public class RespAccountBadge
 {
-    [Answers("getBadgeList")]
     public class RespGetBadgeList : RespBase { public RespCommon.AccountBadge[] data; }
 
-    [Answers("setBadgeShow")]
     public class RespSetBadgeShow
     {
         public string badge = "";
@@ -226,7 +219,6 @@ public class RespAccountBadge
     public class RespUnlockAccountBadge { public RespCommon.AccountBadge data; }
 }
 
-[Answers("getFinanceData")]
 public class RespGetFinanceData : RespBase
 {
     public FinanceInfo[] data;
@@ -259,7 +251,6 @@ public class RespFinanceUpdate : RespBase
     }
 }
 
-[Answers("getStatisticsData")]
 public class RespGetStatisticsData : RespBase { public RespCommon.AccountStatisticsData data; }
 
 [Pushed("otherSetLiked", "setLiked")]
@@ -272,23 +263,19 @@ public class RespLikedData
     public bool Default;
 }
 
-[Answers("getCommunicateSign")]
 public class RespCommunicateSign : RespBase
 {
     /// <summary>Whether an answer from support waits to be read.</summary>
     public bool communicateSign;
 }
 
-[Answers("getCommunicateData")]
 public class RespCommunicateData : RespBase { public RespCommon.CommunicateData[]? data; }
 
-[Answers("communicate")]
 public class RespCommunicate : RespBase { public RespCommon.CommunicateData data; }
 
 [Pushed("gmReplyCommunicate")]
 public class RespGmReplyCommunicate : RespBase { public RespCommon.CommunicateData data; }
 
-[Answers("putFragmentIn")]
 public class RespPutFragmentIn
 {
     /// <summary>As in PictureData.</summary>
@@ -299,7 +286,6 @@ public class RespPutFragmentIn
     public RespCommon.DropInfo[]? dropItems;
 }
 
-[Answers("submitOneStrokeData")]
 public class RespSubmitOneStrokeData : RespGetCommonReward
 {
     /// <summary>As in OneStrokeData.</summary>
@@ -307,7 +293,6 @@ public class RespSubmitOneStrokeData : RespGetCommonReward
 }
 
 /// <summary>What players get who come from another game of the same makers, or try one.</summary>
-[Answers("inputUserGetData")]
 public class RespInputUserGetData : RespBase
 {
     /// <summary>QMConfig.FLOW_STATUS_*.</summary>
@@ -337,7 +322,6 @@ public class RespInputUserGetData : RespBase
     }
 }
 
-[Answers("inputUserGetGift", "inputUserGetTaskReward")]
 public class RespInputUserRewardStatus : RespGetCommonReward
 {
     /// <summary>The new one, of the gift or of the task.</summary>

@@ -57,7 +57,6 @@ public partial class RespCommon
     public class HuntingAreaInfo { public string areaId; }
 }
 
-[Answers("getAchievementData")]
 public class RespAchievementData { public AchievementData[] data; }
 
 public class AchievementData
@@ -77,7 +76,6 @@ public class AchievementUpdate
     public long curr;
 }
 
-[Answers("getAchievementReward")]
 public class RespAchievementReward
 {
     public RespCommon.RewardsInfo? rewards;
@@ -85,7 +83,6 @@ public class RespAchievementReward
     public int rewardIdx;
 }
 
-[Answers("getActivityIllustrationData")]
 public class RespActivityIllustrationData { public ActivityIllustrationData[] data; }
 
 /// <summary>How full an album is.</summary>
@@ -104,7 +101,6 @@ public class RespActivityIllustrationUpdata { public ActivityIllustrationUpdata 
 /// <summary>An album, and the entry that was found for it.</summary>
 public class ActivityIllustrationUpdata { public string tplId = "", libId = ""; }
 
-[Answers("getActivityIllustrationReward")]
 public class RespActivityIllustrationReward
 {
     public RespCommon.RewardsInfo? rewards;
@@ -112,7 +108,6 @@ public class RespActivityIllustrationReward
     public int status;
 }
 
-[Answers("getAdventurerByOnlineData")]
 public class RespAdventurerByOnlineData { public AdventurerLevelData data; }
 
 /// <summary>Where the player is on the adventurer track.</summary>
@@ -125,7 +120,6 @@ public class AdventurerLevelData
     public int rewardIdx;
 }
 
-[Answers("getAdventurerData")]
 public class RespAdventurerData { public AdventurerData data; }
 
 public class AdventurerData
@@ -151,7 +145,6 @@ public class AdventurerDataUpdate
     public int curr, level, exp;
 }
 
-[Answers("getAdventurerReward")]
 public class RespAdventurerReward
 {
     /// <summary>As in AdventurerLevelData.</summary>
@@ -159,7 +152,6 @@ public class RespAdventurerReward
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getAnnualReport")]
 public class RespAnniversaryStats : RespBase
 {
     public StatsInfo[] data;
@@ -181,7 +173,6 @@ public class RespAnniversaryStats : RespBase
     public class StatsParam { public string type, value; }
 }
 
-[Answers("getHuntingData")]
 public class RespGetHuntingData : RespBase
 {
     public RespCommon.HuntingQueueInfo[] queueData;
@@ -194,7 +185,6 @@ public class RespUpdateHuntingArea : RespBase { public string areaId; }
 [Pushed("updateHuntingQueue")]
 public class RespUpdateHuntingQueue : RespBase { public RespCommon.HuntingQueueInfo data; }
 
-[Answers("getRoleFavorabilityData")]
 public class RespGetRoleFavorabilityData : RespBase { public RespCommon.RoleFavorabilityData[] data; }
 
 [Pushed("roleFavorabilityUpdate")]

@@ -10,7 +10,6 @@ public sealed record ReqGetMinionData : Request<RespMinion.MinionInfo>;
 public sealed record ReqMinionGossip(string npcId, string gossipId) : Request;
 public sealed record ReqMinionInteractive(string mapId, string interactiveId) : Request;
 
-[Answers("getCostumeList")]
 public class RespCostumeData
 {
     public CostumeData[] data;
@@ -42,7 +41,6 @@ public class RespUnlockCostume
 public class RespMinion : RespBase
 {
     /// <summary>What the companions have already said and shown to the player.</summary>
-    [Answers("getMinionData")]
     public class MinionInfo
     {
         public GossipInfo gossipInfo;

@@ -24,7 +24,6 @@ public sealed record ReqAnswerBuildingQuestion(string mapId, string itemId, int 
 public partial class RespCommon
 {
     /// <summary>A decoration for places of a building. The player has it if the status is 0.</summary>
-    [Answers("getBuildingPartData")]
     public class RespBuildPart
     {
         public string partId = "";
@@ -34,10 +33,8 @@ public partial class RespCommon
     }
 
     /// <summary>Which decoration the player has put in a place of a building.</summary>
-    [Answers("getBuildingPlaceData")]
     public class RespBuildPlace { public string buildingId = "", placeId = "", partId = ""; }
 
-    [Answers("getBuildingPartUnlockRewardData")]
     public class RespBuildPartUnlockReward
     {
         public string buildingId = "";
@@ -46,7 +43,6 @@ public partial class RespCommon
     }
 }
 
-[Answers("getBuildingAppearanceData")]
 public class RespBuildingAppearanceData { public BuildingAppearanceData[] list; }
 
 public class BuildingAppearanceData
@@ -57,13 +53,11 @@ public class BuildingAppearanceData
     public int unlockTime;
 }
 
-[Answers("unlockBuildingAppearance")]
 public class RespUnlockBuildingAppearance { public BuildingAppearanceData data; }
 
 [Pushed("unlockBuildingAppearance", "updateBuildingAppearance")]
 public class RespUpdateBuildingAppearance { public BuildingAppearanceData data; }
 
-[Answers("answerBuildingQuestion", "getBuildingQuestion")]
 public class RespBuildingQuestionData
 {
     /// <summary>As in BuildingQuestionData.</summary>
@@ -71,7 +65,6 @@ public class RespBuildingQuestionData
     public string rewardId = "";
 }
 
-[Answers("getBuildingPartUnlockReward")]
 public class RespGetBuildingPartUnlockReward : RespGetCommonReward
 {
     /// <summary>As in RespBuildPartUnlockReward.</summary>
@@ -88,5 +81,4 @@ public class BuildingQuestionData
     public string rewardId = "";
 }
 
-[Answers("getAllBuildingQuestions")]
 public class BuildingQuestionLoginData { public BuildingQuestionData[] data; }

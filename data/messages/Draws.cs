@@ -38,7 +38,6 @@ public sealed record ReqGetWishingCountReward(string mapId, string itemId, int i
 public partial class RespCommon
 {
     /// <summary>The cushion behind which gems gather that the player can buy.</summary>
-    [Answers("getPiggyBankData")]
     [Pushed("piggyBankUpdate")]
     public class RespPiggyBank
     {
@@ -61,7 +60,6 @@ public partial class RespCommon
     }
 
     /// <summary>The chests for turns of a wheel.</summary>
-    [Answers("getRewardTurntableData")]
     public class RewardTurntableTarget
     {
         /// <summary>A row of RewardTurntableTemplate.</summary>
@@ -76,7 +74,6 @@ public partial class RespCommon
 public class RespLotteryTurntable : RespBase
 {
     /// <summary>The cheese wheel of the player.</summary>
-    [Answers("getLotteryTurntableData")]
     [Pushed("lotteryTurntableDataUpdate")]
     [Kept("Town.RespLotteryTurntable+Base")]
     public class Base
@@ -91,7 +88,6 @@ public class RespLotteryTurntable : RespBase
     }
 
     /// <summary>The cheese wheel of somebody being visited.</summary>
-    [Answers("getFriendLotteryTurntableData")]
     public class Friend
     {
         public int level;
@@ -100,7 +96,6 @@ public class RespLotteryTurntable : RespBase
     }
 
     /// <summary>A friend has turned the player's cheese wheel.</summary>
-    [Answers("getLotteryTurntableLog")]
     [Pushed("lotteryTurntableLogUpdate")]
     public class Log
     {
@@ -112,7 +107,6 @@ public class RespLotteryTurntable : RespBase
     }
 }
 
-[Answers("getLimitStoreData")]
 public class RespLimitStore : RespBase
 {
     public LimitStoreData[] data;
@@ -120,7 +114,6 @@ public class RespLimitStore : RespBase
     /// <summary>How often the player has bought something during an event.</summary>
     public class LimitStoreData { public string scheduleId, goodsId, buyTimes; }
 
-    [Answers("buyLimitStoreGoods")]
     public class LimitStoreGoods
     {
         public LimitStoreData goods;
@@ -128,7 +121,6 @@ public class RespLimitStore : RespBase
     }
 }
 
-[Answers("getWishingData")]
 public class RespGetWishingData { public WishingRewardData[] list; }
 
 /// <summary>The wishes that the player has made at a well.</summary>
@@ -144,7 +136,6 @@ public class WishingRewardData
     public int[] status;
 }
 
-[Answers("wish")]
 public class RespWishingPoolData
 {
     /// <summary>What the wish has turned into, which decides what falls out of it.</summary>
@@ -159,7 +150,6 @@ public class WishingItemData
     public int count;
 }
 
-[Answers("getWishingCountReward")]
 public class RespGetWishingCountReward
 {
     /// <summary>As in WishingRewardData.</summary>
@@ -167,7 +157,6 @@ public class RespGetWishingCountReward
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getStarStoneData")]
 public class RespStarStoneData { public StarStoneData[] list; }
 
 /// <summary>The star stones that were thrown into the wells of a map, in turn.</summary>
@@ -182,10 +171,8 @@ public class StarStoneData
     public int[] statusList;
 }
 
-[Answers("putStarStoneToWell")]
 public class RespPutStarStoneData { public StarStoneData data; }
 
-[Answers("getStarStoneReward")]
 public class RespStarStoneRewardData
 {
     public RespCommon.RewardsInfo? rewards;

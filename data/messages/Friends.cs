@@ -60,7 +60,6 @@ public class PlayerBasicData
     public string icon = "";
 }
 
-[Answers("getFriendDataByLogin")]
 public class RespFriendByLogin
 {
     /// <summary>How many ask to be friends and haven't been looked at.</summary>
@@ -71,14 +70,12 @@ public class RespFriendByLogin
     public int giftAcceptNum;
 }
 
-[Answers("getFriendLotteryData", "startFriendLottery")]
 public class RespFriendLotteryStatus
 {
     /// <summary>QMConfig.FRIEND_LOTTERY_TYPE_*: open while the chests are on the table.</summary>
     public int status;
 }
 
-[Answers("getThanksLetterData")]
 public class RespGetThanksLetterData { public ThanksLetterUserData[] data; }
 
 public class ThanksLetterUserData
@@ -88,7 +85,6 @@ public class ThanksLetterUserData
     public int amount;
 }
 
-[Answers("getFriendData")]
 public class RespGetFriendData { public GetFriendData data; }
 
 public class GetFriendData
@@ -108,7 +104,6 @@ public class GetFriendData
     public int npcHelpSign;
 }
 
-[Answers("getRecommends")]
 public class RespFriendRecommendData { public FriendRecommendData data; }
 
 public class FriendRecommendData
@@ -118,7 +113,6 @@ public class FriendRecommendData
     public int nextRecommendTime;
 }
 
-[Answers("friendGiftAccept")]
 public class RespGetFriendReward
 {
     public RespCommon.RewardsInfo? rewards;
@@ -126,7 +120,6 @@ public class RespGetFriendReward
     public int giftAcceptNum;
 }
 
-[Answers("getFriendLotteryReward")]
 public class RespFriendLotteryReward
 {
     /// <summary>The chest that was opened, a row of RewardLibTemplate.</summary>
@@ -139,7 +132,6 @@ public class RespFriendLotteryReward
 }
 
 /// <summary>The result of an action for or with another player.</summary>
-[Answers("friendAgree", "friendApply", "helpPlayerFreighter", "helpPlayerOrderShip")]
 public class FriendApplyResult : RespBase
 {
     /// <summary>Why help came to nothing: the ship has left, or somebody was faster.</summary>

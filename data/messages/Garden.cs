@@ -46,7 +46,6 @@ public sealed record ReqGetCultivatedReagents(string type, int canisterIdx) : Re
 
 public class RespGarden : RespBase
 {
-    [Answers("getGardenData")]
     public class Init { public InitData data; }
 
     public class InitData
@@ -59,7 +58,6 @@ public class RespGarden : RespBase
         public ReagentCultivationData[] reagentOrders;
     }
 
-    [Answers("getGardenBaseData")]
     [Pushed("gardenUpdate")]
     public class Base { public BaseData data; }
 
@@ -148,7 +146,6 @@ public class RespGarden : RespBase
         public bool isWorking;
     }
 
-    [Answers("getPlantHandbookData")]
     public class Handbook
     {
         public HandbookPlantData[] plants;
@@ -193,7 +190,6 @@ public class RespGarden : RespBase
         public int value;
     }
 
-    [Answers("exterminateBramble")]
     public class ResItems { public ResItemData[] resItems; }
 
     public class ResItemData
@@ -203,7 +199,6 @@ public class RespGarden : RespBase
     }
 }
 
-[Answers("startReagentCultivation")]
 public class RespStartReagentCultivation
 {
     /// <summary>As in ReagentCultivationData.</summary>
@@ -233,7 +228,6 @@ public class ReagentCultivationData
     public int finishTime;
 }
 
-[Answers("getPlantingTradingDataBySelf")]
 public class RespPlantingTradingData
 {
     public int totalSales;
@@ -261,7 +255,6 @@ public class PlantingStallData
     public string playerId = "", name = "", icon = "";
 }
 
-[Answers("getPlantingTradingDataByPlayer")]
 public class RespPlantingTradingByPlayer
 {
     /// <summary>The values of <see cref="result"/>: what the client knows of the shelf is still true, has changed, or is gone.</summary>
@@ -276,7 +269,6 @@ public class RespPlantingTradingByPlayer
     public PlantingStallData[] list;
 }
 
-[Answers("getPlantingTradingDataByShowList")]
 public class RespPlantingTradingPlayerList
 {
     /// <summary>When others can be seen.</summary>
@@ -293,7 +285,6 @@ public class PlantingPlayerData
     public int totalSales;
 }
 
-[Answers("buyPlantingTradingGoods")]
 public class RespBuyPlanting
 {
     /// <summary>QMConfig.PLANTINGSTALL_BUY_RESULT_*.</summary>
@@ -301,7 +292,6 @@ public class RespBuyPlanting
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getPlantingTradingRewards")]
 public class RespGetPlantingTradingRewards
 {
     public int totalSales;

@@ -212,7 +212,6 @@ public partial class RespCommon
     }
 
     /// <summary>Something that all players build together.</summary>
-    [Answers("getUnionBuildBaseData", "getUnionBuildData")]
     [Pushed("updateUnionBuildData")]
     public class RespUnionBuildData
     {
@@ -229,7 +228,6 @@ public partial class RespCommon
         public int totalScore;
     }
 
-    [Answers("getUnionBuildRankData")]
     public class RespUnionBuildRank
     {
         public string gId = "", name = "", icon = "";
@@ -243,7 +241,6 @@ public partial class RespCommon
     }
 }
 
-[Answers("guildGetBaseInfo")]
 public class RespGuildGetBaseInfo : RespBase
 {
     /// <summary>1: the player may join a guild.</summary>
@@ -282,7 +279,6 @@ public class RespGuildGetBaseInfo : RespBase
     }
 }
 
-[Answers("guildGetInfo")]
 public class RespGuildGetInfo : RespBase
 {
     public RespCommon.GuildBaseInfo baseInfo;
@@ -298,7 +294,6 @@ public class RespGuildGetInfo : RespBase
     public RespCommon.ExBoardGuildShare[] exchangeBoardShares;
 }
 
-[Answers("guildGetInfoByOther")]
 public class RespGuildGetInfoByOther : RespBase
 {
     public RespCommon.GuildInfo guildInfo;
@@ -306,7 +301,6 @@ public class RespGuildGetInfoByOther : RespBase
 }
 
 /// <summary>What the plaque of a finished building says.</summary>
-[Answers("getUnionBuildNameList")]
 public class RespGetUnionBuildNameList : RespBase
 {
     /// <summary>Who gave most.</summary>
@@ -318,7 +312,6 @@ public class RespGetUnionBuildNameList : RespBase
     public int finishTime;
 }
 
-[Answers("getUnionBuildRankReward")]
 public class RespGetUnionBuildRankReward : RespBase
 {
     /// <summary>As in RespUnionBuildData.</summary>
@@ -326,7 +319,6 @@ public class RespGetUnionBuildRankReward : RespBase
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getUnionBuildScoreReward")]
 public class RespGetUnionBuildScoreReward : RespBase
 {
     /// <summary>As in RespUnionBuildData.</summary>

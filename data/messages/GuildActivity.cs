@@ -187,7 +187,6 @@ public partial class RespCommon
 }
 
 /// <summary>The task board. A push brings only the entries that have changed.</summary>
-[Answers("guildGetActivityTaskData")]
 [Pushed("guildUpdateActivityTaskData")]
 public class RespGuildGetActivityTaskData
 {
@@ -197,7 +196,6 @@ public class RespGuildGetActivityTaskData
     public RespCommon.RespGuildActRetain[] retainList;
 }
 
-[Answers("guildGetActivityRewardData")]
 [Pushed("guildUpdateActivityRewardData")]
 public class RespGuildGetActivityRewardData
 {
@@ -208,7 +206,6 @@ public class RespGuildGetActivityRewardData
     public int globalRankStatus;
 }
 
-[Answers("guildStartTask")]
 public class RespGuildStartTask : RespBase
 {
     /// <summary>As in RespGuildActData.</summary>
@@ -219,7 +216,6 @@ public class RespGuildStartTask : RespBase
     public int lastRetainTime;
 }
 
-[Answers("guildFinishTask")]
 public class RespGuildFinishTask : RespGetCommonReward
 {
     /// <summary>As in RespGuildActData.</summary>
@@ -227,10 +223,8 @@ public class RespGuildFinishTask : RespGetCommonReward
     public int time, curr, score;
 }
 
-[Answers("guildBuyShopItem")]
 public class RespGuildBuyShopItem : RespGetCommonReward { public int buyTimes; }
 
-[Answers("guildGetActivityGroupRankReward")]
 public class RespGuildGetActivityGroupRankReward : RespGetCommonReward
 {
     /// <summary>The guild's league before the round.</summary>

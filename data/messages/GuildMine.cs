@@ -85,7 +85,6 @@ public partial class RespCommon
 }
 
 /// <summary>A push brings only what has changed: numbers with their default value were left out.</summary>
-[Answers("guildMineGetBaseData")]
 [Pushed("guildMineUpdateBaseData")]
 public class RespGuildMineBaseData
 {
@@ -106,7 +105,6 @@ public class RespGuildMineBaseData
 }
 
 /// <summary>The layer where the player is. Stages are rows of GuildMineMapStageTemplate, maps of GuildMineMapTemplate.</summary>
-[Answers("guildMineGetMapInfo")]
 public class RespGuildMineMapInfo
 {
     public int layer;
@@ -138,7 +136,6 @@ public class RespUpdateMapList { public GuildMineMapList[] mapList; }
 
 public class GuildMineMapList { public string stageId, mapId; }
 
-[Answers("guildMineEnterMap", "guildMineEnterMapByCellar")]
 public class RespEnterMapData
 {
     public string stageId, mapId;
@@ -151,7 +148,6 @@ public class RespEnterMapData
     public int buffAddSpiritual;
 }
 
-[Answers("guildMineBuySpiritual")]
 public class GuildMineBuySpiritual
 {
     public int buySpiritualTimes = -1;
@@ -161,7 +157,6 @@ public class GuildMineBuySpiritual
 /// <summary>Free: nothing sends it.</summary>
 [ForScripts] public class RespGuildMineFinishMap { public int recoverySign; }
 
-[Answers("guildMineGetBuffData")]
 [Pushed("guildMineUpdateBuffData")]
 public class RespBuffListData
 {
@@ -184,7 +179,6 @@ public class GuildMineBuffData
     public int value;
 }
 
-[Answers("guildMineGetBuffForBuild")]
 public class RespBuildingBuffData { public BuildingBuffData[] list; }
 
 /// <summary>Buffs from which the player may choose one at a building.</summary>
@@ -194,7 +188,6 @@ public class BuildingBuffData
     public GuildMineBuffData[] buffList;
 }
 
-[Answers("huntingAttribute")]
 public class RespGuildMineBossHuntingData
 {
     /// <summary>What the wheel has shown.</summary>
@@ -209,28 +202,24 @@ public class RespGuildMineBossHuntingData
     public RespCommon.MapItemInfo[] itemList;
 }
 
-[Answers("guildMineRandomCellarQuestion")]
 public class RespCellarQuestionData
 {
     /// <summary>As in RespGuildMineMapInfo.</summary>
     public string[] cellarQuestion;
 }
 
-[Answers("guildMineCompass")]
 public class RespCompassTimesData
 {
     /// <summary>As in RespGuildMineMapInfo.</summary>
     public int compassTimes;
 }
 
-[Answers("guildMinePensieve")]
 public class RespPensieveData
 {
     /// <summary>As in RespGuildMineBaseData.</summary>
     public int awakeValue;
 }
 
-[Answers("guildMineGetProfiteerData")]
 public class RespProfiteerData { public ProfiteerData[] data; }
 
 /// <summary>An exchange of buffs with the profiteer.</summary>
@@ -245,7 +234,6 @@ public class ProfiteerData
     public string selectBuffId;
 }
 
-[Answers("guildGetMineRewardData", "guildMineUpgradeScoreBuilding")]
 public class RespGuildMineScoeData
 {
     /// <summary>The guild's points.</summary>
@@ -272,7 +260,6 @@ public class RespGuildMineScoeData
     }
 }
 
-[Answers("guildMineGetAllScoreReward", "guildMineGetGlobalRankReward", "guildMineGetGroupRankReward", "guildMineGetScoreReward")]
 public class RespScoreRewardData
 {
     public RespCommon.RewardsInfo? rewards;
@@ -280,7 +267,6 @@ public class RespScoreRewardData
     public int rewardIdxs, rankStatus, globalStatus;
 }
 
-[Answers("guildMineBuyShopGoods", "guildMineGetShopData")]
 public class RespGuildMineShopData
 {
     /// <summary>Rows of GuildMineShopLibTemplate.</summary>
@@ -303,7 +289,6 @@ public class RespGuildMineShopData
     }
 }
 
-[Answers("guildMineGetMilepostData")]
 public class RespGuildMineMilepostData { public GuildMineMilepostData[] list; }
 
 public class GuildMineMilepostData
@@ -320,7 +305,6 @@ public class GuildMineMilepostData
 [Pushed("guildMineUpdateMilepost")]
 public class UpdateGuildMineMilepostData { public GuildMineMilepostData? data; }
 
-[Answers("guildMineGetPlayerScoreList")]
 public class RespGuildMinePlayerScoreList { public GuildMinePlayerScoreData[] list; }
 
 public class GuildMinePlayerScoreData
@@ -331,7 +315,6 @@ public class GuildMinePlayerScoreData
     public int score;
 }
 
-[Answers("guildMineGetStatisticsData")]
 public class RespGuildMineStatistics { public GuildMineStatisticsData[] list; }
 
 public class GuildMineStatisticsData
@@ -344,7 +327,6 @@ public class GuildMineStatisticsData
     public int isNew;
 }
 
-[Answers("guildMineGetTargetData")]
 public class RespGuildMineTarget { public GuildMineTargetData[] list; }
 
 public class GuildMineTargetData
@@ -355,7 +337,6 @@ public class GuildMineTargetData
     public int status;
 }
 
-[Answers("guildMineGetTargetReward")]
 public class RespGuildMineTargetReward
 {
     public RespCommon.RewardsInfo? rewards;
@@ -363,7 +344,6 @@ public class RespGuildMineTargetReward
     public int status;
 }
 
-[Answers("guildMineGetToolsAttrData")]
 public class RespGuildMineToolsAttrData { public GuildMineToolsAttrData[] data; }
 
 /// <summary>The level of a tool, by its attr in GuildMineToolsAttrTemplate.</summary>
@@ -409,7 +389,6 @@ public class RespDreamStarPlate : RespBase
     public class Background { public string tplId = ""; }
 }
 
-[Answers("getWhirlpoolData")]
 public class RespWhirlPoolData { public WhirlPoolData[] list; }
 
 /// <summary>The eggs that the player has thrown into the bath, for each kind of map.</summary>
@@ -425,7 +404,6 @@ public class WhirlPoolData
     public int eggTime;
 }
 
-[Answers("useWhirlpool")]
 public class RespUseWhirlPoolData
 {
     /// <summary>What came back for the item; empty for an egg.</summary>

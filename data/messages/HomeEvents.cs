@@ -22,7 +22,6 @@ public sealed record ReqHomeEventEnd(string triggerId, string eventId) : Request
 public class RespHomeEvent : RespBase
 {
     /// <summary>Something that happens on the home map. It begins with "initHomeEvent", and the client finds a place for it.</summary>
-    [Answers("triggerHomeEvent", "waitHomeEvent")]
     [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime", "initHomeEvent")]
     public class Event
     {
@@ -45,7 +44,6 @@ public class RespHomeEvent : RespBase
     }
 
     /// <summary>A chest whose parts the player can give to others in the guild.</summary>
-    [Answers("getSharedChestData", "getAllSharedChestData", "getSharedChestDataByGuild", "getSharedChestDataByOther")]
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
     {

@@ -92,12 +92,10 @@ public partial class RespCommon
     }
 
     /// <summary>The pot that saves pep; the stage counts the steps towards its next level.</summary>
-    [Answers("getStaminaPotData", "staminaPotLevelup")]
     [Pushed("updateStaminaPotData")]
     public class StaminaPotData { public int level, stage; }
 
     /// <summary>The chest that opens for an advert, and until when it is there.</summary>
-    [Answers("getAdChestData")]
     [Pushed("updateAdChestData")]
     [Kept("Town.RespCommon+AdChestData")]
     public class AdChestData
@@ -116,7 +114,6 @@ public class ItemData
     public int num;
 }
 
-[Answers("getItemData")]
 public class RespGetItemData : RespBase { public RespCommon.BagItemInfo[] data; }
 
 [Pushed("itemUpdate")]
@@ -129,7 +126,6 @@ public class RespItemUpdate : RespBase
     public string eventType = "";
 }
 
-[Answers("getBuildingStockList")]
 public class RespGetBuildingStockList : RespBase { public RespCommon.StockItem[] list; }
 
 [Pushed("buildingStockUpdate")]
@@ -140,7 +136,6 @@ public class RespBuildingStockUpdate : RespBase
     public string eventType = "";
 }
 
-[Answers("buyGoods")]
 public class RespBuyGoods : RespCommonDropOut
 {
     /// <summary>Only if workers were hired: how many, and for how many seconds.</summary>
@@ -149,13 +144,10 @@ public class RespBuyGoods : RespCommonDropOut
     public class Worker { public int workerNum, addTime; }
 }
 
-[Answers("collectionItem")]
 public class RespCollectionItem : RespBase { public RespCommon.RewardsInfo? rewards; }
 
-[Answers("getSpecialCollectionData")]
 public class RespSpecialCollectionData { public RespCommon.SpecialCollectionData[] data; }
 
-[Answers("getSpecialCollectionReward")]
 public class RespSpecialCollectionReward
 {
     /// <summary>As in SpecialCollectionData.</summary>
@@ -175,7 +167,6 @@ public class SpecialCollectionUpdate
     public int firstTime, amount;
 }
 
-[Answers("getSignData")]
 [Pushed("giftSignUpdate")]
 public class RespGiftSignData : RespBase
 {
@@ -190,7 +181,6 @@ public class RespGiftSignData : RespBase
     }
 }
 
-[Answers("getActivitySignData")]
 [Pushed("activityGiftSignUpdate")]
 public class RespActivityGiftSign { public ActicityGiftSignData data; }
 
@@ -203,10 +193,8 @@ public class ActicityGiftSignData
     public int signDay, status, nextRewardTime;
 }
 
-[Answers("getActivityGiftSign")]
 public class RespActivityGiftSignReward { public RespCommon.RewardsInfo? rewards; }
 
-[Answers("getPrizeData")]
 public class RespGetPrizeData : RespBase { public RespCommon.PrizeData[] data; }
 
 [Pushed("addPrize")]
@@ -218,5 +206,4 @@ public class RespAddPrize : RespBase
 }
 
 /// <summary>The prize, of which there is one less now: a building that went straight to the map.</summary>
-[Answers("placingPrize")]
 public class RespPlacingPrize : RespBase { public RespCommon.PrizeData data; }

@@ -71,7 +71,6 @@ public class RespAuthUrlList : RespBase
     public class AuthUrl { public string name, url; }
 }
 
-[Answers("login")]
 public class RespLogin : RespBase
 {
     public Passport passport;
@@ -83,7 +82,6 @@ public class RespLogin : RespBase
     }
 }
 
-[Answers("gameInit")]
 [Pushed("updatePayClosed")]
 public class RespGameInit : RespBase
 {

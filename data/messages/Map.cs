@@ -122,7 +122,6 @@ public partial class RespCommon
 }
 
 /// <summary>Everything on a map, whether it is the player's own or that of somebody visited.</summary>
-[Answers("enterMap")]
 public class RespEnterMap : RespBase
 {
     public MapData? mapData;
@@ -229,7 +228,6 @@ public class RespMapDataUpdate : RespBase
 public class RespMapFogUpdate : RespBase { public string mapId = "", fogData = ""; }
 
 /// <summary>Cells whose fog the client has to open.</summary>
-[Answers("getForceUnlockFog")]
 [Pushed("updateForceUnlockFog")]
 public class RespForceFogUnLock
 {
@@ -239,16 +237,12 @@ public class RespForceFogUnLock
 
 public class ForceFogUnLockData { public int x = -1, y = -1; }
 
-[Answers("getMapInfoList")]
 public class RespGetMapInfoList : RespBase { public RespCommon.MapInfo[] list; }
 
-[Answers("getHomeBaseData")]
 public class RespGetHomeBaseData : RespBase { public RespCommon.BuildingData[] mapBuildings; }
 
-[Answers("getAllMapBuildingBaseData")]
 public class RespGetAllMapBuildingBaseData : RespBase { public RespCommon.BuildData[] mapBuildings; }
 
-[Answers("getMapExclusiveItemData")]
 public class RespGetMapExclusiveItemData : RespBase { public RespCommon.MapExclusiveItemData[] data; }
 
 [Pushed("updateMapExclusiveItemData")]
@@ -262,20 +256,16 @@ public class RespUpdateAirshipInfo : RespBase
 }
 
 /// <summary>How all players have rated a map, in stars.</summary>
-[Answers("setMapScore")]
 public class RespMapEvaluateData { public float rewardScore, imageScore, storyScore, difficultyScore; }
 
-[Answers("openCard")]
 public class RespOpenCard : RespBase { public RespEnterMap.TurnOverCard[] changeItems; }
 
-[Answers("checkIceFloes", "rotatingIceFloes")]
 public class RespRotatingIceFloes : RespBase
 {
     /// <summary>The exits to which there is a way now.</summary>
     public string[] exitList;
 }
 
-[Answers("question")]
 public class RespQuestion : RespBase
 {
     /// <summary>What <see cref="currQuestion"/> is after the last one.</summary>
@@ -287,7 +277,6 @@ public class RespQuestion : RespBase
     public bool result;
 }
 
-[Answers("hunting")]
 public class RespHunting : RespBase
 {
     public int damage;
@@ -298,10 +287,8 @@ public class RespHunting : RespBase
     public RespCommon.MapItemInfo[] itemList;
 }
 
-[Answers("itemHunting")]
 public class RespItemHunting : RespHunting;
 
-[Answers("meltItem", "speedMelt")]
 public class RespMeltItem : RespBase
 {
     public RespCommon.RewardsInfo? rewards;

@@ -66,7 +66,6 @@ public partial class RespCommon
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
-    [Answers("getPartitions")]
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";
@@ -105,7 +104,6 @@ public partial class RespCommon
         public int finishNum;
     }
 
-    [Answers("getMapSpecialBuildingList")]
     public class UpgradeBuildingData { public UpgradeBuildingList[] list; }
 
     public class UpgradeBuildingList
@@ -122,7 +120,6 @@ public partial class RespCommon
     }
 
     /// <summary>A picture in which things are hidden, and those that the player has found, rows of MagnifierItemTemplate.</summary>
-    [Answers("getAllMagnifierData")]
     public class MagnifierData
     {
         public string mapId = "", itemId = "";
@@ -131,7 +128,6 @@ public partial class RespCommon
         [NonSerialized] public TplMagnifier? _tpl;
     }
 
-    [Answers("getEternalSpringData")]
     public class RespEternalSpringData { public EternalSpringData[] data; }
 
     public class EternalSpringData

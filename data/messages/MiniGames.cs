@@ -64,7 +64,6 @@ public partial class RespCommon
     }
 
     /// <summary>What the player has painted during an event, as the client packs it.</summary>
-    [Answers("getTurkeyDrawData")]
     public class TurkeyDraw { public string scheduleId = "", tplId = "", data = ""; }
 
     /// <summary>A shelf where colours are sorted into jars.</summary>
@@ -85,7 +84,6 @@ public partial class RespCommon
         public bool NeedCostItems() => status == QMConfig.WATERSORTING_STATUS_NEW;
     }
 
-    [Answers("flyingCakeInfo")]
     public class RespFlyingCakeData { public RespFlyingCakeScoreInfo[] list; }
 
     /// <summary>The cake that the player piles up.</summary>
@@ -121,7 +119,6 @@ public partial class RespCommon
     }
 }
 
-[Answers("submitTurkeyDrawData")]
 public sealed class RespTurkeyDraw : RespGetCommonReward { public RespCommon.TurkeyDraw? data; }
 
 [Pushed("updateMazeGoodsData")]
@@ -131,7 +128,6 @@ public class RespMazeGoodsData : RespBase
     public int refreshTime;
 }
 
-[Answers("buyMazeGoods")]
 public class RespBuyMazeGoods : RespBase
 {
     public RespCommon.RewardsInfo? rewards;
@@ -140,7 +136,6 @@ public class RespBuyMazeGoods : RespBase
 }
 
 /// <summary>The next map of the maze: see <see cref="RespCommon.MazeData"/>.</summary>
-[Answers("finishMazeMap")]
 public class RespFinishMazeMap : RespBase
 {
     public string mapId = "";

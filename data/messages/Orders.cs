@@ -104,13 +104,11 @@ public partial class RespCommon
     }
 }
 
-[Answers("getOrderBoardData")]
 public class RespGetOrderBoardData : RespBase { public RespCommon.OrderData[]? data; }
 
 [Pushed("updateOrderBoard")]
 public class RespUpdateOrderBoard : RespBase { public RespCommon.OrderData data; }
 
-[Answers("getOrderShipData")]
 public class RespGetOrderShipData : RespBase
 {
     /// <summary>Whether the player has built the ship's dock.</summary>

@@ -23,7 +23,6 @@ public sealed record ReqBuySeasonPassLevel(string seasonId, int toLevel) : Reque
 /// <summary>Reports that the player has seen the end of a season.</summary>
 public sealed record ReqSetSeasonPassShowEnd(string seasonId) : Request;
 
-[Answers("getMarathonData")]
 public class RespMarathonData { public MarathonData data; }
 
 /// <summary>The board of jobs that count for an event.</summary>
@@ -57,7 +56,6 @@ public class MarathonOrder
     public int Index => int.Parse(index);
 }
 
-[Answers("startMarathonOrder")]
 public class RespStartMarathonOrder { public int orderStartTime, orderEndTime; }
 
 [Pushed("updateMarathonOrder")]
@@ -86,7 +84,6 @@ public class MarathonBoard
 }
 
 /// <summary>On which other map the player can find something for a job.</summary>
-[Answers("findResourceByAllMap")]
 public class RespFindResourcesAllMap
 {
     public string mapId = "", resourceId = "";
@@ -94,7 +91,6 @@ public class RespFindResourcesAllMap
     public string[] mapDelete = [];
 }
 
-[Answers("getSeasonPassData")]
 public class RespSeasonPassData { public SeasonPassData[] list; }
 
 public class SeasonPassData
@@ -142,7 +138,6 @@ public class RespSeasonPassUpdate
     public int exp = -1, level = -1, status = -1, isAdvance = -1, isExtra = -1, isShowEnd = -1;
 }
 
-[Answers("getSeasonPassReward")]
 public class RespGetSeasonPassReward
 {
     public string seasonId = "";
@@ -153,7 +148,6 @@ public class RespGetSeasonPassReward
 
 /// <summary>The welcome for a player who was away for long. A push brings only what has changed:
 /// -1 stands for a number that was left out.</summary>
-[Answers("getComeBackData")]
 [Pushed("updateComeBackData")]
 public class RespComeBackData
 {
@@ -194,7 +188,6 @@ public class GiftList
     public int buyTimes;
 }
 
-[Answers("getComeBackFreeGift")]
 public class RespComeBackFreeGift
 {
     /// <summary>As in RespComeBackData, and so is what the next replies bring.</summary>
@@ -202,21 +195,18 @@ public class RespComeBackFreeGift
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getComeBackGiftSign")]
 public class RespComeBackGiftSign
 {
     public int giftSignStatus;
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getComeBackScoreRewards")]
 public class RespComeBackScoreRewards
 {
     public int scoreRewardsIdx;
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getComeBackTaskRewards")]
 public class RespCmoeBackTaskRewards
 {
     public string taskSubId;
@@ -227,7 +217,6 @@ public class RespCmoeBackTaskRewards
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("buyComeBackGift")]
 public class RespBuyComeBackGift
 {
     public int buyTimes;

@@ -30,7 +30,6 @@ public sealed record ReqGetPayContinuityFreeReward(string scheduleId) : Request<
 public partial class RespCommon
 {
     /// <summary>What players can get for watching an advert.</summary>
-    [Answers("getAdFunctionData")]
     public class RespAdData
     {
         /// <summary>The logic in AdFunctionTemplate.</summary>
@@ -49,7 +48,6 @@ public partial class RespCommon
         public int leftTimes => maxOpenTimes - openTimes;
     }
 
-    [Answers("getPlayerSurveyData")]
     public class RespSurveyData
     {
         /// <summary>Surveys that the player has answered, rows of SurveyTemplate.</summary>
@@ -64,7 +62,6 @@ public partial class RespCommon
     }
 }
 
-[Answers("getPayLevelGiftData")]
 public class RespPayLevelGift { public PayLevelGiftData[] data; }
 
 /// <summary>How often the player has bought an offer of PayLevelGiftTemplate.</summary>
@@ -79,7 +76,6 @@ public class RespUpdatePayLevelGift { public PayLevelGiftData data; }
 
 public class RespPayPreferential
 {
-    [Answers("getPayPreferentialData")]
     public class RespGetPayPreferentialData : RespBase { public InfoList[] data; }
 
     public class InfoList
@@ -110,7 +106,6 @@ public class RespPayTimeLimit : RespBase
     /// <summary>The type of an offer whose packs come one after the other.</summary>
     public const string CHAIN = QMConfig.LOGIC_ACTIVITY_CONTINUTY;
 
-    [Answers("getPayTimeLimitData")]
     public class InfoList { public Info[] data; }
 
     [Pushed("updatePayTimeLimitData")]

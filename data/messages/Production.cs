@@ -96,7 +96,6 @@ public partial class RespCommon
     public class WorkerInfo { public int workerNum, expireTime; }
 
     /// <summary>One more place for production, until a time.</summary>
-    [Answers("getComposeTempQueueData")]
     [Pushed("composeTempQueueUpdate")]
     public class RespTempQueue
     {
@@ -104,7 +103,6 @@ public partial class RespCommon
         public int endTime;
     }
 
-    [Answers("getBuildingFreeSpeedData")]
     public class GetBuildingFreeSpeed { public BuildingFreeSpeedData[] data; }
 
     /// <summary>How often production in a kind of building was finished at once for nothing.</summary>
@@ -114,7 +112,6 @@ public partial class RespCommon
         public int times;
     }
 
-    [Answers("getBuildingComposeTimesData")]
     public class RespBuildingComposeTimesData { public RespBuildingComposeTimesInfo[] data; }
 
     /// <summary>How often a kind of building has made something: see composeChangeNum in ComposeTemplate.</summary>
@@ -137,7 +134,6 @@ public partial class RespCommon
     public class IndustryBuffs { public Dictionary<string, Dictionary<string, int>> buffs; }
 }
 
-[Answers("getProductList")]
 public class RespGetProductList : RespBase { public RespCommon.ProductInfo[] list; }
 
 [Pushed("productUpdate")]
@@ -150,13 +146,11 @@ public class RespProductUpdate : RespBase
     public string eventType = "";
 }
 
-[Answers("getWorkerList")]
 public class RespGetWorkerList : RespBase { public RespCommon.WorkerInfo[] list; }
 
 [Pushed("workerUpdate")]
 public class RespWorkerUpdate : RespBase { public RespCommon.WorkerInfo[] change; }
 
-[Answers("getGraduateData")]
 public class RespGetGraduateData : RespBase
 {
     /// <summary>False: the data doesn't count.</summary>
@@ -167,12 +161,10 @@ public class RespGetGraduateData : RespBase
 [Pushed("updateGraduate")]
 public class RespUpdateGraduate : RespBase { public RespCommon.GraduateInfo data; }
 
-[Answers("graduateMine")]
 public class RespGraduateMine : RespBase { public RespCommon.DropInfo[]? resItems; }
 
 public class RespIndustry
 {
-    [Answers("getIndustryList")]
     public class RespGetIndustryList : RespBase
     {
         public RespCommon.IndustryData[] list;
@@ -180,7 +172,6 @@ public class RespIndustry
     }
 }
 
-[Answers("getActivityMapIndustryList")]
 public class RespMapIndustryData
 {
     public MapIndustryData[] list;
@@ -196,7 +187,6 @@ public class MapIndustryData
 
 public class MapIndustryBuff { public Dictionary<string, Dictionary<string, int>> buffs; }
 
-[Answers("getResearchCenterData")]
 public class RespResearchCenterData { public ResearchCenterData[] data; }
 
 /// <summary>A project of ResearchCenterTemplate that works until a time.</summary>

@@ -111,7 +111,6 @@ public partial class RespCommon
     }
 
     /// <summary>How many there are of an item.</summary>
-    [Answers("getMazeExclusiveItemData")]
     [Pushed("updateMazeExclusiveItemData")]
     public class ItemInfo
     {
@@ -132,22 +131,10 @@ public partial class RespCommon
 }
 
 /// <summary>The reply of most requests that end in a reward. Some add more to it.</summary>
-[Answers(
-    "acceptPrize", "buyPayTimeLimitSuperMoneyGift", "cancelExchangeBoard", "getAdChestReward", "getExchangeBoardReward",
-    "getFreeGiftBag", "getGardenLevelUpReward", "getGiftSign", "getHuntingQueueReward", "getMailAttach",
-    "getMapExclusiveItemReward", "getMapRiftTopFinishReward", "getMazeExclusiveItemReward", "getOneStrokeReward",
-    "getOperationActivityAfterScoreReward", "getOperationActivityRankReward", "getOperationActivityScoreReward",
-    "getOrderBusinessmanReward", "getOrderShipReward", "getReproductionTaskReward", "getReproductionTaskSubReward",
-    "getRiftChapterReward", "getRoleFavorabilityReward", "getSharedChestReward", "getTaskMapReward", "getTaskMapSubReward",
-    "getTaskMazeReward", "getTaskMazeSubReward", "getWhirlpoolReward", "guildGetActivityGlobalRankReward",
-    "guildHelpResRequest", "guildMineGetAllMilepostReward", "guildMineGetAllTargetReward", "guildMineGetMilepostReward",
-    "guildMineRecoveryItem", "lumber", "npcTaskSubmitItemStory", "submitOrderBoard", "submitOrderBusinessman",
-    "submitOrderMap")]
 [Pushed("slotMachineStarReward")]
 public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rewards, rcRewards, idsRewards; }
 
 /// <summary>What a production building handed out.</summary>
-[Answers("getEggs", "getStorage", "harvestProduction")]
 public class RespCommonDropOut : RespBase
 {
     /// <summary>The building, or for "buyGoods" the item.</summary>
@@ -158,9 +145,6 @@ public class RespCommonDropOut : RespBase
 }
 
 /// <summary>What an action on the map brought.</summary>
-[Answers(
-    "bomb", "getGoldBuilding", "getStoryReviewReward", "mine", "openBuildingBox", "receiveChest", "submitItemsToNpc",
-    "upgradePartition")]
 public class RespCommonItemDrop : RespBase
 {
     /// <summary>For each object, whether it is used up now.</summary>

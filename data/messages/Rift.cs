@@ -105,11 +105,9 @@ public partial class RespCommon
     }
 
     /// <summary>A row of RiftEventTypeTemplate of which the reward was taken.</summary>
-    [Answers("getMapRiftEventTypeData")]
     public class RespRiftChainEventRewardStatus { public string eventType = ""; }
 
     /// <summary>How often the player has seen an event of the rift.</summary>
-    [Answers("getMapRiftEventHistory")]
     public class RespRiftEventHistroy
     {
         public string eventId = "";
@@ -119,7 +117,6 @@ public partial class RespCommon
     /// <summary>What the player has done since the chapter began.</summary>
     public class RespRiftReport { public int startTime, endTime, openChestNum, finishEventNum, getGoldNum; }
 
-    [Answers("getMapRiftEventRewardData")]
     public class RespRiftEventRewardData
     {
         /// <summary>When somebody is the first to do so many chapters, all get something: what was taken, one bit each.</summary>
@@ -148,7 +145,6 @@ public partial class RespCommon
     }
 
     /// <summary>How many chapters a friend has done.</summary>
-    [Answers("getMapRiftFriendChapter")]
     public class RespRiftFriendChapter
     {
         public string playerId = "", name = "", icon = "";
@@ -156,19 +152,16 @@ public partial class RespCommon
     }
 }
 
-[Answers("getMapRiftData")]
 public class RespGetMapRiftData : RespBase { public RespCommon.MapRiftData data; }
 
 [Pushed("updateMapRiftData")]
 public class RespUpdateMapRiftData : RespBase { public RespCommon.MapRiftData data; }
 
-[Answers("getMapRiftKeyData")]
 public class RespGetMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo[] data; }
 
 [Pushed("updateMapRiftKeyData")]
 public class RespUpdateMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo data; }
 
-[Answers("getRiftShopData")]
 public class RespRiftShopData : RespBase
 {
     /// <summary>The <see cref="adStatus"/> while the present for a film waits. Otherwise, it is 0.</summary>

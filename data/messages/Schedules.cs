@@ -167,13 +167,11 @@ public partial class RespCommon
     }
 }
 
-[Answers("getOperationActivityList")]
 public class RespUpdateOperationScheduleData : RespBase { public RespCommon.OperationScheduleData[] list; }
 
 [Pushed("updateOperationScheduleData")]
 public class RespOprationData { public RespCommon.OperationScheduleData data; }
 
-[Answers("getOperationActivityScoreRewardInfo")]
 public class RespOperationActivityScoreRewardInfo { public OperationActivityScoreRewardData[] data; }
 
 public class OperationActivityScoreRewardData
@@ -189,5 +187,4 @@ public class OperationActivityScoreRewardData
     public int groupReward, globalReward;
 }
 
-[Answers("getOperationRankData")]
 public class RespOperationRankData { public UserRankData[] data; }

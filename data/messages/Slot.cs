@@ -90,7 +90,6 @@ public class RespSlot : RespBase
     }
 
     /// <summary>The rival whom the player may attack or rob.</summary>
-    [Answers("getSlotMachineTargetData")]
     [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
@@ -110,7 +109,6 @@ public class RespSlot : RespBase
         public int[] selectedFields;
     }
 
-    [Answers("spinSlotMachine", "spinSlotMachineStory")]
     public class SpinResult
     {
         /// <summary>The three pictures, QMConfig.SLOT_SYMBOL_*.</summary>
@@ -125,7 +123,6 @@ public class RespSlot : RespBase
         public int amount;
     }
 
-    [Answers("attackSlotMachineNPC", "attackSlotMachinePlayer")]
     public class AttackResult
     {
         /// <summary>1: there was a shield.</summary>
@@ -135,7 +132,6 @@ public class RespSlot : RespBase
     }
 
     /// <summary>Somebody has attacked or robbed the player.</summary>
-    [Answers("getSlotMachineLogData")]
     [Pushed("slotMachineLogUpdate")]
     public class Log
     {
@@ -149,7 +145,6 @@ public class RespSlot : RespBase
     }
 
     /// <summary>A rival from whom the player may choose.</summary>
-    [Answers("getSlotMachineRevengeData")]
     [Pushed("slotMachineRevengeDataAdd")]
     public class Revenge
     {

@@ -29,7 +29,6 @@ public class RespMail : RespBase
     /// <summary>The status of a letter. CLAIMED: its gifts were taken.</summary>
     public const int UNREAD = 0, READ = 1, CLAIMED = 2;
 
-    [Answers("getMailList")]
     public class Mails { public Summary[] data; }
 
     [Pushed("updateMail")]
@@ -38,7 +37,6 @@ public class RespMail : RespBase
     [Pushed("deleteMail")]
     public class MailDeletion { public string gId = ""; }
 
-    [Answers("getMailInfo")]
     public class MailInfo { public Info data; }
 
     public class Summary
@@ -79,7 +77,6 @@ public class RespMail : RespBase
     }
 }
 
-[Answers("getMsgBoardBaseData")]
 public class RespGetMsgBoardBaseData
 {
     /// <summary>Hearts for all that the player has written.</summary>
@@ -94,7 +91,6 @@ public class RespGetMsgBoardBaseData
     public int isOpen;
 }
 
-[Answers("getMsgBoardData")]
 public class RespGetMsgBoardData
 {
     /// <summary>As in RespGetMsgBoardBaseData.</summary>
@@ -113,7 +109,6 @@ public class MsgBoardData
     public int newSign;
 }
 
-[Answers("getMsgBoardContent")]
 public class RespMsgBoardContent
 {
     public MsgBoardContent[] msgList;
@@ -136,19 +131,16 @@ public class MsgBoardContent
     public int sign;
 }
 
-[Answers("getMsgBoardLikedPlayers")]
 public class RespMsgBoardLikedPlayers { public MsgBoardLikedPlayers[] data; }
 
 public class MsgBoardLikedPlayers { public string playerId = "", icon = "", name = ""; }
 
-[Answers("setMsgBoardContent")]
 public class RespSetMsgBoardContent
 {
     public string msg = "";
     public int liked;
 }
 
-[Answers("setMsgBoardliked")]
 public class RespSetMsgBoardliked { public int liked; }
 
 [Pushed("newMsgBoardUpdate")]
@@ -158,7 +150,6 @@ public class RespUpdateNewMsgBoard
     public int addLiked, likedTotal;
 }
 
-[Answers("getMsgBoardReward")]
 public class RespGetMsgBoardReward
 {
     /// <summary>As in RespGetMsgBoardBaseData.</summary>
@@ -166,7 +157,6 @@ public class RespGetMsgBoardReward
     public RespCommon.RewardsInfo? rewards;
 }
 
-[Answers("getGreetingCardData")]
 public class RespGreetingCardData { public GreetingCardData[] list; }
 
 /// <summary>A card that the player has written, by choosing from the texts of GreetingCardTemplate.</summary>
@@ -178,11 +168,9 @@ public class GreetingCardData
     public int time;
 }
 
-[Answers("makeGreetingCard")]
 public class RespMakeGreetingCardData { public GreetingCardData data; }
 
 /// <summary>A picture that the player brings into focus.</summary>
-[Answers("focusPicture", "getPictureState")]
 public class RespCameraPictureData
 {
     public string cameraId;
@@ -194,5 +182,4 @@ public class RespCameraPictureData
     public int collected;
 }
 
-[Answers("getCameraData")]
 public class RespGetCameraData { public RespCameraPictureData[] data; }

@@ -30,7 +30,6 @@ public partial class RespCommon
     }
 }
 
-[Answers("getNoviceGuideData")]
 public class RespGetNoviceGuideData : RespBase
 {
     public NovideGuideData[]? data;
@@ -47,7 +46,6 @@ public class RespGetNoviceGuideData : RespBase
     }
 }
 
-[Answers("getDiaryList")]
 public class RespGetDiaryList : RespBase { public RespCommon.DiaryData[]? list; }
 
 [Pushed("diaryUpdate")]

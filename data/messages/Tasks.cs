@@ -80,7 +80,6 @@ public partial class RespCommon
         public TaskSubData[]? taskSubs;
     }
 
-    [Answers("getDailyTaskData")]
     [Pushed("dailyTaskUpdate", "dailyTaskDataUpdate")]
     public class DailyTask
     {
@@ -119,16 +118,12 @@ public partial class RespCommon
     }
 }
 
-[Answers("getTaskData")]
 public class RespGetTaskData : RespBase { public RespCommon.TaskMainData[] data; }
 
-[Answers("getTaskScoreData")]
 public class RespGetTaskScoreData : RespBase { public RespCommon.TaskScoreData[] data; }
 
-[Answers("getReproductionTaskData", "getTaskMapData")]
 public class RespGetTaskMapData : RespBase { public RespCommon.TaskMainData[] data; }
 
-[Answers("getNpcTaskData")]
 public class RespGetNpcTaskData : RespBase { public RespCommon.NPCTaskData? data; }
 
 [Pushed("taskCreate")]
@@ -158,7 +153,6 @@ public class RespTaskScoreMainUpdate : RespCommon { public RespCommon.TaskScoreD
 [Pushed("taskScoreSubUpdate")]
 public class RespTaskScoreSubUpdate : RespBase { public RespCommon.TaskSubData data; }
 
-[Answers("getTaskScoreReward")]
 public class RespGetTaskScoreReward : RespBase
 {
     public RespCommon.RewardsInfo? rewards;
@@ -169,7 +163,6 @@ public class RespGetTaskScoreReward : RespBase
 [Pushed("npcTaskUpdate")]
 public class RespNpcTaskUpdate : RespBase { public RespCommon.NPCTaskData data; }
 
-[Answers("npcTaskOpenStory")]
 public class RespNpcTaskFinishStory : RespBase
 {
     /// <summary>As in NPCTaskData.</summary>

@@ -47,7 +47,6 @@ public sealed record ReqBuyTraderGoods(int slotIndex) : Request<RespBuyTraderGoo
 
 public class RespExchangeBoard : RespBase
 {
-    [Answers("getExchangeBoardData")]
     public class ExchangeBoardBaseData { public BaseData[] data; }
 
     /// <summary>What the player has on an exchange board.</summary>
@@ -108,7 +107,6 @@ public class RespExchangeBoard : RespBase
         public List<Log> logList = [];
     }
 
-    [Answers("getExchangeBoardShowData")]
     public class ExchangeBoardShowData { public Show[] data; }
 
     /// <summary>An offer of somebody else.</summary>
@@ -133,7 +131,6 @@ public class RespExchangeBoard : RespBase
         public List<Show> showList = [];
     }
 
-    [Answers("sendExchangeBoard")]
     public class SendOrder
     {
         /// <summary>The new offer.</summary>
@@ -144,14 +141,12 @@ public class RespExchangeBoard : RespBase
         public int nextSendTime;
     }
 
-    [Answers("shareExchangeBoard")]
     public class ShareOrder
     {
         /// <summary>As in BaseData.</summary>
         public int nextShareTime;
     }
 
-    [Answers("submitExchangeBoard")]
     public class SubmitOrder : RespGetCommonReward
     {
         public int score;
@@ -162,20 +157,16 @@ public class RespExchangeBoard : RespBase
         public Show[] newBoard;
     }
 
-    [Answers("getExchangeBoardExItem")]
     public class GetExItem : RespGetCommonReward
     {
         public int score;
         public Log logData;
     }
 
-    [Answers("refreshExchangeBoard")]
     public class RefreshOrder { public Show[] newBoard; }
 
-    [Answers("speedExchangeBoard")]
     public class SpeedOrder { public Show[] newBoard; }
 
-    [Answers("deleteExchangeBoard")]
     public class DeleteOrder { public int refreshTime; }
 
     /// <summary>Somebody has accepted an offer of the player: see <see cref="Send"/>.</summary>
@@ -202,7 +193,6 @@ public class RespExchangeBoard : RespBase
     public class DeleteShareOrder { public string playerId; }
 }
 
-[Answers("getMarketData")]
 [Pushed("marketCreate")]
 public class RespMarketData { public MarketData data; }
 
@@ -251,7 +241,6 @@ public class RespUpdateMarketData
     public MarketGridData[]? slotsList;
 }
 
-[Answers("refreshMarket")]
 public class RespRefreshMarketData
 {
     /// <summary>As in MarketData, and so is what the next replies bring.</summary>
@@ -259,13 +248,10 @@ public class RespRefreshMarketData
     public MarketGridData[] slotsList;
 }
 
-[Answers("buyMarketGoods")]
 public class RespBuyMarketGoods { public RespCommon.DropInfo[]? itemDrop; }
 
-[Answers("searchGoods")]
 public class RespSearchGoodsData { public MarketItemData[] traderSlots; }
 
-[Answers("hireMarketTrader")]
 [Pushed("marketTraderFromAd")]
 public class RespHireMarketTraderData
 {
@@ -274,14 +260,12 @@ public class RespHireMarketTraderData
     public int traderCDEndTime;
 }
 
-[Answers("buyTraderGoods")]
 public class RespBuyTraderGoodsData
 {
     public int traderCDEndTime;
     public MarketItemData[] traderSlots;
 }
 
-[Answers("getFreighterData")]
 public class RespFreighterData { public FreighterData[] data; }
 
 /// <summary>A trade ship.</summary>
@@ -312,7 +296,6 @@ public class FreighterData
 [Pushed("updateFreighterData")]
 public class UpdateFreighterData { public FreighterData? data; }
 
-[Answers("submitFreighter")]
 public class RespSubmitFreighter
 {
     /// <summary>What the crate has brought.</summary>
@@ -321,7 +304,6 @@ public class RespSubmitFreighter
     public int[] progress;
 }
 
-[Answers("getFreighterReward")]
 public class RespFreighterReward
 {
     public RespCommon.RewardsInfo? rewards;

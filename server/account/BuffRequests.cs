@@ -9,7 +9,7 @@ static class BuffRequests
         public List<RespCommon.Buff> buffs = [];
     }
 
-    [Request("getAccountBuffs")]
+    [Request<ReqGetAccountBuffs>]
     static RespCommonGetData<RespCommon.Buff> GetBuffs(Account account) => new() { data = [.. Lasting(account)] };
 
     /// <summary>Begins a buff. A second one of the same kind makes the first last longer.</summary>

@@ -15,7 +15,7 @@ static class CardRequests
         public bool isKnown;
     }
 
-    [Request("getIconList")]
+    [Request<ReqGetIconList>]
     static RespAccountIcon.RespGetIconList GetIconList(Account account)
     {
         Reward(account);
@@ -23,7 +23,7 @@ static class CardRequests
         return new() { data = [.. account.Get<Earned>().icons.Values] };
     }
 
-    [Request("setIcon")]
+    [Request<ReqSetIcon>]
     static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
     {
         if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon))
@@ -31,10 +31,10 @@ static class CardRequests
         return new() { icon = account.Record.icon = icon };
     }
 
-    [Request("getBadgeList")]
+    [Request<ReqGetBadgeList>]
     static RespAccountBadge.RespGetBadgeList GetBadgeList(Account account) => new() { data = [.. account.Get<Earned>().badges.Values] };
 
-    [Request("setBadgeShow")]
+    [Request<ReqSetBadgeShow>]
     static RespAccountBadge.RespSetBadgeShow SetBadgeShow(Account account, string badge, bool show)
     {
         var badges = account.Get<Earned>().badges;
@@ -46,7 +46,7 @@ static class CardRequests
         return new() { badge = badge, isShow = own.isShow };
     }
 
-    [Request("changeName")]
+    [Request<ReqChangeName>]
     static object ChangeName(Account account, string name)
     {
         name = Typed.Fitting(name, account.Settings.MaxNameLength);
@@ -55,10 +55,10 @@ static class CardRequests
         return new { name };
     }
 
-    [Request("getStatisticsData")]
+    [Request<ReqGetStatisticsData>]
     static RespGetStatisticsData GetStatisticsData(Account account) => new() { data = account.Figures };
 
-    [Request("getOtherPlayerBaseData")]
+    [Request<ReqGetOtherPlayerBaseData>]
     static RespCommonUpdate<RespCommon.OtherAccount> GetOtherPlayerBaseData(Account account, string accountId)
     {
         var other = account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);

@@ -8,7 +8,7 @@ static class LoginRequests
 {
     public const string NAMELESS = "server.nameless";
 
-    [Request("login")]
+    [Request<ReqLogin>]
     static RespLogin Login(GameConnection connection, string passportId, int time, string key)
     {
         var world = connection.World;
@@ -18,7 +18,7 @@ static class LoginRequests
         return new() { passport = new() { gId = account.Id, lastLoginTime = account.Record.lastLoginTime } };
     }
 
-    [Request("gameInit")]
+    [Request<ReqGameInit>]
     static RespGameInit GameInit(Account account, string passportId)
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
@@ -38,11 +38,11 @@ static class LoginRequests
     }
 
     /// <summary>The client measures how long this takes.</summary>
-    [Request("pingTest")]
+    [Request<ReqPingTest>]
     static object PingTest(long tick) => new { tick };
 
     /// <summary>Sets the player's language. Players who haven't chosen a name yet are called "Lamplighter" in that language.</summary>
-    [Request("setLang")]
+    [Request<ReqSetLang>]
     static void SetLang(Account account, int lang)
     {
         if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);

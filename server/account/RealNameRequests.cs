@@ -38,14 +38,14 @@ static class RealNameRequests
         return played;
     }
 
-    [Request("getRealNameConfirm")]
+    [Request<ReqGetRealNameConfirm>]
     static RespCommon.RespRealNameData GetRealName(Account account)
     {
         var played = Today(account);
         return new() { tplId = played.rule, totalOnlineTime = played.total, todayOnlineTime = played.today };
     }
 
-    [Request("realNameConfirm")]
+    [Request<ReqRealNameConfirm>]
     static RespCommon.RespRealNameData Confirm(Account account, string name, string idnumber)
     {
         if (string.IsNullOrWhiteSpace(name) || Birthday(idnumber) is not { } birthday) throw new RefusedException(ErrorCodes.BAD_NAME);

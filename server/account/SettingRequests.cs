@@ -12,11 +12,11 @@ static class SettingRequests
         public Dictionary<string, int> notices = [];
     }
 
-    [Request("getClientCfgData")]
+    [Request<ReqGetClientCfgData>]
     static object GetClientCfgData(Account account) =>
         new { data = account.Get<Settings>().client.Select(static setting => new { key = setting.Key, val = setting.Value }) };
 
-    [Request("clientCfg")]
+    [Request<ReqClientCfg>]
     static void ClientCfg(Account account, string key, string val)
     {
         var settings = account.Get<Settings>().client;
@@ -25,14 +25,14 @@ static class SettingRequests
         settings[key] = val;
     }
 
-    [Request("getPushConfig")]
+    [Request<ReqGetPushConfig>]
     static object GetPushConfig(Account account) => new
     {
         data = account.Tables.Sorted<TplPushSwitch>()
             .Select(kind => new { type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus) })
     };
 
-    [Request("setPushConfig")]
+    [Request<ReqSetPushConfig>]
     static void SetPushConfig(Account account, string type, bool status)
     {
         account.Need<TplPushSwitch>(type);

@@ -17,10 +17,10 @@ static class SupportRequests
         public bool isUnread;
     }
 
-    [Request("getCommunicateSign")]
+    [Request<ReqGetCommunicateSign>]
     static RespCommunicateSign GetCommunicateSign(Account account) => new() { communicateSign = account.Get<Talk>().isUnread };
 
-    [Request("getCommunicateData")]
+    [Request<ReqGetCommunicateData>]
     static RespCommunicateData GetCommunicateData(Account account)
     {
         var talk = account.Get<Talk>();
@@ -29,7 +29,7 @@ static class SupportRequests
         return new() { data = [.. talk.messages] };
     }
 
-    [Request("communicate")]
+    [Request<ReqCommunicate>]
     static RespCommunicate Communicate(Account account, string content)
     {
         content = Typed.Fitting(content, LONGEST, hasLines: true);
@@ -38,7 +38,7 @@ static class SupportRequests
         return new() { data = Add(talk, new() { accountId = account.Id, sendTime = account.Now, content = content }) };
     }
 
-    [Request("finishCommunicate")]
+    [Request<ReqFinishCommunicate>]
     static void FinishCommunicate(Account account) => account.Get<Talk>().isUnread = false;
 
     [EverySecond]

@@ -33,10 +33,10 @@ static class UserFlowRequests
         };
     }
 
-    [Request("inputUserGetData")]
+    [Request<ReqInputUserGetData>]
     static RespCommonUpdate<RespInputUserGetData> GetInvitation(Account account) => new() { data = DataOf(account) };
 
-    [Request("inputUserGetGift")]
+    [Request<ReqInputUserGetGift>]
     static RespInputUserRewardStatus TakeGift(Account account)
     {
         if (!DataOf(account).CanGetGift) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -49,7 +49,7 @@ static class UserFlowRequests
         };
     }
 
-    [Request("inputUserGetTaskReward")]
+    [Request<ReqInputUserGetTaskReward>]
     static RespInputUserRewardStatus TakeReward(Account account, string taskId)
     {
         if (DataOf(account) is not { HasGotGift: true, taskList: { } tasks }

@@ -12,7 +12,7 @@ sealed class Costumes
 /// <summary>Lets players choose what people wear.</summary>
 public static class CostumeRequests
 {
-    [Request("getCostumeList")]
+    [Request<ReqGetCostumeList>]
     static RespCostumeData GetCostumeList(Account account)
     {
         var costumes = account.Get<Costumes>();
@@ -27,7 +27,7 @@ public static class CostumeRequests
     }
 
     /// <param name="costumeId">Empty: back to the default one.</param>
-    [Request("changeCostume")]
+    [Request<ReqChangeCostume>]
     static void ChangeCostume(Account account, string costumeId, string roleId)
     {
         var costumes = account.Get<Costumes>();
@@ -38,7 +38,7 @@ public static class CostumeRequests
         costumes.worn[roleId] = costumeId;
     }
 
-    [Request("costumeShowAll")]
+    [Request<ReqCostumeShowAll>]
     static void CostumeShowAll(Account account, string roleId, bool showAll)
     {
         if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId))

@@ -13,7 +13,7 @@ sealed class Chatter
 /// <summary>Remarks and little scenes of companions. Each is shown once.</summary>
 static class MinionRequests
 {
-    [Request("getMinionData")]
+    [Request<ReqGetMinionData>]
     static RespMinion.MinionInfo GetMinionData(Account account)
     {
         var chatter = account.Get<Chatter>();
@@ -35,7 +35,7 @@ static class MinionRequests
         };
     }
 
-    [Request("minionGossip")]
+    [Request<ReqMinionGossip>]
     static void MinionGossip(Account account, string npcId, string gossipId)
     {
         account.Need<TplMinionGossip>(gossipId);
@@ -43,7 +43,7 @@ static class MinionRequests
         Keep(account.Get<Chatter>().said, (npcId, gossipId));
     }
 
-    [Request("minionInteractive")]
+    [Request<ReqMinionInteractive>]
     static void MinionInteractive(Account account, string mapId, string interactiveId)
     {
         account.Need<TplMinionInteractive>(interactiveId);

@@ -16,13 +16,13 @@ static class BuildingAppearanceRequests
         return owned;
     }
 
-    [Request("getBuildingAppearanceData")]
+    [Request<ReqGetBuildingAppearanceData>]
     static RespBuildingAppearanceData GetAll(Account account) => new() { list = [.. Owned(account).Values] };
 
     [Visited]
     static void Show(Account host, JObject town) => town["buildingAppearanceData"] = Json.Token(Owned(host).Values);
 
-    [Request("unlockBuildingAppearance")]
+    [Request<ReqUnlockBuildingAppearance>]
     static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)
     {
         var owned = Owned(account);
@@ -44,7 +44,7 @@ static class BuildingAppearanceRequests
     }
 
     /// <summary>Changes a building's look. The old one is taken off first, or the building would have both for a moment.</summary>
-    [Request("useBuildingAppearance")]
+    [Request<ReqUseBuildingAppearance>]
     static void Use(Account account, string appearanceId)
     {
         var owned = Owned(account);

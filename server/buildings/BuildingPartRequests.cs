@@ -10,7 +10,7 @@ static class BuildingPartRequests
         public Dictionary<string, Dictionary<string, string>> places = [];
     }
 
-    [Request("getBuildingPartData")]
+    [Request<ReqGetBuildingPartData>]
     static RespCommonGetList<RespCommon.RespBuildPart> GetParts(Account account)
     {
         var parts = account.Get<Decorations>().parts;
@@ -18,7 +18,7 @@ static class BuildingPartRequests
         return new() { list = [.. parts.Select(static part => new RespCommon.RespBuildPart { partId = part.Key, status = part.Value })] };
     }
 
-    [Request("getBuildingPlaceData")]
+    [Request<ReqGetBuildingPlaceData>]
     static RespCommonGetList<RespCommon.RespBuildPlace> GetPlaces(Account account) => new() { list = Places(account) };
 
     [Visited]
@@ -31,7 +31,7 @@ static class BuildingPartRequests
            select new RespCommon.RespBuildPlace { buildingId = building.Key, placeId = place.Key, partId = place.Value }
     ];
 
-    [Request("getBuildingPartUnlockRewardData")]
+    [Request<ReqGetBuildingPartUnlockRewardData>]
     static RespCommonGetList<RespCommon.RespBuildPartUnlockReward> GetRewards(Account account) => new()
     {
         list = [.. account.Get<Decorations>().rewards.Select(static building =>
@@ -70,7 +70,7 @@ static class BuildingPartRequests
         partId == "" || account.Tables.Row<TplMapBuildingPart>(partId) is { unlockLogic: TplMapBuildingPart.FROM_THE_START }
         || account.Get<Decorations>().parts.GetValueOrDefault(partId, -1) == 0;
 
-    [Request("setBuildingPart")]
+    [Request<ReqSetBuildingPart>]
     static void SetParts(Account account, string buildingId, string[] placeIds, string[] partIds)
     {
         if (placeIds is [] || placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -84,10 +84,10 @@ static class BuildingPartRequests
     }
 
     /// <summary>Refuses what this town doesn't have: parts that are built in stages, and houses that hold several workshops.</summary>
-    [Request("buildBuildingPart"), Request("addPartitionQueueNum")]
+    [Request<ReqBuildBuildingPart>, Request<ReqAddPartitionQueueNum>]
     static void Refuse(Account account) => throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("getBuildingPartUnlockReward")]
+    [Request<ReqGetBuildingPartUnlockReward>]
     static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
     {
         var building = account.Tables.Row<TplMapBuildingParam>(buildingId);

@@ -12,11 +12,11 @@ static class QuestionRequests
         public int score;
     }
 
-    [Request("getAllBuildingQuestions")]
+    [Request<ReqGetAllBuildingQuestions>]
     static BuildingQuestionLoginData GetAll(Account account) =>
         new() { data = [.. account.Get<Questions>().buildings.Values.Select(static building => building.data)] };
 
-    [Request("getBuildingQuestion")]
+    [Request<ReqGetBuildingQuestion>]
     static RespBuildingQuestionData Get(Account account, string mapId, string itemId) => Reply(Find(account, mapId, itemId).Progress);
 
     static (Progress Progress, TplBuildingQuestion Series) Find(Account account, string mapId, string itemId)
@@ -34,7 +34,7 @@ static class QuestionRequests
         new() { currQuestion = progress.data.currQuestion, rewardId = progress.data.rewardId };
 
     /// <summary>The last answer brings the reward: a better one for a better score.</summary>
-    [Request("answerBuildingQuestion")]
+    [Request<ReqAnswerBuildingQuestion>]
     static RespBuildingQuestionData Answer(Account account, string mapId, string itemId, int answer)
     {
         var (progress, series) = Find(account, mapId, itemId);

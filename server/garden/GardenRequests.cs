@@ -7,21 +7,21 @@ static class GardenRequests
 
     // ---- the records; players without a garden get none
 
-    [Request("checkGardenStatus")]
+    [Request<ReqCheckGardenStatus>]
     static void CheckStatus(Account account) => Garden.Find(account)?.TellStatus();
 
-    [Request("getGardenBaseData")]
+    [Request<ReqGetGardenBaseData>]
     static RespGarden.Base GetBase(Account account) => new() { data = Garden.Find(account)?.Record! };
 
-    [Request("getGardenData")]
+    [Request<ReqGetGardenData>]
     static RespGarden.Init GetAll(Account account) => new() { data = Garden.Of(account).All() };
 
-    [Request("getPlantHandbookData")]
+    [Request<ReqGetPlantHandbookData>]
     static RespGarden.Handbook GetBook(Account account) => Garden.Find(account)?.Book ?? new() { plants = [], types = [] };
 
     // ---- rewards
 
-    [Request("getGardenLevelUpReward")]
+    [Request<ReqGetGardenLevelUpReward>]
     static RespGetCommonReward LevelUp(Account account)
     {
         var garden = Garden.Of(account);
@@ -40,7 +40,7 @@ static class GardenRequests
         };
     }
 
-    [Request("getGardenWeeklyReward")]
+    [Request<ReqGetGardenWeeklyReward>]
     static void Week(Account account)
     {
         var garden = Garden.Of(account);
@@ -52,7 +52,7 @@ static class GardenRequests
         garden.TellStatus();
     }
 
-    [Request("getPlantHandbookReward")]
+    [Request<ReqGetPlantHandbookReward>]
     static object Discovered(Account account, string plantId)
     {
         if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { HasReward: true } entry)
@@ -63,7 +63,7 @@ static class GardenRequests
         return new { count };
     }
 
-    [Request("getPlantCollectionReward")]
+    [Request<ReqGetPlantCollectionReward>]
     static void Complete(Account account, string type)
     {
         if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { HasReward: true } entry)
@@ -75,14 +75,14 @@ static class GardenRequests
 
     // ---- seeds and plants
 
-    [Request("sellSeed")]
+    [Request<ReqSellSeed>]
     static void SellSeed(Account account, string seedId, string parentTplId, int amount)
     {
         Garden.Of(account).PaySeed(seedId, parentTplId, amount);
         account.Give(RiftGold(account), account.Need<TplGardenSeed>(seedId).sellingPrice * amount, Causes.SellSeed);
     }
 
-    [Request("sellPlant")]
+    [Request<ReqSellPlant>]
     static void SellPlant(Account account, string gId)
     {
         var garden = Garden.Of(account);
@@ -91,7 +91,7 @@ static class GardenRequests
         account.Give(RiftGold(account), account.Need<TplGardenPlant>(plant.plantId).sellingPrice, Causes.SellPlant);
     }
 
-    [Request("useSeed")]
+    [Request<ReqUseSeed>]
     static void Sow(Account account, string mapId, string itemId, string seedId, string parentTplId)
     {
         var garden = Garden.Of(account);
@@ -100,28 +100,28 @@ static class GardenRequests
         garden.Sow(bed, seedId, parentTplId);
     }
 
-    [Request("putPlant")]
+    [Request<ReqPutPlant>]
     static void Put(Account account, string gId, string mapId, string itemId)
     {
         var garden = Garden.Of(account);
         garden.Move(garden.FindPlant(gId), garden.FindFreeBed(mapId, itemId));
     }
 
-    [Request("packUpPlant")]
+    [Request<ReqPackUpPlant>]
     static void PackUp(Account account, string gId)
     {
         var garden = Garden.Of(account);
         garden.PackUp(garden.FindPlant(gId));
     }
 
-    [Request("cultivatePlant")]
+    [Request<ReqCultivatePlant>]
     static void Pour(Account account, string gId)
     {
         var garden = Garden.Of(account);
         garden.Pour(garden.FindPlant(gId));
     }
 
-    [Request("speedUpPlantCultivation")]
+    [Request<ReqSpeedUpPlantCultivation>]
     static void Hurry(Account account, string gId, string resourceType)
     {
         var garden = Garden.Of(account);
@@ -133,7 +133,7 @@ static class GardenRequests
         garden.EndStage(plant);
     }
 
-    [Request("exterminateBramble")]
+    [Request<ReqExterminateBramble>]
     static RespGarden.ResItems SendBrambleHome(Account account, string mapId, string itemId)
     {
         var garden = Garden.Of(account);
@@ -141,7 +141,7 @@ static class GardenRequests
     }
 
     /// <param name="parentTplId">The formula that says what to cross.</param>
-    [Request("getHybridSeed")]
+    [Request<ReqGetHybridSeed>]
     static void Cross(Account account, string parentTplId)
     {
         var formula = account.Need<TplGardenHybridizationFormula>(parentTplId);
@@ -152,14 +152,14 @@ static class GardenRequests
 
     // ---- moths
 
-    [Request("collectPollen")]
+    [Request<ReqCollectPollen>]
     static void Collect(Account account, string gId, string idx)
     {
         var garden = Garden.Of(account);
         garden.Collect(garden.FindPlant(gId), idx);
     }
 
-    [Request("speedUpFairyRest")]
+    [Request<ReqSpeedUpFairyRest>]
     static void Wake(Account account, string speedUpType)
     {
         if (speedUpType == "advertisement")

@@ -71,7 +71,7 @@ static class PlantTrading
             ?? throw new RefusedException(status == QMConfig.PLANTINGSTALL_STATUS_SALE ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
     }
 
-    [Request("getPlantingTradingDataBySelf")]
+    [Request<ReqGetPlantingTradingDataBySelf>]
     static RespPlantingTradingData GetOwn(Account account)
     {
         Garden.Of(account);
@@ -79,7 +79,7 @@ static class PlantTrading
         return new() { totalSales = account.Get<Kept>().totalSales, list = [.. account.Get<Kept>().places] };
     }
 
-    [Request("sellPlantingTradingGoods")]
+    [Request<ReqSellPlantingTradingGoods>]
     static void Offer(Account account, int index, int goodsType, string goodsId, string paramStr, int num, int price, string plantGId = "")
     {
         var garden = Garden.Of(account);
@@ -118,7 +118,7 @@ static class PlantTrading
         place.icon = "";
     }
 
-    [Request("getPlantingTradingRewards")]
+    [Request<ReqGetPlantingTradingRewards>]
     static RespGetPlantingTradingRewards TakeCoins(Account account, int index)
     {
         var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_REWARD);
@@ -129,10 +129,10 @@ static class PlantTrading
         return new() { totalSales = account.Get<Kept>().totalSales, rewards = rewards };
     }
 
-    [Request("getPlantingTradingGoods")]
+    [Request<ReqGetPlantingTradingGoods>]
     static void TakeBack(Account account, int index) => Return(account, Find(account, index, QMConfig.PLANTINGSTALL_STATUS_OVERDUE));
 
-    [Request("cancelPlantingTradingGoods")]
+    [Request<ReqCancelPlantingTradingGoods>]
     static void Cancel(Account account, int index)
     {
         var place = Find(account, index, QMConfig.PLANTINGSTALL_STATUS_SALE);
@@ -153,7 +153,7 @@ static class PlantTrading
         else garden.GivePlant(goods.goodsId, "trade", goods.paramStr.ToInt());
     }
 
-    [Request("buyPlantingTradingBox")]
+    [Request<ReqBuyPlantingTradingBox>]
     static void BuyPlace(Account account)
     {
         Garden.Of(account);
@@ -239,7 +239,7 @@ static class PlantTrading
     static int SalesOf(Account neighbour) =>
         Townspeople.IsOne(neighbour) ? neighbour.Record.level * neighbour.Record.level * 2 : neighbour.Get<Kept>().totalSales;
 
-    [Request("getPlantingTradingDataByShowList")]
+    [Request<ReqGetPlantingTradingDataByShowList>]
     static RespPlantingTradingPlayerList GetNeighbours(Account account)
     {
         Garden.Of(account);
@@ -256,7 +256,7 @@ static class PlantTrading
     }
 
     /// <param name="checkTime">The stamp that the client got at its last look.</param>
-    [Request("getPlantingTradingDataByPlayer")]
+    [Request<ReqGetPlantingTradingDataByPlayer>]
     static RespPlantingTradingByPlayer GetNeighbour(Account account, string playerId, int checkTime)
     {
         if (account.World.Find(playerId) is not { } neighbour || OffersOf(account, playerId) is not { Count: > 0 } offers)
@@ -270,7 +270,7 @@ static class PlantTrading
             };
     }
 
-    [Request("buyPlantingTradingGoods")]
+    [Request<ReqBuyPlantingTradingGoods>]
     static RespBuyPlanting Buy(Account account, string playerId, int index, string goodsId, string paramStr, int num, int price)
     {
         Garden.Of(account);

@@ -46,7 +46,7 @@ static class Reagents
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    [Request("startReagentCultivation")]
+    [Request<ReqStartReagentCultivation>]
     static RespStartReagentCultivation Start(Account account, string type, int canisterIdx, bool autoBuy)
     {
         var cup = Find(account, type, canisterIdx);
@@ -57,7 +57,7 @@ static class Reagents
         return new() { type = type, canisterIdx = canisterIdx, finishTime = cup.finishTime };
     }
 
-    [Request("speedUpReagentCultivation")]
+    [Request<ReqSpeedUpReagentCultivation>]
     static void Hurry(Account account, string type, int canisterIdx)
     {
         var cup = Find(account, type, canisterIdx);
@@ -71,7 +71,7 @@ static class Reagents
         Garden.Of(account).TellStatus();
     }
 
-    [Request("getCultivatedReagents")]
+    [Request<ReqGetCultivatedReagents>]
     static void Collect(Account account, string type, int canisterIdx)
     {
         var cup = Find(account, type, canisterIdx);

@@ -26,7 +26,7 @@ static class GuildBadges
     static int Count(Guild guild, string logic) =>
         logic == QMConfig.GUILD_BADGE_LOGIC_GUILDLEVEL ? guild.Sign.level : guild.Get<Earnings>().counts.GetValueOrDefault(logic);
 
-    [Request("guildGetUnlockBadge")]
+    [Request<ReqGuildGetUnlockBadge>]
     static RespCommonGetData<RespCommon.GuildBadgeProg> Show(Account account) => new()
     {
         data = account.Guild is not { } guild ? [] :

@@ -63,7 +63,7 @@ static class GuildDoor
     }
 
     /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
-    [Request("guildApply")]
+    [Request<ReqGuildApply>]
     public static object? Apply(Account account, string guildId)
     {
         var guild = GuildRequests.Need(account.World, guildId);
@@ -109,7 +109,7 @@ static class GuildDoor
         foreach (var member in Doorkeepers(guild)) TellGone(member, person.Id, why);
     }
 
-    [Request("guildApplyCancel")]
+    [Request<ReqGuildApplyCancel>]
     public static void CancelApplication(Account account, string guildId)
     {
         if (!account.Membership.applications.ContainsKey(guildId)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -131,7 +131,7 @@ static class GuildDoor
         return person;
     }
 
-    [Request("guildApplyAgree")]
+    [Request<ReqGuildApplyAgree>]
     public static void LetIn(Account account, string playerId)
     {
         var guild = account.NeedGuild();
@@ -142,7 +142,7 @@ static class GuildDoor
         person.Push("guildApplyAgreeToPlayer", new { guildId = guild.Id });
     }
 
-    [Request("guildApplyRefuse")]
+    [Request<ReqGuildApplyRefuse>]
     public static void SendAway(Account account, string playerId)
     {
         var guild = account.NeedGuild();
@@ -190,7 +190,7 @@ static class GuildDoor
 
     // ---- asking in
 
-    [Request("guildInvite")]
+    [Request<ReqGuildInvite>]
     public static void Invite(Account account, string playerId, string inviteDesc)
     {
         var guild = account.NeedGuild();
@@ -244,7 +244,7 @@ static class GuildDoor
     }
 
     /// <summary>Accepts an invitation. Players who were invited need no certain level and don't have to wait.</summary>
-    [Request("guildInviteAgree")]
+    [Request<ReqGuildInviteAgree>]
     public static void Accept(Account account, string guildId)
     {
         var guild = Inviting(account, guildId);
@@ -254,7 +254,7 @@ static class GuildDoor
         Enter(guild, account);
     }
 
-    [Request("guildInviteRefuse")]
+    [Request<ReqGuildInviteRefuse>]
     public static void Decline(Account account, string guildId)
     {
         Inviting(account, guildId);
@@ -272,7 +272,7 @@ static class GuildDoor
         guild.Say(QMConfig.GUILD_CHAT_TYPE_JOIN, new RespCommon.GuildChatDataJoin().From(row), person);
     }
 
-    [Request("guildGetNextLeader")]
+    [Request<ReqGuildGetNextLeader>]
     static object NameNext(Account account) => new { playerId = Next(account.NeedGuild(), account)?.Id ?? "" };
 
     static Account? Next(Guild guild, Account leader) =>
@@ -280,7 +280,7 @@ static class GuildDoor
             .ThenByDescending(static member => member.Record.level).FirstOrDefault();
 
     /// <param name="playerId">The next leader. Only a leader names one.</param>
-    [Request("guildQuit")]
+    [Request<ReqGuildQuit>]
     public static void Quit(Account account, string playerId = "")
     {
         var guild = account.NeedGuild();
@@ -312,7 +312,7 @@ static class GuildDoor
         guild.Show("guildMemberRemove", new { playerId = member.Id });
     }
 
-    [Request("guildRemove")]
+    [Request<ReqGuildRemove>]
     public static void Remove(Account account, string playerId)
     {
         var guild = account.NeedGuild();
@@ -329,7 +329,7 @@ static class GuildDoor
         });
     }
 
-    [Request("guildChangeRole")]
+    [Request<ReqGuildChangeRole>]
     public static void ChangeRole(Account account, string playerId, int role)
     {
         var guild = account.NeedGuild();

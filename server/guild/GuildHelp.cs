@@ -10,7 +10,7 @@ static class GuildHelp
         return brought;
     }
 
-    [Request("guildGetResHelp")]
+    [Request<ReqGuildGetResHelp>]
     static object Look(Account account) => new { resRequestHelp = TakeBrought(account) };
 
     public static bool MayAsk(Account account) =>
@@ -20,7 +20,7 @@ static class GuildHelp
     /// <summary>Whether others can still give what this member has asked for.</summary>
     public static bool IsOpen(Account friend) => friend.Now <= friend.Membership.requestTime + friend.Settings.GuildResRequestTime;
 
-    [Request("guildSetResRequest")]
+    [Request<ReqGuildSetResRequest>]
     public static void Ask(Account account, string resId)
     {
         var guild = account.NeedGuild();
@@ -35,7 +35,7 @@ static class GuildHelp
 
     /// <summary>Gives a member one piece of what they have asked for, and the giver a reward.</summary>
     /// <param name="autoBuy">Whether gems pay for the piece if the giver has none.</param>
-    [Request("guildHelpResRequest")]
+    [Request<ReqGuildHelpResRequest>]
     public static RespGetCommonReward Give(Account account, string playerId, string resId, bool autoBuy)
     {
         var guild = account.NeedGuild();

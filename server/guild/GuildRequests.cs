@@ -22,7 +22,7 @@ static class GuildRequests
 
     // ---- looking
 
-    [Request("guildGetBaseInfo")]
+    [Request<ReqGuildGetBaseInfo>]
     static RespGuildGetBaseInfo Begin(Account account)
     {
         var seat = account.Membership;
@@ -39,7 +39,7 @@ static class GuildRequests
     }
 
     /// <summary>Returns everything about the player's Circle. From now on the client hears of every change, so none gets lost.</summary>
-    [Request("guildGetInfo")]
+    [Request<ReqGuildGetInfo>]
     static RespGuildGetInfo Look(Account account)
     {
         Guild.Listen(account, listens: true);
@@ -61,13 +61,13 @@ static class GuildRequests
         return info;
     }
 
-    [Request("guildStartUpdate")]
+    [Request<ReqGuildStartUpdate>]
     static void Listen(Account account) => Guild.Listen(account, listens: true);
 
-    [Request("guildCloseUpdate")]
+    [Request<ReqGuildCloseUpdate>]
     static void StopListening(Account account) => Guild.Listen(account, listens: false);
 
-    [Request("guildGetInfoByOther")]
+    [Request<ReqGuildGetInfoByOther>]
     static RespGuildGetInfoByOther LookAt(Account account, string guildId)
     {
         if (FarGuilds.Look(account, guildId) is { } far) return far;
@@ -80,7 +80,7 @@ static class GuildRequests
         world.FindGuild(guildId) is { Members.Count: > 0 } guild ? guild : throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
 
     /// <summary>Finds Circles by their id or a part of their name, or any. Those that have a free chair come first.</summary>
-    [Request("guildSelect")]
+    [Request<ReqGuildSelect>]
     static object Search(Account account, string content)
     {
         int most = account.Settings.GuildMaxPlayerTotal;
@@ -167,7 +167,7 @@ static class GuildRequests
 
     // ---- the sign
 
-    [Request("guildCreate")]
+    [Request<ReqGuildCreate>]
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
         if (account.Guild is not null || !account.MayJoinGuilds() || account.Record.level < account.Settings.GuildMinLevel)
@@ -203,7 +203,7 @@ static class GuildRequests
     }
 
     /// <summary>Changes the sign. The client only sends what is different.</summary>
-    [Request("guildBaseInfoChange")]
+    [Request<ReqGuildBaseInfoChange>]
     static void Change(Account account, string? desc = null, string? badge = null, int? status = null, int? lang = null,
         int? applyLevel = null, int? retainRole = null)
     {

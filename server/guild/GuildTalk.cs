@@ -47,7 +47,7 @@ static class GuildTalk
         else account.Push("guildSignUpdate", new { seat.msgNum });
     }
 
-    [Request("guildStartChat")]
+    [Request<ReqGuildStartChat>]
     static void Open(Account account)
     {
         account.Connection?.Topics.Add(TALK);
@@ -55,20 +55,20 @@ static class GuildTalk
         account.Membership.applyNum = 0;
     }
 
-    [Request("guildCloseChat")]
+    [Request<ReqGuildCloseChat>]
     static void Close(Account account) => account.Connection?.Topics.Remove(TALK);
 
-    [Request("guildStartMsg")]
+    [Request<ReqGuildStartMsg>]
     static void OpenLetters(Account account)
     {
         account.Connection?.Topics.Add(LETTERS);
         account.Membership.msgNum = 0;
     }
 
-    [Request("guildCloseMsg")]
+    [Request<ReqGuildCloseMsg>]
     static void CloseLetters(Account account) => account.Connection?.Topics.Remove(LETTERS);
 
-    [Request("guildChat")]
+    [Request<ReqGuildChat>]
     public static void Talk(Account account, int type, string @params)
     {
         var guild = account.NeedGuild();
@@ -98,7 +98,7 @@ static class GuildTalk
     }
 
     /// <summary>Sends a note to all members, the writer included.</summary>
-    [Request("guildMsg")]
+    [Request<ReqGuildMsg>]
     public static void Announce(Account account, string content)
     {
         var guild = account.NeedGuild();

@@ -211,11 +211,11 @@ static class GuildAct
 
     // ---- what the client asks
 
-    [Request("guildGetActivityData")]
+    [Request<ReqGuildGetActivityData>]
     static RespGuildActData GetRecord(Account account) =>
         Of(account)?.Heat.rowers.GetValueOrDefault(account.Id)?.work ?? new() { guildStatus = account.Guild is null ? 0 : 1 };
 
-    [Request("guildSetActivitySign")]
+    [Request<ReqGuildSetActivitySign>]
     static void Sign(Account account, int actSign)
     {
         if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -226,7 +226,7 @@ static class GuildAct
         account.Guild?.Renew(account);
     }
 
-    [Request("guildGetTaskStatistics")]
+    [Request<ReqGuildGetTaskStatistics>]
     static RespCommonGetData<RespGuildActTaskStastic> GetStatistics(Account account) => new()
     {
         data = Of(account) is not { } found ? [] : [.. found.Heat.rowers.Where(static entry => entry.Value.IsIn).Select(entry =>
@@ -243,7 +243,7 @@ static class GuildAct
         })]
     };
 
-    [Request("guildGetAllActivityData")]
+    [Request<ReqGuildGetAllActivityData>]
     static RespCommonGetData<RespGuildActHistory> GetRounds(Account account) =>
         new() { data = [.. Of(account)?.Crew.heats.Select(Report) ?? []] };
 

@@ -66,7 +66,7 @@ static class GuildActBoard
         guild.Show("guildUpdateActivityTaskData", new { taskLogs = new[] { entry } });
     }
 
-    [Request("guildGetActivityTaskData")]
+    [Request<ReqGuildGetActivityTaskData>]
     static RespGuildGetActivityTaskData GetBoard(Account account)
     {
         if (GuildAct.Of(account) is not { } found) return new();
@@ -118,7 +118,7 @@ static class GuildActBoard
         return ($"{kept.index}", rower.retains[kept.index]);
     }
 
-    [Request("guildStartTask")]
+    [Request<ReqGuildStartTask>]
     static RespGuildStartTask Start(Account account, int index, string taskId)
     {
         var (guild, crew, rower, now) = GuildAct.Need(account);
@@ -148,7 +148,7 @@ static class GuildActBoard
         };
     }
 
-    [Request("guildRetainTask")]
+    [Request<ReqGuildRetainTask>]
     static object Keep(Account account, int index, string taskId)
     {
         var (guild, crew, rower, now) = GuildAct.Need(account);
@@ -168,7 +168,7 @@ static class GuildActBoard
         return new { lastRetainIndex = released, lastRetainTime = until };
     }
 
-    [Request("guildCancelRetainTask")]
+    [Request<ReqGuildCancelRetainTask>]
     static object LetGo(Account account, int index)
     {
         var (_, crew, rower, now) = GuildAct.Need(account);
@@ -176,7 +176,7 @@ static class GuildActBoard
         return new { time = Release(account, crew, rower, now, except: -1).Time };
     }
 
-    [Request("guildDeleteTask")]
+    [Request<ReqGuildDeleteTask>]
     static void Delete(Account account, int index, string taskId)
     {
         var (guild, crew, rower, now) = GuildAct.Need(account);
@@ -190,7 +190,7 @@ static class GuildActBoard
     }
 
     /// <param name="cost">The price that the client has shown. The real one is worked out here.</param>
-    [Request("guildSpeedTask")]
+    [Request<ReqGuildSpeedTask>]
     static void Hurry(Account account, int index, int cost)
     {
         var (guild, crew, _, now) = GuildAct.Need(account);
@@ -202,7 +202,7 @@ static class GuildActBoard
         Tell(guild, place);
     }
 
-    [Request("guildBuyTaskTimes")]
+    [Request<ReqGuildBuyTaskTimes>]
     static object BuyTask(Account account)
     {
         var (_, _, rower, now) = GuildAct.Need(account);
@@ -225,7 +225,7 @@ static class GuildActBoard
         account.Push("guildUpdateActivityData", new { work.curr });
     }
 
-    [Request("guildFinishTask")]
+    [Request<ReqGuildFinishTask>]
     static RespGuildFinishTask Finish(Account account)
     {
         var (guild, crew, rower, _) = GuildAct.Need(account);
@@ -237,7 +237,7 @@ static class GuildActBoard
         return new() { rewards = rewards, score = rower.work.score };
     }
 
-    [Request("guildCancelTask")]
+    [Request<ReqGuildCancelTask>]
     static void GiveUp(Account account)
     {
         var (guild, crew, rower, _) = GuildAct.Need(account);

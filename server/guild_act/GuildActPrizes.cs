@@ -44,7 +44,7 @@ static class GuildActPrizes
         : isDue ? QMConfig.GUILD_ACT_REWARD_STATUS_VALID
         : QMConfig.GUILD_ACT_REWARD_STATUS_NONE;
 
-    [Request("guildGetActivityRewardData")]
+    [Request<ReqGuildGetActivityRewardData>]
     static RespGuildGetActivityRewardData GetState(Account account)
     {
         if (Result(account) is not { } found) return new() { data = [] };
@@ -65,7 +65,7 @@ static class GuildActPrizes
         };
     }
 
-    [Request("guildGetActivityGroupRankReward")]
+    [Request<ReqGuildGetActivityGroupRankReward>]
     static RespGuildGetActivityGroupRankReward TakePlace(Account account)
     {
         if (Result(account) is not { } round || !round.Heat.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -77,7 +77,7 @@ static class GuildActPrizes
         };
     }
 
-    [Request("guildGetActivityScoreReward")]
+    [Request<ReqGuildGetActivityScoreReward>]
     static RespCommonGetData<RespGuildActScoreReward> OpenChests(Account account)
     {
         if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests
@@ -90,7 +90,7 @@ static class GuildActPrizes
         };
     }
 
-    [Request("guildGetActivityGlobalRankReward")]
+    [Request<ReqGuildGetActivityGlobalRankReward>]
     static RespGetCommonReward TakeSeason(Account account)
     {
         if (Result(account) is not { } round || !IsLast(round.Now)

@@ -66,7 +66,7 @@ static class GuildActRace
         return ranked;
     }
 
-    [Request("guildGetActivityGroupRankData")]
+    [Request<ReqGuildGetActivityGroupRankData>]
     static RespCommonGetData<RespGuildActGroupRankData> GetRace(Account account)
     {
         if (GuildAct.Of(account) is not { } found) return new() { data = [] };
@@ -117,7 +117,7 @@ static class GuildActRace
         Everybody(guild, crew, season, crew.heats.Count, crew.Total).Find(row => row.guildId == guild.Id)?.rank ?? 0;
 
     /// <param name="type">0: only the best. Until the first round is over, the ranking is that of the season before.</param>
-    [Request("guildGetActivityGlobalRankData")]
+    [Request<ReqGuildGetActivityGlobalRankData>]
     static RespCommonGetData<RespGuildActGlobalRankData> GetSeason(Account account, int type)
     {
         if (GuildAct.Of(account) is not { } found) return new() { data = [] };

@@ -23,7 +23,7 @@ static class GuildActShop
         return bought.times;
     }
 
-    [Request("guildGetShopData")]
+    [Request<ReqGuildGetShopData>]
     static RespCommonGetData<RespGuildActShopData> GetGoods(Account account) => new()
     {
         data = GuildAct.At(account) is { } now
@@ -31,7 +31,7 @@ static class GuildActShop
             : []
     };
 
-    [Request("guildBuyShopItem")]
+    [Request<ReqGuildBuyShopItem>]
     static RespGuildBuyShopItem Buy(Account account, string goodsId)
     {
         var goods = account.Need<TplGuildGoods>(goodsId);

@@ -22,7 +22,7 @@ static class Trophies
     }
 
     /// <summary>Returns a Circle's cups. Circles without players also have some from before anybody counted.</summary>
-    [Request("guildGetAchievement")]
+    [Request<ReqGuildGetAchievement>]
     static RespCommonGetData<RespGuildActAchieve> Show(Account account, string guildId)
     {
         var guild = account.World.FindGuild(guildId);

@@ -120,7 +120,7 @@ public static class GuildMine
 
     // ---- what the client asks
 
-    [Request("guildMineGetBaseData")]
+    [Request<ReqGuildMineGetBaseData>]
     static RespGuildMineBaseData Base(Account account)
     {
         var book = account.Get<Book>();

@@ -14,7 +14,7 @@ static class GuildMineThings
     }
 
     /// <summary>Calms the Hill with a bowl of warm milk, once.</summary>
-    [Request("guildMinePensieve")]
+    [Request<ReqGuildMinePensieve>]
     static RespPensieveData Drink(Account account, string mapId, string itemId)
     {
         var (map, bowl, row) = Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_PENSIEVE);

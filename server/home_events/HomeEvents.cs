@@ -26,7 +26,7 @@ public static class HomeEvents
         public IEnumerable<Event> All => initial.Concat(waiting).Concat(there);
     }
 
-    [Request("getHomeEventData")]
+    [Request<ReqGetHomeEventData>]
     static object Get(Account account)
     {
         var notes = account.Get<Notes>();
@@ -110,7 +110,7 @@ public static class HomeEvents
         Begin(account, trigger.id, parcel.id);
     }
 
-    [Request("waitHomeEvent")]
+    [Request<ReqWaitHomeEvent>]
     static Event Wait(Account account, string triggerId, string eventId)
     {
         var notes = account.Get<Notes>();
@@ -123,7 +123,7 @@ public static class HomeEvents
 
     /// <summary>Lets an event happen at the place that the client has found. It is checked again here: it must be free,
     /// and near one of those that the row allows.</summary>
-    [Request("triggerHomeEvent")]
+    [Request<ReqTriggerHomeEvent>]
     static Event Trigger(Account account, string triggerId, string eventId, int posId)
     {
         var notes = account.Get<Notes>();
@@ -176,7 +176,7 @@ public static class HomeEvents
         account.Push("homeEventFinished", it);
     }
 
-    [Request("homeEventEnd")]
+    [Request<ReqHomeEventEnd>]
     static void End(Account account, string triggerId, string eventId)
     {
         var notes = account.Get<Notes>();

@@ -50,17 +50,17 @@ public static class SharedChests
          where chest.gId == gId && IsOpen(owner, chest)
          select ((Account, SharedChest)?)(owner, chest)).FirstOrDefault() ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("getAllSharedChestData")]
+    [Request<ReqGetAllSharedChestData>]
     static RespCommonGetData<SharedChest> GetOwn(Account account) => new() { data = [.. ChestsOf(account)] };
 
-    [Request("getSharedChestData")]
+    [Request<ReqGetSharedChestData>]
     static RespCommonUpdate<SharedChest> GetOne(Account account, string gId) => new() { data = FindOpen(account, gId).Chest };
 
-    [Request("getSharedChestDataByOther")]
+    [Request<ReqGetSharedChestDataByOther>]
     static RespCommonGetData<SharedChest> GetOfOne(Account account, string playerId) =>
         new() { data = [.. Others(account).Where(owner => owner.Id == playerId).SelectMany(OpenOf)] };
 
-    [Request("getSharedChestDataByGuild")]
+    [Request<ReqGetSharedChestDataByGuild>]
     static RespCommonGetData<SharedChest> GetOfGuild(Account account) => new() { data = [.. Others(account).SelectMany(OpenOf)] };
 
     static IEnumerable<SharedChest> OpenOf(Account owner) => ChestsOf(owner).Where(chest => IsOpen(owner, chest));
@@ -98,7 +98,7 @@ public static class SharedChests
     }
 
     /// <summary>Gives the owner the first bowl, and opens the chest for the others.</summary>
-    [Request("shareSharedChest")]
+    [Request<ReqShareSharedChest>]
     static object Open(Account account, string gId, int idx)
     {
         if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest)
@@ -112,7 +112,7 @@ public static class SharedChests
         return new { chest.expireTime, chest.status, rewards };
     }
 
-    [Request("getSharedChestReward")]
+    [Request<ReqGetSharedChestReward>]
     static RespGetCommonReward Visit(Account account, string gId, int idx)
     {
         var (owner, chest) = FindOpen(account, gId);
@@ -163,7 +163,7 @@ public static class SharedChests
     }
 
     /// <summary>Removes a chest, even one that only stands on the map. One that is open stays for the others.</summary>
-    [Request("deleteSharedChestManual")]
+    [Request<ReqDeleteSharedChestManual>]
     static void Delete(Account account, string itemId)
     {
         if (ChestsOf(account).Find(chest => chest.itemId == itemId) is { } chest)

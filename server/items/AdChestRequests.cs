@@ -47,10 +47,10 @@ public static class AdChestRequests
         account.Push("updateAdChestData", chest);
     }
 
-    [Request("getAdChestData")]
+    [Request<ReqGetAdChestData>]
     static RespCommon.AdChestData Get(Account account) => account.Get<RespCommon.AdChestData>();
 
-    [Request("startWatchAd")]
+    [Request<ReqStartWatchAd>]
     static void Start(Account account)
     {
         if (!IsThere(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -60,7 +60,7 @@ public static class AdChestRequests
         account.Push("updateAdChestData", chest);
     }
 
-    [Request("getAdChestReward")]
+    [Request<ReqGetAdChestReward>]
     static RespGetCommonReward Open(Account account, bool useItem, bool autoBuy)
     {
         var chest = account.Get<RespCommon.AdChestData>();

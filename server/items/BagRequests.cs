@@ -3,13 +3,13 @@ namespace Town.Server;
 /// <summary>What the client asks about the bag at the start, and the pep that comes back by itself.</summary>
 static class BagRequests
 {
-    [Request("getItemData")]
+    [Request<ReqGetItemData>]
     static RespGetItemData GetItems(Account account) => new() { data = account.Stacks };
 
-    [Request("getBuildingStockList")]
+    [Request<ReqGetBuildingStockList>]
     static RespGetBuildingStockList GetStock(Account account) => new() { list = account.StoredBuildings };
 
-    [Request("getFinanceData")]
+    [Request<ReqGetFinanceData>]
     static RespGetFinanceData GetFinances(Account account) => new()
     {
         data = [.. account.Get<Belongings>().finances

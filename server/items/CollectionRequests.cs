@@ -37,7 +37,7 @@ public static class CollectionRequests
         }
     }
 
-    [Request("collectionItem")]
+    [Request<ReqCollectionItem>]
     static RespCollectionItem HandIn(Account account, string id)
     {
         if (account.Tables.Row<TplCollection>(id) is not { castItemIds.Length: > 0 } set) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -46,7 +46,7 @@ public static class CollectionRequests
         return new() { rewards = account.Give(set, Causes.CollectionItem) };
     }
 
-    [Request("getSpecialCollectionData")]
+    [Request<ReqGetSpecialCollectionData>]
     static RespSpecialCollectionData GetCabinet(Account account)
     {
         var cabinet = account.Get<Cabinet>();
@@ -62,7 +62,7 @@ public static class CollectionRequests
         };
     }
 
-    [Request("getSpecialCollectionReward")]
+    [Request<ReqGetSpecialCollectionReward>]
     static RespSpecialCollectionReward Claim(Account account, string tplId)
     {
         var cabinet = account.Get<Cabinet>();

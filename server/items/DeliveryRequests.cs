@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>People on the map who ask for things.</summary>
 static class DeliveryRequests
 {
-    [Request("submitItemsToNpc")]
+    [Request<ReqSubmitItemsToNpc>]
     static RespCommonItemDrop Submit(Account account, string mapId, string itemId, string costId)
     {
         var map = PlayerMap.Open(account, mapId);

@@ -31,12 +31,12 @@ public static class GiftRequests
     }
 
     /// <summary>Returns the chests that aren't in the tables. There are none yet.</summary>
-    [Request("getMapChestTemplate")]
+    [Request<ReqGetMapChestTemplate>]
     static RespCommonGetData<TplMapChest> GetMapChestTemplate(Account account) => new() { data = [] };
 
     // ---- the gift of the day
 
-    [Request("getSignData")]
+    [Request<ReqGetSignData>]
     static RespGiftSignData GetSignData(Account account)
     {
         BeginDay(account);
@@ -66,7 +66,7 @@ public static class GiftRequests
         return true;
     }
 
-    [Request("getGiftSign")]
+    [Request<ReqGetGiftSign>]
     static RespGetCommonReward GetGiftSign(Account account, bool isViewAds)
     {
         var gifts = account.Get<Gifts>();
@@ -90,14 +90,14 @@ public static class GiftRequests
 
     // ---- prizes
 
-    [Request("getPrizeData")]
+    [Request<ReqGetPrizeData>]
     static RespGetPrizeData GetPrizes(Account account) => new() { data = [.. account.Get<Gifts>().prizes] };
 
     static RespCommon.PrizeData Find(Account account, string prizeId, bool isPlaced) =>
         account.Get<Gifts>().prizes.Find(prize => prize.gId == prizeId && PLACED.Contains(prize.type) == isPlaced)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("acceptPrize")]
+    [Request<ReqAcceptPrize>]
     static RespGetCommonReward Accept(Account account, string prizeId)
     {
         var prize = Find(account, prizeId, isPlaced: false);
@@ -105,7 +105,7 @@ public static class GiftRequests
         return new() { rewards = account.Give([prize.tplId], [prize.num], [prize.type], QMConfig.CHANGE_TYPE_ACCEPTPRIZE) };
     }
 
-    [Request("placingPrize")]
+    [Request<ReqPlacingPrize>]
     static RespPlacingPrize Place(Account account, string prizeId, int posId, int style)
     {
         var prize = Find(account, prizeId, isPlaced: true);

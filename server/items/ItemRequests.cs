@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Using, selling and buying items.</summary>
 static class ItemRequests
 {
-    [Request("useItem")]
+    [Request<ReqUseItem>]
     static void Use(Account account, string itemGid, int amount)
     {
         var (item, bag) = Owned(account, itemGid, amount);
@@ -13,7 +13,7 @@ static class ItemRequests
         account.Did(Deeds.ConsumeItem, "", item.id, amount);
     }
 
-    [Request("sellItem")]
+    [Request<ReqSellItem>]
     static void Sell(Account account, string itemGid, int amount)
     {
         var (item, bag) = Owned(account, itemGid, amount);
@@ -30,7 +30,7 @@ static class ItemRequests
         return (item, stack.position);
     }
 
-    [Request("buyMissingIngredients")]
+    [Request<ReqBuyMissingIngredients>]
     static void BuyMissing(Account account, RespCommon.ItemInfo[] items)
     {
         if (items.Length == 0 || items.Any(static item => item.count < 1)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -39,7 +39,7 @@ static class ItemRequests
         foreach (var item in items) account.Give(item.itemId, item.count, QMConfig.CHANGE_TYPE_BUY_ITEMS);
     }
 
-    [Request("buyGoods")]
+    [Request<ReqBuyGoods>]
     static RespBuyGoods BuyGoods(Account account, string goodsId, int goodsNum)
     {
         if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods)

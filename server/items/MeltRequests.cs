@@ -21,7 +21,7 @@ static class MeltRequests
         return (pot, row);
     }
 
-    [Request("meltItem")]
+    [Request<ReqMeltItem>]
     static RespMeltItem Melt(Account account, string mapId, string itemId, string ingredientsId)
     {
         var (pot, row) = Find(account, mapId, itemId);
@@ -54,7 +54,7 @@ static class MeltRequests
     }
 
     /// <summary>Cools a mould at once, for gems, for gold or for something out of the bag.</summary>
-    [Request("speedMelt")]
+    [Request<ReqSpeedMelt>]
     static RespMeltItem Hurry(Account account, string mapId, string itemId, int index)
     {
         var (pot, row) = Find(account, mapId, itemId);

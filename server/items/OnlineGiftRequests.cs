@@ -32,7 +32,7 @@ static class OnlineGiftRequests
         time.until = account.Now;
     }
 
-    [Request("getGiftOnline")]
+    [Request<ReqGetGiftOnline>]
     static object Claim(Account account, string giftId, int extraReward)
     {
         Count(account, isThere: true);

@@ -15,7 +15,7 @@ static class StaminaPotRequests
 {
     static TplStaminaPot? RowOf(Account account) => account.Tables.Row<TplStaminaPot>(account.Get<StaminaPot>().level);
 
-    [Request("getStaminaPotData")]
+    [Request<ReqGetStaminaPotData>]
     static RespCommon.StaminaPotData Get(Account account)
     {
         var pot = account.Get<StaminaPot>();
@@ -50,7 +50,7 @@ static class StaminaPotRequests
         account.Push("accountUpdate", new { record.staminaPotVal });
     }
 
-    [Request("staminaPotGetReward")]
+    [Request<ReqStaminaPotGetReward>]
     static void Pour(Account account)
     {
         var record = account.Record;
@@ -61,7 +61,7 @@ static class StaminaPotRequests
         account.ChangeStamina(held);
     }
 
-    [Request("staminaPotLevelup")]
+    [Request<ReqStaminaPotLevelup>]
     static RespCommon.StaminaPotData LevelUp(Account account, bool autoBuy)
     {
         var pot = account.Get<StaminaPot>();

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Placing, moving, raising, storing, selling and changing buildings.</summary>
 static class BuildingRequests
 {
-    [Request("build")]
+    [Request<ReqBuild>]
     static void Build(Account account, string mapId, int posId, string resourceId, int style, bool autoBuy)
     {
         var map = PlayerMap.Open(account, mapId);
@@ -61,7 +61,7 @@ static class BuildingRequests
         account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
 
-    [Request("move")]
+    [Request<ReqMove>]
     static void Move(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
@@ -72,7 +72,7 @@ static class BuildingRequests
         map.Change(item);
     }
 
-    [Request("packUp")]
+    [Request<ReqPackUp>]
     static void PackUp(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
@@ -86,7 +86,7 @@ static class BuildingRequests
         account.ChangeStock(item.resourceId, 1);
     }
 
-    [Request("sellBuilding")]
+    [Request<ReqSellBuilding>]
     static void Sell(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
@@ -100,7 +100,7 @@ static class BuildingRequests
     // ---- stage by stage
 
     /// <param name="status">The stage that the client saw: a second request for the same one is refused.</param>
-    [Request("upgrade")]
+    [Request<ReqUpgrade>]
     static RespCommonItemDrop Upgrade(Account account, string mapId, string itemId, int status, string[] interactiveTargetIdList,
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
@@ -134,7 +134,7 @@ static class BuildingRequests
             bag: account.BagOn(map.Id));
     }
 
-    [Request("upgradePartition")]
+    [Request<ReqUpgradePartition>]
     static RespCommonItemDrop UpgradePartition(Account account, string mapId, string itemId, string partitionId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
@@ -156,7 +156,7 @@ static class BuildingRequests
 
     // ---- into another building
 
-    [Request("upgradeTurnableBuilding")]
+    [Request<ReqUpgradeTurnableBuilding>]
     static void UpgradeTurnable(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
@@ -168,7 +168,7 @@ static class BuildingRequests
         account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
     }
 
-    [Request("turnBuilding")]
+    [Request<ReqTurnBuilding>]
     static void Turn(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
@@ -182,7 +182,7 @@ static class BuildingRequests
         map.Change(item);
     }
 
-    [Request("mapBuildingChange")]
+    [Request<ReqMapBuildingChange>]
     static void Change(Account account, string mapId, string itemId, int posX, int posY, bool autoBuy)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
@@ -197,7 +197,7 @@ static class BuildingRequests
         account.Did(Deeds.BuildingFinish, mapId, item.resourceId);
     }
 
-    [Request("checkPlayerOwnsBuilding")]
+    [Request<ReqCheckPlayerOwnsBuilding>]
     static object Owns(Account account, string[] buildingIds)
     {
         var home = PlayerMap.Home(account);

@@ -3,11 +3,11 @@ namespace Town.Server;
 /// <summary>Places whose fog must go, whatever stands in front of them. They wait here until the client has opened them.</summary>
 public static class FogRequests
 {
-    [Request("getForceUnlockFog")]
+    [Request<ReqGetForceUnlockFog>]
     static RespForceFogUnLock GetPlaces(Account account, string mapId) =>
         new() { mapId = mapId, posList = [.. PlayerMap.Of(account, mapId).ForcedOpen] };
 
-    [Request("deleteForceUnlockFog")]
+    [Request<ReqDeleteForceUnlockFog>]
     static void DeletePlaces(Account account, string mapId) => PlayerMap.Of(account, mapId).ForcedOpen.Clear();
 
     extension(PlayerMap map)

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Clearing, opening and blasting what stands on a map, and what comes out of it.</summary>
 static class GatheringRequests
 {
-    [Request("mine")]
+    [Request<ReqMine>]
     static RespCommonItemDrop Mine(Account account, string mapId, string itemId, int cost, string[] interactiveTargetIdList,
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
@@ -73,7 +73,7 @@ static class GatheringRequests
         }
     }
 
-    [Request("receiveChest")]
+    [Request<ReqReceiveChest>]
     static RespCommonItemDrop OpenChest(Account account, string mapId, string itemId, string costItemId = "")
     {
         var map = PlayerMap.Open(account, mapId);
@@ -98,7 +98,7 @@ static class GatheringRequests
         return Reply(account, drops, [(itemId, true)]);
     }
 
-    [Request("openBuildingBox")]
+    [Request<ReqOpenBuildingBox>]
     static RespCommonItemDrop OpenBox(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_BOX);
@@ -110,7 +110,7 @@ static class GatheringRequests
 
     // ---- bombs
 
-    [Request("bomb")]
+    [Request<ReqBomb>]
     static RespCommonItemDrop Bomb(Account account, string mapId, int bombType, string[] itemIds, int[] costs,
         string[] interactiveTargetIdList, ReqCommon.UnlockItemData[] findItemData, string fogData = "", string bombId = "")
     {
@@ -136,7 +136,7 @@ static class GatheringRequests
 
     const int BETWEEN_AIRSHIPS = 4 * 60 * 60;
 
-    [Request("airShipInit")]
+    [Request<ReqAirShipInit>]
     static void LandAirship(Account account, string mapId, int posId)
     {
         var map = PlayerMap.Open(account, mapId);
@@ -154,7 +154,7 @@ static class GatheringRequests
 
     // ---- what grows back
 
-    [Request("speedUpResource")]
+    [Request<ReqSpeedUpResource>]
     static void SpeedUp(Account account, string mapId, string itemId, string type, int itemNum)
     {
         var map = PlayerMap.Open(account, mapId);

@@ -13,7 +13,7 @@ static class HuntingRequests
             : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    [Request("hunting")]
+    [Request<ReqHunting>]
     static RespHunting Hunt(Account account, string mapId, string itemId, bool useLuckItem)
     {
         var (map, target, row) = Find(account, mapId, itemId);
@@ -25,7 +25,7 @@ static class HuntingRequests
         return Hit<RespHunting>(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
     }
 
-    [Request("itemHunting")]
+    [Request<ReqItemHunting>]
     static RespItemHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
     {
         var (map, target, row) = Find(account, mapId, itemId);
@@ -53,7 +53,7 @@ static class HuntingRequests
     }
 
     /// <summary>Checks an answer. The first one in the table is always right; the client shuffles them.</summary>
-    [Request("question")]
+    [Request<ReqQuestion>]
     static RespQuestion Answer(Account account, string mapId, string itemId, string questionId, int currQuestion, int answer)
     {
         var (map, target, _) = Find(account, mapId, itemId);

@@ -6,7 +6,7 @@ static class MapListRequests
     /// <summary>The type of maps that players only visit.</summary>
     const int SOMEBODY_ELSES = 0;
 
-    [Request("getMapInfoList")]
+    [Request<ReqGetMapInfoList>]
     static RespGetMapInfoList GetMaps(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplMap>())
@@ -20,7 +20,7 @@ static class MapListRequests
         };
     }
 
-    [Request("setMapBgBrightness")]
+    [Request<ReqSetMapBgBrightness>]
     static void SetBrightness(Account account, string mapId, float bgBrightness) =>
         PlayerMap.Of(account, mapId).Info.bgBrightness = Math.Clamp(bgBrightness, 0, 2);
 
@@ -33,14 +33,14 @@ static class MapListRequests
         where item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
         select item;
 
-    [Request("getHomeBaseData")]
+    [Request<ReqGetHomeBaseData>]
     static RespGetHomeBaseData GetBuildings(Account account) => new()
     {
         mapBuildings = [.. Buildings(account).Select(static item =>
             new RespCommon.BuildingData { mapId = item.mapId, itemId = item.itemId, resourceId = item.resourceId, status = item.status })]
     };
 
-    [Request("getAllMapBuildingBaseData")]
+    [Request<ReqGetAllMapBuildingBaseData>]
     static RespGetAllMapBuildingBaseData GetSites(Account account)
     {
         var all = Buildings(account).ToList();
@@ -55,7 +55,7 @@ static class MapListRequests
         };
     }
 
-    [Request("getMapSpecialBuildingList")]
+    [Request<ReqGetMapSpecialBuildingList>]
     static RespCommon.UpgradeBuildingData GetGroundBuildings(Account account) => new()
     {
         list = [.. Buildings(account).Select(static item =>

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Entering a map, its fog and partitions, and who leads the way.</summary>
 static class MapRequests
 {
-    [Request("enterMap")]
+    [Request<ReqEnterMap>]
     static RespEnterMap EnterMap(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
@@ -40,16 +40,16 @@ static class MapRequests
         };
     }
 
-    [Request("getPartitions")]
+    [Request<ReqGetPartitions>]
     static RespCommonGetData<RespCommon.MapPartition> GetPartitions(Account account, string mapId) =>
         new() { data = [.. PlayerMap.Of(account, mapId).Partitions] };
 
-    [Request("setFogData")]
+    [Request<ReqSetFogData>]
     static void SetFogData(Account account, string mapId, string fogData, string[] interactiveTargetIdList,
             ReqCommon.UnlockItemData[] findItemData) =>
         PlayerMap.Of(account, mapId).Opened(account, fogData, interactiveTargetIdList, findItemData);
 
-    [Request("setMainActor")]
+    [Request<ReqSetMainActor>]
     static void SetMainActor(Account account, string[] mapIds, string[] mainActors, string[] followActors)
     {
         if (!mainActors.Concat(followActors).All(id => account.Tables.Row<TplNPC>(id) is not null))

@@ -32,7 +32,7 @@ static class MemoryRequests
         };
     }
 
-    [Request("openCard")]
+    [Request<ReqOpenCard>]
     static RespOpenCard Open(Account account, string mapId, string itemId)
     {
         var map = PlayerMap.Open(account, mapId);

@@ -10,7 +10,7 @@ static class MoleRequests
         public Dictionary<string, int> began = [];
     }
 
-    [Request("wamGameStart")]
+    [Request<ReqWamGameStart>]
     static void Start(Account account, string mapId, string itemId)
     {
         var row = account.Need<TplWhackAMole>(mapId);
@@ -18,7 +18,7 @@ static class MoleRequests
         account.Get<Hunts>().began[mapId] = account.Now;
     }
 
-    [Request("wamGameFinish")]
+    [Request<ReqWamGameFinish>]
     static void Finish(Account account, string mapId, string itemId, int score)
     {
         var row = account.Tables.Row<TplWhackAMole>(mapId);

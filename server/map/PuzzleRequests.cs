@@ -28,7 +28,7 @@ static class PuzzleRequests
 
     // ---- stones that turn their neighbours along
 
-    [Request("flipchess")]
+    [Request<ReqFlipchess>]
     static void Flip(Account account, string mapId, string itemId, int newStyle)
     {
         var (map, stone, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLIPCHESS);
@@ -52,7 +52,7 @@ static class PuzzleRequests
     static IEnumerable<RespCommon.MapItemInfo> Stones(Account account, PlayerMap map) =>
         map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_FLIPCHESS });
 
-    [Request("flipchessReset")]
+    [Request<ReqFlipchessReset>]
     static void ResetStones(Account account, string mapId)
     {
         var map = PlayerMap.Of(account, mapId);
@@ -63,7 +63,7 @@ static class PuzzleRequests
 
     // ---- rafts that lead water
 
-    [Request("rotatingIceFloes")]
+    [Request<ReqRotatingIceFloes>]
     static RespRotatingIceFloes TurnRaft(Account account, string mapId, string itemId, int newStyle)
     {
         var (map, raft, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ICEFLOES);
@@ -72,7 +72,7 @@ static class PuzzleRequests
         return new() { exitList = ReachedExits(account, map) };
     }
 
-    [Request("checkIceFloes")]
+    [Request<ReqCheckIceFloes>]
     static RespRotatingIceFloes CheckRafts(Account account, string mapId) =>
         new() { exitList = ReachedExits(account, PlayerMap.Of(account, mapId)) };
 
@@ -106,7 +106,7 @@ static class PuzzleRequests
 
     // ---- pillars
 
-    [Request("rotatingStonePillar")]
+    [Request<ReqRotatingStonePillar>]
     static void TurnPillar(Account account, string mapId, string itemId, int newStyle, bool checkFinish, string[] interactiveTargetIdList,
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
@@ -141,7 +141,7 @@ static class PuzzleRequests
         return springs.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, times = 0 });
     }
 
-    [Request("getEternalSpringData")]
+    [Request<ReqGetEternalSpringData>]
     static RespCommon.RespEternalSpringData GetSprings(Account account) => new()
     {
         data = [.. from map in account.Tables.Sorted<TplMap>()
@@ -151,7 +151,7 @@ static class PuzzleRequests
                    select Spring(account, map.id, item.itemId)]
     };
 
-    [Request("getEternalSpringReward")]
+    [Request<ReqGetEternalSpringReward>]
     static RespCommon.EternalSpringData Drink(Account account, string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);
@@ -165,7 +165,7 @@ static class PuzzleRequests
         return spring;
     }
 
-    [Request("upgradeEternalSpring")]
+    [Request<ReqUpgradeEternalSpring>]
     static RespCommon.EternalSpringData Improve(Account account, string mapId, string itemId)
     {
         var (_, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_ETERNALSPRING);

@@ -16,7 +16,7 @@ static class RatingRequests
         public Dictionary<string, RespCommon.MapExclusiveItemData> maps = [];
     }
 
-    [Request("setMapScore")]
+    [Request<ReqSetMapScore>]
     static RespMapEvaluateData Rate(Account account, string mapId, bool skip, int rewardScore = 0, int imageScore = 0, int storyScore = 0,
         int difficultyScore = 0)
     {
@@ -36,10 +36,10 @@ static class RatingRequests
         static int Stars(int given) => Math.Clamp(given, 1, 5);
     }
 
-    [Request("getMapExclusiveItemData")]
+    [Request<ReqGetMapExclusiveItemData>]
     static RespGetMapExclusiveItemData GetLeftovers(Account account) => new() { data = [.. account.Get<Leftovers>().maps.Values] };
 
-    [Request("getMapExclusiveItemReward")]
+    [Request<ReqGetMapExclusiveItemReward>]
     static RespGetCommonReward TakeLeftovers(Account account, string mapId)
     {
         if (!account.Get<Leftovers>().maps.Remove(mapId, out var left)) throw new RefusedException(ErrorCodes.NOT_THERE);

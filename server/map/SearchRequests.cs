@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Tells players who don't find something on the current map on which of their others it is.</summary>
 static class SearchRequests
 {
-    [Request("findResourceByAllMap")]
+    [Request<ReqFindResourceByAllMap>]
     static RespFindResourcesAllMap Find(Account account, int orderType)
     {
         var kinds = account.Tables.Sorted<TplMapResource>().Where(row => row.orderType == orderType)

@@ -11,7 +11,7 @@ static class MazeGoals
 
     static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
 
-    [Request("getTaskMazeData")]
+    [Request<ReqGetTaskMazeData>]
     static RespCommonUpdate<RespCommon.MazeTaskData> Get(Account account)
     {
         var (maze, row) = Mazes.Open(account);
@@ -40,7 +40,7 @@ static class MazeGoals
         if (task.current == goal.count) task.status = TaskState.DONE;
     }
 
-    [Request("getTaskMazeSubReward")]
+    [Request<ReqGetTaskMazeSubReward>]
     static RespGetCommonReward TakeOne(Account account, string taskMainId)
     {
         var maze = Mazes.Open(account).Maze;
@@ -78,7 +78,7 @@ static class MazeGoals
     static int FirstMapOf(Account account, RespCommon.MazeTaskData task) =>
         account.Tables.Sorted<TplMaze>().First(row => row.taskId == task.taskMainId).firstMapId.ToInt();
 
-    [Request("getTaskMazeReward")]
+    [Request<ReqGetTaskMazeReward>]
     static RespGetCommonReward TakeLast(Account account, string taskMainId)
     {
         var maze = Mazes.Open(account).Maze;

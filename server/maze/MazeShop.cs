@@ -23,7 +23,7 @@ static class MazeShop
         account.Push("updateMazeGoodsData", Offers(maze));
     }
 
-    [Request("buyMazeGoods")]
+    [Request<ReqBuyMazeGoods>]
     static RespBuyMazeGoods Buy(Account account, int index, string goodsId)
     {
         var maze = Mazes.Open(account).Maze;
@@ -37,7 +37,7 @@ static class MazeShop
         return new() { rewards = rewards, goodsIds = maze.data.goodsIds };
     }
 
-    [Request("refreshMazeGoods")]
+    [Request<ReqRefreshMazeGoods>]
     static RespMazeGoodsData Hurry(Account account, bool useItem)
     {
         var (maze, row) = Mazes.Open(account);

@@ -43,7 +43,7 @@ static class Mazes
     }
 
     /// <summary>Returns the player's maze. After the last patch it begins again, with other things in it.</summary>
-    [Request("getMazeData")]
+    [Request<ReqGetMazeData>]
     static RespCommon.MazeData Get(Account account)
     {
         var (maze, row) = Open(account);
@@ -73,7 +73,7 @@ static class Mazes
     }
 
     /// <summary>Lets the player through the zip into the next patch. The client changes the map by itself.</summary>
-    [Request("finishMazeMap")]
+    [Request<ReqFinishMazeMap>]
     static RespFinishMazeMap Finish(Account account)
     {
         var (maze, _) = Open(account);
@@ -130,10 +130,10 @@ static class Mazes
         if (PlayerMap.Recall(account, mapId) is { } map) Tell(account, map, QMConfig.MAP_STATUS_LOCKED);
     }
 
-    [Request("getMazeExclusiveItemData")]
+    [Request<ReqGetMazeExclusiveItemData>]
     static RespCommonGetData<RespCommon.ItemInfo> GetLeftovers(Account account) => new() { data = [.. account.Get<Maze>().leftovers] };
 
-    [Request("getMazeExclusiveItemReward")]
+    [Request<ReqGetMazeExclusiveItemReward>]
     static RespGetCommonReward ChangeLeftovers(Account account)
     {
         var left = account.Get<Maze>().leftovers;

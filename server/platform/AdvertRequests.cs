@@ -62,7 +62,7 @@ static class AdvertRequests
         account.Push("adFunctionUpdate", new { data = function });
     }
 
-    [Request("getAdFunctionData")]
+    [Request<ReqGetAdFunctionData>]
     static RespCommonGetData<RespCommon.RespAdData> GetAll(Account account) => new() { data = [.. Of(account).functions.Values] };
 
     /// <summary>Tells the client after midnight that all counts have started over.</summary>
@@ -73,7 +73,7 @@ static class AdvertRequests
         foreach (var function in Of(account).functions.Values) account.Push("adFunctionUpdate", new { data = function });
     }
 
-    [Request("adFunctionTriggered")]
+    [Request<ReqAdFunctionTriggered>]
     static void Offer(Account account, string logic)
     {
         if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -88,14 +88,14 @@ static class AdvertRequests
         Count(account, function);
     }
 
-    [Request("adFunctionStartWatch")]
+    [Request<ReqAdFunctionStartWatch>]
     static void Start(Account account, string logic)
     {
         if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
         Of(account).watching[logic] = account.Now;
     }
 
-    [Request("adFunctionFinishWatch")]
+    [Request<ReqAdFunctionFinishWatch>]
     static void Finish(Account account, string logic, string mapId, string itemId, string partitionId, string productGid,
         int index, string scheduleId)
     {
@@ -126,7 +126,7 @@ static class AdvertRequests
 
     // ---- the gift of the day, and the wall with a question
 
-    [Request("getFreeGiftBag")]
+    [Request<ReqGetFreeGiftBag>]
     static RespGetCommonReward GetGift(Account account)
     {
         Count(account, Find(account, QMConfig.AD_LOGIC_GIFT_BAG));
@@ -134,7 +134,7 @@ static class AdvertRequests
         return new() { rewards = account.Give(account.Need<TplRewardLib>(gift), Causes.GetFreeGiftBag) };
     }
 
-    [Request("offerWallStartWatch")]
+    [Request<ReqOfferWallStartWatch>]
     static void OpenWall(Account account, string rewardType)
     {
         if (rewardType is not (QMConfig.OFFERWALL_DIAMONDS or QMConfig.OFFERWALL_STAMINA)) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -83,7 +83,7 @@ static class OfferRequests
         account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
     }
 
-    [Request("getPayTimeLimitData")]
+    [Request<ReqGetPayTimeLimitData>]
     static RespPayTimeLimit.InfoList GetAll(Account account)
     {
         RespPayTimeLimit.Info[] running = [.. Running(account)];
@@ -116,7 +116,7 @@ static class OfferRequests
     }
 
     /// <summary>Reports that the player is looking at an offer. Only a shop with real money would want to know.</summary>
-    [Request("openPayTimeLimitInterface")]
+    [Request<ReqOpenPayTimeLimitInterface>]
     static void Look(Account account, string scheduleId, string[] tplIds) { }
 
     [Sale(Purchases.OFFER)]
@@ -134,7 +134,7 @@ static class OfferRequests
         };
     }
 
-    [Request("buyPayTimeLimitSuperMoneyGift")]
+    [Request<ReqBuyPayTimeLimitSuperMoneyGift>]
     static RespGetCommonReward BuyForGems(Account account, string scheduleId, string tplId)
     {
         var offer = Need(account, scheduleId);
@@ -146,7 +146,7 @@ static class OfferRequests
         return new() { rewards = rewards };
     }
 
-    [Request("getPayContinuityFreeReward")]
+    [Request<ReqGetPayContinuityFreeReward>]
     static RespCommon.RespPayContinuityReward TakeFreeStep(Account account, string scheduleId)
     {
         var offer = Need(account, scheduleId);

@@ -31,7 +31,7 @@ static class ShopRequests
 
     // ---- sales
 
-    [Request("getPayPreferentialData")]
+    [Request<ReqGetPayPreferentialData>]
     static RespPayPreferential.RespGetPayPreferentialData GetSales(Account account) => new()
     {
         data = [.. account.Get<Bought>().sales.Select(static sale => new RespPayPreferential.InfoList
@@ -54,7 +54,7 @@ static class ShopRequests
             : pack;
     }
 
-    [Request("initPayPreferentialData")]
+    [Request<ReqInitPayPreferentialData>]
     static void Begin(Account account, string scheduleId, string tplId) => NeedSale(account, scheduleId, tplId);
 
     [Sale(Purchases.SALE)]
@@ -78,7 +78,7 @@ static class ShopRequests
 
     // ---- gifts of a level
 
-    [Request("getPayLevelGiftData")]
+    [Request<ReqGetPayLevelGiftData>]
     static RespPayLevelGift GetGifts(Account account) => new()
     {
         data = [.. account.Get<Bought>().gifts.Select(static gift => new PayLevelGiftData { tplId = gift.Key, times = gift.Value })]

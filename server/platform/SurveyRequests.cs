@@ -19,11 +19,11 @@ static class SurveyRequests
         public string feedback = "";
     }
 
-    [Request("getPlayerSurveyData")]
+    [Request<ReqGetPlayerSurveyData>]
     static RespCommon.RespSurveyData GetDone(Account account) => new() { data = [.. account.Get<Answers>().surveys.Keys] };
 
     /// <summary>Keeps a player's answers. The first ones count: the window may be opened again.</summary>
-    [Request("submitPlayerSurveyData")]
+    [Request<ReqSubmitPlayerSurveyData>]
     static void Keep(Account account, string surveyId, string[] questionList, int[][] answerList, string feedback = "")
     {
         account.Need<TplSurvey>(surveyId);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Collecting what is done, and finishing sooner what isn't: goods, crops and what animals give.</summary>
 static class HarvestRequests
 {
-    [Request("harvestProduction")]
+    [Request<ReqHarvestProduction>]
     static RespCommonDropOut Harvest(Account account, string productGid)
     {
         var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -21,7 +21,7 @@ static class HarvestRequests
         return new() { itemId = product.itemId, dropOut = rewards, adChestEndTime = account.DropAdChest() };
     }
 
-    [Request("speedUpProduction")]
+    [Request<ReqSpeedUpProduction>]
     static void Hurry(Account account, string productGid, int costType, string useItemId, int itemAmount)
     {
         var product = account.FindProduct(productGid) ?? throw new RefusedException(ErrorCodes.NOT_THERE);

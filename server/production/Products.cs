@@ -79,7 +79,7 @@ public static class Products
             account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
     }
 
-    [Request("getProductList")]
+    [Request<ReqGetProductList>]
     static RespGetProductList GetProductList(Account account)
     {
         Barnyard.Settle(account, account.Now); // animals have gone on working

@@ -3,11 +3,11 @@ namespace Town.Server;
 /// <summary>The events in yawns: which ones the player has met, and what complete chains pay.</summary>
 public static class RiftEvents
 {
-    [Request("getMapRiftEventHistory")]
+    [Request<ReqGetMapRiftEventHistory>]
     static RespCommonGetList<RespCommon.RespRiftEventHistroy> GetHistory(Account account) =>
         new() { list = [.. Rifts.Of(account).history] };
 
-    [Request("getMapRiftEventTypeData")]
+    [Request<ReqGetMapRiftEventTypeData>]
     static RespCommonGetList<RespCommon.RespRiftChainEventRewardStatus> GetChains(Account account) =>
         new() { list = [.. Rifts.Of(account).chains] };
 
@@ -21,7 +21,7 @@ public static class RiftEvents
         MainTasks.Offer(account, account.Need<TplRiftEvent>(eventId).taskMainId);
     }
 
-    [Request("getMapRiftEventTypeReward")]
+    [Request<ReqGetMapRiftEventTypeReward>]
     static void TakeChain(Account account, string type)
     {
         var rifts = Rifts.Of(account);
@@ -34,7 +34,7 @@ public static class RiftEvents
         account.Give(row, Causes.RiftChain);
     }
 
-    [Request("getMapRiftReport")]
+    [Request<ReqGetMapRiftReport>]
     static RespCommon.RespRiftReport GetReport(Account account)
     {
         var report = Rifts.Of(account).report;

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The shelf of bottled yawns. Each new chapter map brings room for one more bottle, and empty ones fill up again.</summary>
 static class RiftKeyRequests
 {
-    [Request("getMapRiftKeyData")]
+    [Request<ReqGetMapRiftKeyData>]
     static RespGetMapRiftKeyData Get(Account account)
     {
         Fill(account);
@@ -64,7 +64,7 @@ static class RiftKeyRequests
         Tell(account, bottle);
     }
 
-    [Request("openMapRiftByKey")]
+    [Request<ReqOpenMapRiftByKey>]
     static object Open(Account account, int keyIdx)
     {
         var bottle = FindReady(account, keyIdx);
@@ -76,7 +76,7 @@ static class RiftKeyRequests
     }
 
     /// <summary>Opens a yawn with a bottle from the bag, which only fits certain stations of a chain.</summary>
-    [Request("openMapRiftByItem")]
+    [Request<ReqOpenMapRiftByItem>]
     static object OpenByItem(Account account, string itemId)
     {
         var rift = Rifts.Of(account).rift;
@@ -87,10 +87,10 @@ static class RiftKeyRequests
         return new { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
     }
 
-    [Request("resetMapRiftKey")]
+    [Request<ReqResetMapRiftKey>]
     static void Empty(Account account, int keyIdx) => Refill(account, FindReady(account, keyIdx));
 
-    [Request("speedMapRiftKey")]
+    [Request<ReqSpeedMapRiftKey>]
     static void Hurry(Account account, int keyIdx)
     {
         var bottle = Find(account, keyIdx);

@@ -8,7 +8,7 @@ public static class RiftMilestones
 
     const int WEEK = 7 * DAY;
 
-    [Request("getMapRiftEventRewardData")]
+    [Request<ReqGetMapRiftEventRewardData>]
     static RespCommon.RespRiftEventRewardData Get(Account account) => Rifts.Of(account).prizes;
 
     /// <summary>How many townspeople have reached a milestone: one fewer at each, so that the farthest ones wait for a player.</summary>
@@ -44,14 +44,14 @@ public static class RiftMilestones
 
     static TplRiftGlobalReward Milestone(Account account, int chapter) => account.Need<TplRiftGlobalReward>(chapter);
 
-    [Request("getMapRiftTopFinishList")]
+    [Request<ReqGetMapRiftTopFinishList>]
     static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
 
     /// <summary>Whether the player's level is high enough to build the gate. Before that, nothing is told of others.</summary>
     static bool CanBuildGate(Account account) =>
         account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Settings.RiftBuildingId)?.unlockLevel.FirstOrDefault();
 
-    [Request("getMapRiftMaxChapter")]
+    [Request<ReqGetMapRiftMaxChapter>]
     static object GetFarthest(Account account) => new
     {
         riftMaxChapter = !CanBuildGate(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>()
@@ -59,7 +59,7 @@ public static class RiftMilestones
             .Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
     };
 
-    [Request("getMapRiftFriendChapter")]
+    [Request<ReqGetMapRiftFriendChapter>]
     static RespCommon.RespRiftFriendChapter GetFriend(Account account)
     {
         if (!CanBuildGate(account)) return new();
@@ -67,7 +67,7 @@ public static class RiftMilestones
         return new() { playerId = friend.Id, name = friend.Record.name, icon = friend.Record.icon, chapter = FRIEND_AT };
     }
 
-    [Request("getMapRiftFinishChapterReward")]
+    [Request<ReqGetMapRiftFinishChapterReward>]
     static object TakeStep(Account account, int chapter)
     {
         var rifts = Rifts.Of(account);
@@ -80,7 +80,7 @@ public static class RiftMilestones
     }
 
     /// <summary>Gives what everybody gets once somebody has reached a milestone.</summary>
-    [Request("getMapRiftFirstFinishReward")]
+    [Request<ReqGetMapRiftFirstFinishReward>]
     static object TakeShared(Account account, int chapter)
     {
         var prizes = Rifts.Of(account).prizes;
@@ -95,7 +95,7 @@ public static class RiftMilestones
         };
     }
 
-    [Request("getMapRiftTopFinishReward")]
+    [Request<ReqGetMapRiftTopFinishReward>]
     static RespGetCommonReward TakeOwn(Account account, int chapter)
     {
         if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { HasReward: true } own)

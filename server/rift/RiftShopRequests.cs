@@ -68,13 +68,13 @@ static class RiftShopRequests
         return [.. come];
     }
 
-    [Request("getRiftShopData")]
+    [Request<ReqGetRiftShopData>]
     static RespRiftShopData Get(Account account) => account.Tables.Row<TplRiftBase>("1") is null ? new() { list = [] } : Of(account).data;
 
-    [Request("riftShopOpen")]
+    [Request<ReqRiftShopOpen>]
     static void Look(Account account) => Of(account);
 
-    [Request("buyRiftGoods")]
+    [Request<ReqBuyRiftGoods>]
     static object Buy(Account account, string goodsId, int times)
     {
         var shop = Of(account);
@@ -95,7 +95,7 @@ static class RiftShopRequests
         };
     }
 
-    [Request("riftShopAdFinish")]
+    [Request<ReqRiftShopAdFinish>]
     static object Watch(Account account)
     {
         var data = Of(account).data;
@@ -106,7 +106,7 @@ static class RiftShopRequests
         return new { data.adStatus };
     }
 
-    [Request("riftShopAdReward")]
+    [Request<ReqRiftShopAdReward>]
     static object Thank(Account account)
     {
         var data = Of(account).data;

@@ -217,7 +217,7 @@ public static class Rifts
     // ---- the end
 
     /// <summary>Closes the yawn. The player is already on the way home, and needn't be sent there.</summary>
-    [Request("closeMapRift")]
+    [Request<ReqCloseMapRift>]
     static object Close(Account account)
     {
         var rifts = Of(account);
@@ -267,7 +267,7 @@ public static class Rifts
         Tell(account);
     }
 
-    [Request("speedMapRift")]
+    [Request<ReqSpeedMapRift>]
     static void Wake(Account account)
     {
         var rifts = Of(account);
@@ -282,7 +282,7 @@ public static class Rifts
     }
 
     /// <summary>Gives what is in the chest of a station. The last one ends the chain, and another begins.</summary>
-    [Request("getRiftChapterReward")]
+    [Request<ReqGetRiftChapterReward>]
     static RespGetCommonReward TakeChest(Account account, int rewardIdx)
     {
         var rift = Of(account).rift;
@@ -305,10 +305,10 @@ public static class Rifts
         return new() { rewards = rewards };
     }
 
-    [Request("getMapRiftData")]
+    [Request<ReqGetMapRiftData>]
     static RespGetMapRiftData Get(Account account) => new() { data = Of(account).rift };
 
     /// <summary>Notes that the client has cleared its cache, as it was told to.</summary>
-    [Request("mapRiftResetCache")]
+    [Request<ReqMapRiftResetCache>]
     static void Dropped(Account account) => Of(account).rift.resetCache = 0;
 }

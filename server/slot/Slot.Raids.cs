@@ -93,10 +93,10 @@ partial class Slot
         return fort;
     }
 
-    [Request("getSlotMachineTargetData")]
+    [Request<ReqGetSlotMachineTargetData>]
     static RespCommonUpdate<RespSlot.Target> GetTarget(Account account) => new() { data = Find(account)?.Own.target };
 
-    [Request("getSlotMachineRevengeData")]
+    [Request<ReqGetSlotMachineRevengeData>]
     static RespCommonGetData<RespSlot.Revenge> GetRivals(Account account)
     {
         var rivals = Need(account).Own.rivals;
@@ -105,7 +105,7 @@ partial class Slot
     }
 
     /// <summary>Turns the cannon towards somebody in the player's list of rivals.</summary>
-    [Request("getSlotMachineTargetById")]
+    [Request<ReqGetSlotMachineTargetById>]
     static void Turn(Account account, string playerId)
     {
         var fight = Need(account);
@@ -116,7 +116,7 @@ partial class Slot
         account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
     }
 
-    [Request("attackSlotMachinePlayer")]
+    [Request<ReqAttackSlotMachinePlayer>]
     static RespSlot.AttackResult Shoot(Account account, string tplId)
     {
         var fight = Need(account);
@@ -146,7 +146,7 @@ partial class Slot
     }
 
     /// <summary>Opens a hole. The client is told what was in it, and after the last one also what is in the others.</summary>
-    [Request("stealSlotMachinePlayerMoney")]
+    [Request<ReqStealSlotMachinePlayerMoney>]
     static object Dig(Account account, int fieldIndex)
     {
         var fight = Need(account);
@@ -173,10 +173,10 @@ partial class Slot
 
     // ---- the guide practises on a fort that nobody lives in
 
-    [Request("attackSlotMachineNPC")]
+    [Request<ReqAttackSlotMachineNPC>]
     static RespSlot.AttackResult Practise(Account account) => Lesson(account, QMConfig.SLOT_SYMBOL_HAMMER).PayShot(isBlocked: false);
 
-    [Request("stealSlotMachineNPC")]
+    [Request<ReqStealSlotMachineNPC>]
     static object PractiseDigging(Account account, int[] fieldIndexes)
     {
         var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);

@@ -3,7 +3,7 @@ namespace Town.Server;
 // The player's own fort: feathers become stars, and stars open chests.
 partial class Slot
 {
-    [Request("upgradeSlotMachineBuilding")]
+    [Request<ReqUpgradeSlotMachineBuilding>]
     static void Raise(Account account, string tplId)
     {
         var fight = Need(account);
@@ -23,7 +23,7 @@ partial class Slot
         if (isStageDone) fight.Offer("room");
     }
 
-    [Request("repairSlotMachineBuilding")]
+    [Request<ReqRepairSlotMachineBuilding>]
     static void Mend(Account account, string tplId)
     {
         var fight = Need(account);

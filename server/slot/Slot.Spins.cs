@@ -9,7 +9,7 @@ partial class Slot
 
     const int SPINS = 1000;
 
-    [Request("spinSlotMachine")]
+    [Request<ReqSpinSlotMachine>]
     static RespCommonUpdate<RespSlot.SpinResult> Spin(Account account, int multiplier)
     {
         var fight = Need(account);
@@ -18,7 +18,7 @@ partial class Slot
     }
 
     /// <summary>Spins with the result that the guide wants. Each kind can be had a few times at most.</summary>
-    [Request("spinSlotMachineStory")]
+    [Request<ReqSpinSlotMachineStory>]
     static RespCommonUpdate<RespSlot.SpinResult> SpinAsTold(Account account, string logic, int multiplier)
     {
         const int REPEATS = 3;

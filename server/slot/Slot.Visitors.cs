@@ -81,6 +81,6 @@ partial class Slot
         _account.Push("slotMachineRevengeDataAdd", new { data = line });
     }
 
-    [Request("getSlotMachineLogData")]
+    [Request<ReqGetSlotMachineLogData>]
     static RespCommonGetData<RespSlot.Log> GetLog(Account account) => new() { data = [.. Find(account)?.Own.log ?? []] };
 }

@@ -99,7 +99,7 @@ sealed partial class Slot
 
     TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
 
-    [Request("getSlotMachineData")]
+    [Request<ReqGetSlotMachineData>]
     static object GetAll(Account account)
     {
         if (Find(account) is not { } fight) return new { };
@@ -116,7 +116,7 @@ sealed partial class Slot
     }
 
     /// <summary>Does nothing: neighbours come by whether the player is looking or not.</summary>
-    [Request("slotMachineEnter"), Request("slotMachineExit")]
+    [Request<ReqSlotMachineEnter>, Request<ReqSlotMachineExit>]
     static void Pass(Account account) { }
 
     /// <summary>Takes feathers or tea that were won elsewhere.</summary>

@@ -29,15 +29,15 @@ static class Cameras
     [Prepared("post")]
     static void Sharpen(Account account) => Find(account, "4902").State.distance = 0;
 
-    [Request("getCameraData")]
+    [Request<ReqGetCameraData>]
     static RespGetCameraData GetAll(Account account) =>
         new() { data = [.. account.Tables.Sorted<TplCameraPicture>().Select(row => Show(row.id, Find(account, row.id).State))] };
 
-    [Request("getPictureState")]
+    [Request<ReqGetPictureState>]
     static RespCameraPictureData Get(Account account, string cameraId) => Show(cameraId, Find(account, cameraId).State);
 
     /// <summary>Turns a wheel. How far it goes is random, but after a certain number of turns the picture is always sharp.</summary>
-    [Request("focusPicture")]
+    [Request<ReqFocusPicture>]
     static RespCameraPictureData Focus(Account account, string cameraId, int turntable)
     {
         var (row, state) = Find(account, cameraId);
@@ -58,7 +58,7 @@ static class Cameras
     }
 
     /// <summary>Takes the picture. The print comes by mail.</summary>
-    [Request("takePicture")]
+    [Request<ReqTakePicture>]
     static void Take(Account account, string cameraId)
     {
         var (row, state) = Find(account, cameraId);

@@ -57,7 +57,7 @@ static class Friendships
         })
     ];
 
-    [Request("getFriendData")]
+    [Request<ReqGetFriendData>]
     static RespGetFriendData GetAll(Account account)
     {
         var bonds = account.Get<Bonds>();
@@ -80,7 +80,7 @@ static class Friendships
     public static int CountNew(Account account) =>
         account.Get<Bonds>() is var bonds ? bonds.knocks.Keys.Count(person => !bonds.seen.Contains(person)) : 0;
 
-    [Request("friendRemoveNewTag")]
+    [Request<ReqFriendRemoveNewTag>]
     static void See(Account account, string[] accountIds) =>
         account.Get<Bonds>().seen.UnionWith(accountIds.Where(account.Get<Bonds>().knocks.ContainsKey));
 
@@ -89,7 +89,7 @@ static class Friendships
     static PlayerBasicData CardOf(Account person) =>
         new() { accountId = person.Id, name = person.Record.name, level = person.Record.level, icon = person.Record.icon };
 
-    [Request("friendApply")]
+    [Request<ReqFriendApply>]
     static FriendApplyResult Apply(Account account, string accountId)
     {
         if (account.Record.level < account.Settings.FriendOpenLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -121,7 +121,7 @@ static class Friendships
 
     static void Tell(Account who, string op, Account about) => who.Push(op, new RespOtherResult { accountId = about.Id });
 
-    [Request("friendAgree")]
+    [Request<ReqFriendAgree>]
     static FriendApplyResult Agree(Account account, string accountId)
     {
         var guest = Other(account, accountId);
@@ -142,21 +142,21 @@ static class Friendships
         other.Get<Bonds>().friends.Add(one.Id);
     }
 
-    [Request("friendCancel")]
+    [Request<ReqFriendCancel>]
     static void Cancel(Account account, string accountId)
     {
         var host = Other(account, accountId);
         if (EndApplication(account, host)) Tell(host, "otherFriendCancel", account);
     }
 
-    [Request("friendRefuse")]
+    [Request<ReqFriendRefuse>]
     static void Refuse(Account account, string accountId)
     {
         var guest = Other(account, accountId);
         if (EndApplication(guest, account)) Tell(guest, "otherFriendRefuse", account);
     }
 
-    [Request("friendDelete")]
+    [Request<ReqFriendDelete>]
     static void Part(Account account, string accountId)
     {
         var friend = Other(account, accountId);
@@ -199,7 +199,7 @@ static class Friendships
     // ---- new faces
 
     /// <summary>Suggests new friends: neighbours with habits, and others of about the player's level. They stay for some hours.</summary>
-    [Request("getRecommends")]
+    [Request<ReqGetRecommends>]
     static RespFriendRecommendData Recommend(Account account)
     {
         var bonds = account.Get<Bonds>();

@@ -55,7 +55,7 @@ static class Granny
             ? account.Get<Day>().ends
             : 0;
 
-    [Request("getNpcHomeData")]
+    [Request<ReqGetNpcHomeData>]
     static RespCommon.RespNPCHomeData Visit(Account account)
     {
         var orderShip = Today(account).ferry;

@@ -9,10 +9,10 @@ static class GreetingCards
         public Dictionary<string, GreetingCardData> cards = [];
     }
 
-    [Request("getGreetingCardData")]
+    [Request<ReqGetGreetingCardData>]
     static RespGreetingCardData GetAll(Account account) => new() { list = [.. account.Get<Written>().cards.Values] };
 
-    [Request("makeGreetingCard")]
+    [Request<ReqMakeGreetingCard>]
     static RespMakeGreetingCardData Write(Account account, string cardId, string appellation, string mainContent1, string mainContent2,
         string mainContent3, string sender, string optionalIcon)
     {

@@ -22,12 +22,12 @@ static class Letters
         reader.Push("updateThanksLetter", From(reader, sender, 1));
     }
 
-    [Request("getThanksLetterData")]
+    [Request<ReqGetThanksLetterData>]
     static RespGetThanksLetterData GetAll(Account account) =>
         new() { data = [.. account.Get<Stack>().waiting.Select(letter => From(account, letter.Key, letter.Value))] };
 
     /// <summary>Presses all letters into clovers, even if that makes more than a player can otherwise collect.</summary>
-    [Request("receiveAllThanksLetter")]
+    [Request<ReqReceiveAllThanksLetter>]
     static void Press(Account account)
     {
         var stack = account.Get<Stack>();

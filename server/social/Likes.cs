@@ -23,7 +23,7 @@ static class Likes
     public static int PraiseOf(Account visitor, string hostId) =>
         visitor.Get<Liked>().towns.Contains(hostId) ? QMConfig.FRIEND_PRAISE_TYPE_PRAISE : QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE;
 
-    [Request("setLiked")]
+    [Request<ReqSetLiked>]
     static RespLikedData Like(Account account, string accountId)
     {
         var host = accountId == QMConfig.ACCOUNT_NPC

@@ -71,7 +71,7 @@ public static class Mail
 
     /// <summary>Returns all letters, and throws old ones away first, as no window can have one open now. Those with something left in them
     /// stay, and so do unread ones, unless they are about something that is over.</summary>
-    [Request("getMailList")]
+    [Request<ReqGetMailList>]
     static RespMail.Mails GetAll(Account account)
     {
         var letters = account.Get<Letterbox>().letters;
@@ -84,16 +84,16 @@ public static class Mail
                 : letter.status == RespMail.READ || letter.endTime > 0 && letter.endTime < account.Now;
     }
 
-    [Request("getMailInfo")]
+    [Request<ReqGetMailInfo>]
     static RespMail.MailInfo Open(Account account, string gId) => new() { data = Find(account, gId) };
 
-    [Request("readMail")]
+    [Request<ReqReadMail>]
     static void Read(Account account, string[] gIds)
     {
         foreach (string gId in gIds) Find(account, gId).status = Math.Max(Find(account, gId).status, RespMail.READ);
     }
 
-    [Request("getMailAttach")]
+    [Request<ReqGetMailAttach>]
     static RespGetCommonReward Take(Account account, string[] gIds)
     {
         RespMail.Info[] letters = [.. gIds.Select(gId => Find(account, gId))];

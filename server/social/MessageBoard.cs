@@ -44,7 +44,7 @@ static partial class MessageBoard
     static bool IsBoard(Account account, MapObject thing) =>
         account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
 
-    [Request("getMsgBoardBaseData")]
+    [Request<ReqGetMsgBoardBaseData>]
     static RespGetMsgBoardBaseData GetFame(Account account)
     {
         var fame = account.Get<Fame>();
@@ -57,7 +57,7 @@ static partial class MessageBoard
 
     /// <summary>Returns the player's own note, the one of the town, and the latest of others.
     /// Neighbours begin, so that nobody finds a bare tree.</summary>
-    [Request("getMsgBoardContent")]
+    [Request<ReqGetMsgBoardContent>]
     static RespMsgBoardContent Look(Account account, string mapId, string itemId)
     {
         string key = Need(account, mapId, itemId);
@@ -84,7 +84,7 @@ static partial class MessageBoard
     };
 
     /// <summary>Hangs up a new note. It begins without likes; those of the old one still count.</summary>
-    [Request("setMsgBoardContent")]
+    [Request<ReqSetMsgBoardContent>]
     static RespSetMsgBoardContent HangUp(Account account, string mapId, string itemId, string[] msgs)
     {
         string key = Need(account, mapId, itemId);
@@ -104,7 +104,7 @@ static partial class MessageBoard
             && isWord == (row.index != QMConfig.MSGBOARD_TYPE_SENTENCE);
     }
 
-    [Request("setMsgBoardliked")]
+    [Request<ReqSetMsgBoardliked>]
     static RespSetMsgBoardliked Like(Account account, string mapId, string itemId, string playerId)
     {
         string key = Need(account, mapId, itemId);
@@ -130,7 +130,7 @@ static partial class MessageBoard
         let place = board.Key.Split('_')
         select (place[0], place[1], note);
 
-    [Request("getMsgBoardData")]
+    [Request<ReqGetMsgBoardData>]
     static RespGetMsgBoardData GetOwn(Account account)
     {
         var fame = account.Get<Fame>();
@@ -151,7 +151,7 @@ static partial class MessageBoard
     }
 
     /// <summary>Returns who has liked the player's note on a board, the latest first.</summary>
-    [Request("getMsgBoardLikedPlayers")]
+    [Request<ReqGetMsgBoardLikedPlayers>]
     static RespMsgBoardLikedPlayers GetFriends(Account account, string mapId, string itemId)
     {
         account.Get<Fame>().newOn.Remove(ObjectKey.Of(mapId, itemId));
@@ -164,7 +164,7 @@ static partial class MessageBoard
         };
     }
 
-    [Request("getMsgBoardReward")]
+    [Request<ReqGetMsgBoardReward>]
     static RespGetMsgBoardReward Claim(Account account)
     {
         var fame = account.Get<Fame>();

@@ -33,14 +33,14 @@ static class Presents
     static FriendData? RowOf(Account account, string sender) => sender == QMConfig.ACCOUNT_NPC ? new() { accountId = sender }
         : account.World.Find(sender)?.RowOf<FriendData>();
 
-    [Request("getFriendDataByLogin")]
+    [Request<ReqGetFriendDataByLogin>]
     static RespFriendByLogin GetWaiting(Account account) => new()
     {
         agreesNum = Friendships.CountNew(account), giftAcceptNum = Today(account).taken,
         giftAccepts = [.. account.Get<Pile>().waiting.Select(sender => RowOf(account, sender)).OfType<FriendData>()]
     };
 
-    [Request("friendGiftGiving")]
+    [Request<ReqFriendGiftGiving>]
     static void Give(Account account, string accountId)
     {
         var pile = Today(account);
@@ -75,7 +75,7 @@ static class Presents
         Leave(account, sender);
     }
 
-    [Request("friendGiftAccept")]
+    [Request<ReqFriendGiftAccept>]
     static RespGetFriendReward Accept(Account account, string accountId)
     {
         var pile = Today(account);

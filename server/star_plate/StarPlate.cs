@@ -104,7 +104,7 @@ public static class StarPlate
         return new() { level = LevelOf(account), background = plate.sky, gemIds = plate.slots };
     }
 
-    [Request("getDreamStarPlateData")]
+    [Request<ReqGetDreamStarPlateData>]
     static object Get(Account account) => new
     {
         data = new
@@ -115,7 +115,7 @@ public static class StarPlate
         }
     };
 
-    [Request("updateDreamStarPlateGems")]
+    [Request<ReqUpdateDreamStarPlateGems>]
     static void SetGems(Account account, string[] gemIds)
     {
         var plate = NeedAwake(account);
@@ -125,7 +125,7 @@ public static class StarPlate
         plate.slots = gemIds;
     }
 
-    [Request("updateDreamStarPlateBackground")]
+    [Request<ReqUpdateDreamStarPlateBackground>]
     static void SetSky(Account account, string tplId)
     {
         var plate = NeedAwake(account);
@@ -134,7 +134,7 @@ public static class StarPlate
         plate.sky = tplId;
     }
 
-    [Request("upgradeDreamStarPlateGem")]
+    [Request<ReqUpgradeDreamStarPlateGem>]
     static object Polish(Account account, string tplId)
     {
         var plate = NeedAwake(account);

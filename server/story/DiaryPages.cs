@@ -39,7 +39,7 @@ public static class DiaryPages
             select row.id);
     }
 
-    [Request("readDiary")]
+    [Request<ReqReadDiary>]
     static void Read(Account account, string[] idList)
     {
         var pages = account.Get<Diary>().pages;

@@ -10,7 +10,7 @@ public sealed class Diary
 /// <summary>The lamplighter's log.</summary>
 public static class DiaryRequests
 {
-    [Request("getDiaryList")]
+    [Request<ReqGetDiaryList>]
     static RespGetDiaryList Get(Account account)
     {
         account.OpenMissedDiary();

@@ -6,7 +6,7 @@ static class StageRequests
     const int LONGEST_LIGHT = 40;
 
     /// <summary>Notes that a person has appeared or moved. A newcomer has an id that the client has chosen.</summary>
-    [Request("createNpc")]
+    [Request<ReqCreateNpc>]
     static void Appear(Account account, string mapId, string itemId, int posId, string npcId, int style, string lightName)
     {
         var map = PlayerMap.Of(account, mapId);
@@ -31,7 +31,7 @@ static class StageRequests
             : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
     }
 
-    [Request("deleteNpc")]
+    [Request<ReqDeleteNpc>]
     static void Leave(Account account, string mapId, string itemId)
     {
         var map = PlayerMap.Of(account, mapId);
@@ -43,7 +43,7 @@ static class StageRequests
     static RespCommon.MapItemInfo Actor(RespCommon.MapItemInfo item) =>
         IsActor(item) ? item : throw new RefusedException(ErrorCodes.NO_SUCH_ACTOR);
 
-    [Request("setLightNames")]
+    [Request<ReqSetLightNames>]
     static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
     {
         if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST_LIGHT))
@@ -58,7 +58,7 @@ static class StageRequests
     }
 
     /// <summary>Removes a thing that has faded in a story. Only kinds that the rules allow, or nobody would need an axe.</summary>
-    [Request("deleteMapItem")]
+    [Request<ReqDeleteMapItem>]
     static void Fade(Account account, string mapId, string itemId)
     {
         var map = PlayerMap.Of(account, mapId);

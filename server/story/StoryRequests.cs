@@ -41,7 +41,7 @@ public static class StoryRequests
         }
     }
 
-    [Request("getNoviceGuideData")]
+    [Request<ReqGetNoviceGuideData>]
     static RespGetNoviceGuideData Get(Account account)
     {
         // A player may have reached a level before its story waited for whoever misses it.
@@ -54,7 +54,7 @@ public static class StoryRequests
     }
 
     /// <summary>Notes how far a story has been told. One that was told once stays told.</summary>
-    [Request("setNoviceGuide")]
+    [Request<ReqSetNoviceGuide>]
     static void Set(Account account, string nodeId, int status)
     {
         var told = account.Get<ToldStories>().status;

@@ -10,7 +10,7 @@ static class StoryReviewRequests
     }
 
     /// <summary>Pays for the slides of a story. If it was cut off and is told again, it shows the same ones and pays nothing.</summary>
-    [Request("getStoryReviewReward")]
+    [Request<ReqGetStoryReviewReward>]
     static RespCommonItemDrop Pay(Account account, string storyReviewId)
     {
         var row = account.Need<TplStoryReview>(storyReviewId);

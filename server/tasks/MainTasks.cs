@@ -5,7 +5,7 @@ static class MainTasks
 {
     /// <summary>Returns the open tasks. First they follow what has changed in the game since the player was last here: new tasks and goals
     /// begin, and those that were taken out are forgotten.</summary>
-    [Request("getTaskData")]
+    [Request<ReqGetTaskData>]
     static RespGetTaskData GetTasks(Account account)
     {
         var open = account.Get<TaskBook>().main;
@@ -103,7 +103,7 @@ static class MainTasks
     }
 
     /// <param name="convertRewards">Buildings that the player wants to exchange for something else.</param>
-    [Request("getTaskReward")]
+    [Request<ReqGetTaskReward>]
     static void GiveReward(Account account, string taskMainId, Dictionary<string, int> convertRewards)
     {
         var book = account.Get<TaskBook>();
@@ -131,7 +131,7 @@ static class MainTasks
         return [.. done.Select(row => RewardOf(account, row))];
     }
 
-    [Request("taskSubFinish")]
+    [Request<ReqTaskSubFinish>]
     static void BuyGoal(Account account, string taskMainId, string taskSubId)
     {
         var task = account.Get<TaskBook>().main.GetValueOrDefault(taskMainId);
@@ -146,7 +146,7 @@ static class MainTasks
     }
 
     /// <summary>Accepts a task that somebody on a map offers.</summary>
-    [Request("openTaskMain")]
+    [Request<ReqOpenTaskMain>]
     static void Accept(Account account, string mapId, string itemId, string taskMainId)
     {
         var map = PlayerMap.Of(account, mapId);

@@ -29,10 +29,10 @@ static class MapTasks
         return new() { rewardIds = [row.rewardId], rewardNums = [row.rewardNum], rewardTypes = [row.rewardType] };
     }
 
-    [Request("getTaskMapData")]
+    [Request<ReqGetTaskMapData>]
     static RespGetTaskMapData GetMapTasks(Account account) => new() { data = [.. UpToDate(account, Map).Values] };
 
-    [Request("getReproductionTaskData")]
+    [Request<ReqGetReproductionTaskData>]
     static RespGetTaskMapData GetFarmTasks(Account account) => new() { data = [.. UpToDate(account, Farm).Values] };
 
     /// <summary>Returns the tasks of a kind after they have followed what has changed in the game since they began.</summary>
@@ -116,19 +116,19 @@ static class MapTasks
 
     // ---- rewards
 
-    [Request("getTaskMapSubReward")]
+    [Request<ReqGetTaskMapSubReward>]
     static RespGetCommonReward GiveForMapGoal(Account account, string taskMainId, string taskSubId) =>
         new() { rewards = account.Give(Claim(account, Map, taskMainId, taskSubId), Causes.TaskMapReward) };
 
-    [Request("getTaskMapReward")]
+    [Request<ReqGetTaskMapReward>]
     static RespGetCommonReward GiveForMap(Account account, string taskMainId) =>
         new() { rewards = account.Give(Claim(account, Map, taskMainId), Causes.TaskMapReward) };
 
-    [Request("getReproductionTaskSubReward")]
+    [Request<ReqGetReproductionTaskSubReward>]
     static RespGetCommonReward GiveForFarmGoal(Account account, string taskMainId, string taskSubId) =>
         new() { rewards = account.Give(Claim(account, Farm, taskMainId, taskSubId), Causes.ReproductionTaskReward) };
 
-    [Request("getReproductionTaskReward")]
+    [Request<ReqGetReproductionTaskReward>]
     static RespGetCommonReward GiveForFarm(Account account, string taskMainId) =>
         new() { rewards = account.Give(Claim(account, Farm, taskMainId), Causes.ReproductionTaskReward) };
 

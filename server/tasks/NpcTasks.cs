@@ -10,7 +10,7 @@ static class NpcTasks
     /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>
     const int THANKS = MINUTE;
 
-    [Request("getNpcTaskData")]
+    [Request<ReqGetNpcTaskData>]
     static RespGetNpcTaskData GetNpcTask(Account account) => new() { data = account.Get<TaskBook>().wish };
 
     [EverySecond]
@@ -56,7 +56,7 @@ static class NpcTasks
         account.Get<TaskBook>().wish = new() { taskId = "1", status = RUNNING, endTime = account.Now + account.Need<TplNPCTask>("1").time };
 
     /// <summary>Notes that the player has listened to a wish. From now on its time runs.</summary>
-    [Request("npcTaskOpenStory")]
+    [Request<ReqNpcTaskOpenStory>]
     static RespNpcTaskFinishStory Promise(Account account, string taskId)
     {
         var (wish, row) = Find(account, taskId, OFFERED);
@@ -66,7 +66,7 @@ static class NpcTasks
         return new() { status = wish.status };
     }
 
-    [Request("npcTaskSubmitItemStory")]
+    [Request<ReqNpcTaskSubmitItemStory>]
     static RespGetCommonReward Keep(Account account, string taskId)
     {
         var (wish, row) = Find(account, taskId, RUNNING);

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class ScoreTasks
 {
     /// <summary>Returns the tasks after they have followed what has changed in the game since they began.</summary>
-    [Request("getTaskScoreData")]
+    [Request<ReqGetTaskScoreData>]
     static RespGetTaskScoreData GetTasks(Account account)
     {
         var scores = account.Get<TaskBook>().scores;
@@ -55,7 +55,7 @@ static class ScoreTasks
     }
 
     /// <param name="convertReward">Buildings that the player wants to exchange for something else.</param>
-    [Request("getTaskScoreReward")]
+    [Request<ReqGetTaskScoreReward>]
     static RespGetTaskScoreReward OpenChest(Account account, string taskMainId, int index, Dictionary<string, int> convertReward)
     {
         var row = account.Need<TplTaskScore>(taskMainId);

@@ -77,7 +77,7 @@ static class Traders
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Sells goods to the trader: of a simple one as many as the player has, the special one only all at once.</summary>
-    [Request("submitOrderBusinessman")]
+    [Request<ReqSubmitOrderBusinessman>]
     static RespGetCommonReward Sell(Account account, string mapId, string itemId, int index)
     {
         var (trader, order) = Find(account, mapId, itemId);
@@ -112,7 +112,7 @@ static class Traders
         && (trader.saleInfo[SPECIAL] == order.specialNum || account.Now >= trader.endTime);
 
     /// <summary>Gives the player the trader's thanks. Then the trader packs up.</summary>
-    [Request("getOrderBusinessmanReward")]
+    [Request<ReqGetOrderBusinessmanReward>]
     static RespGetCommonReward Thank(Account account, string mapId, string itemId)
     {
         var (trader, order) = Find(account, mapId, itemId);

@@ -130,19 +130,19 @@ public static class UnionBuild
     static int PlaceOf(Account account, Light light) =>
         light.scores.TryGetValue(account.Id, out int own) ? 1 + light.scores.Count(other => other.Value > own) : 0;
 
-    [Request("getUnionBuildBaseData")]
+    [Request<ReqGetUnionBuildBaseData>]
     static RespCommonGetData<RespCommon.RespUnionBuildData> GetAll(Account account) =>
         new() { data = Find(account) is var (light, building, _, _) ? [RecordOf(account, light, building)] : [] };
 
-    [Request("getUnionBuildInfo")]
+    [Request<ReqGetUnionBuildInfo>]
     static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
 
-    [Request("getUnionBuildData")]
+    [Request<ReqGetUnionBuildData>]
     static RespCommonUpdate<RespCommon.RespUnionBuildData> Get(Account account, string buildId) =>
         new() { data = RecordOf(account, Need(account, buildId).Light, buildId) };
 
     /// <summary>Takes goods for the light. They count as much as they are worth in an order.</summary>
-    [Request("upgradeUnionBuild")]
+    [Request<ReqUpgradeUnionBuild>]
     static object Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
     {
         var (light, _, stages, _) = Need(account, buildId);
@@ -162,7 +162,7 @@ public static class UnionBuild
         return new { score = light.scores[account.Id], totalScore = total };
     }
 
-    [Request("getUnionBuildScoreReward")]
+    [Request<ReqGetUnionBuildScoreReward>]
     static RespGetUnionBuildScoreReward OpenChest(Account account, string buildId, int stage)
     {
         var (light, _, stages, _) = Need(account, buildId);
@@ -192,12 +192,12 @@ public static class UnionBuild
            }
     ];
 
-    [Request("getUnionBuildRankData")]
+    [Request<ReqGetUnionBuildRankData>]
     static RespCommonGetData<RespCommon.RespUnionBuildRank> GetRanks(Account account, string buildId) =>
         new() { data = Ranks(account.World, Need(account, buildId).Light) };
 
     /// <summary>Gives the prize for the player's place, once, after the end. The plaque remembers who else was there.</summary>
-    [Request("getUnionBuildRankReward")]
+    [Request<ReqGetUnionBuildRankReward>]
     static RespGetUnionBuildRankReward TakePrize(Account account, string buildId)
     {
         var (light, _, _, _) = Need(account, buildId);
@@ -242,7 +242,7 @@ public static class UnionBuild
         rank = PlaceOf(account, light), finishTime = light.finishedAt > 0 ? light.finishedAt : Math.Min(light.opensAt, account.Now)
     };
 
-    [Request("getUnionBuildNameList")]
+    [Request<ReqGetUnionBuildNameList>]
     static RespGetUnionBuildNameList ReadPlaque(Account account, string buildId, string itemGid) =>
         account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque
         && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId

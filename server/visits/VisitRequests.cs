@@ -3,10 +3,10 @@ namespace Town.Server;
 /// <summary>What a visitor sees of somebody's town or garden. Nothing there changes by being looked at.</summary>
 static class VisitRequests
 {
-    [Request("getOtherPlayerHomeData")]
+    [Request<ReqGetOtherPlayerHomeData>]
     static JObject SeeTown(Account account, string accountId) => See(HostOf(account, accountId), PlayerMap.Home(account).Id);
 
-    [Request("getOtherPlayerGardenData")]
+    [Request<ReqGetOtherPlayerGardenData>]
     static JObject SeeGarden(Account account, string accountId)
     {
         var host = HostOf(account, accountId);

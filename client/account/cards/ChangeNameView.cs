@@ -58,7 +58,7 @@ public sealed class ChangeNameView : LayoutBase
                 top: false);
             return;
         }
-        if (await ZOZire.moduleNet.SendAsync(new { op = "changeName", name }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendAsync(new ReqChangeName(name)) is not { } reply) return;
         account.name = (string?)reply["name"] ?? PlainWords.Make(name);
         if (inputName.Text == name) inputName.Text = PlainWords.AsTyped(account.name); // without the blanks at its ends
         ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);

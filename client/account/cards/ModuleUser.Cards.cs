@@ -63,7 +63,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountIcon(string iconId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespAccountIcon.RespSetIcon>(new { op = "setIcon", icon = iconId }) is not { } reply
+        if (await ZOZire.moduleNet.SendAsync(new ReqSetIcon(iconId)) is not { } reply
                 || account is null)
             return false;
         account.icon = reply.icon;
@@ -109,9 +109,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountBadgeShow(string badgeId, bool isShow)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespAccountBadge.RespSetBadgeShow>(
-                new { op = "setBadgeShow", badge = badgeId, show = isShow }) is not { } reply || account is null)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqSetBadgeShow(badgeId, isShow)) is not { } reply || account is null) return false;
         GetAccountBadgeData(reply.badge)?.isShow = reply.isShow;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UPDATE, reply.badge);
         return true;

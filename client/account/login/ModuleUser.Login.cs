@@ -108,7 +108,7 @@ public partial class ModuleUser
         _SendPingTest();
 
         ModuleUpdate.ReportStartupInfo("发送login协议");
-        var reply = await net.SendAsync(new { op = "login", service.time, service.key, service.passportId }, skipErr: false);
+        var reply = await net.SendAsync(new ReqLogin(service.time, service.key, service.passportId), skipErr: false);
         if (Code(reply) is not 0 and var refused) return refused;
         _respLogin = Json.Read<RespLogin>(reply)!;
 
@@ -176,7 +176,7 @@ public partial class ModuleUser
     void _SendPingTest()
     {
         if (auth is not { pingOpen: true, pingInteval: var interval }) return;
-        ZOZire.moduleNet.Send(new { op = "pingTest", tick = ModuleNet.LocalTicks });
+        ZOZire.moduleNet.Send(new ReqPingTest(ModuleNet.LocalTicks));
         _nextCheckTime = Clock.RealSeconds + interval;
     }
 

@@ -24,7 +24,7 @@ public partial class ModuleUser
     {
         string text = Convert.ToString(val, CultureInfo.InvariantCulture) ?? "";
         _clientConfig[key] = text;
-        ZOZire.moduleNet.Send(new { op = "clientCfg", key, val = text });
+        ZOZire.moduleNet.Send(new ReqClientCfg(key, text));
     }
 
     // ---- notices that the player wants
@@ -35,7 +35,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetPushSwitch(string switchId, bool status)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "setPushConfig", type = switchId, status }) is null) return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqSetPushConfig(switchId, status))) return false;
         _pushSwitches[switchId] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
         return true;
     }
@@ -104,7 +104,7 @@ public partial class ModuleUser
 
     public async Task<bool> GetStatisticsData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGetStatisticsData>(new { op = "getStatisticsData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetStatisticsData()) is not { } reply) return false;
         _statistics = reply.data;
         DispatchEvent(EVENT_ACCOUNT_STATISTICS_UPDATE);
         return true;

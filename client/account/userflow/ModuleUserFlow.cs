@@ -56,7 +56,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestGift()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespInputUserRewardStatus>(new { op = "inputUserGetGift" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqInputUserGetGift()) is not { } reply) return false;
         if (_flowData is not null)
         {
             _flowData.giftStatus = reply.status;
@@ -68,8 +68,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestTaskReward(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespInputUserRewardStatus>(new { op = "inputUserGetTaskReward", taskId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqInputUserGetTaskReward(taskId)) is not { } reply) return false;
         foreach (var task in _flowData?.taskList?.Where(task => task.taskId == taskId) ?? [])
         {
             task.status = reply.status;

@@ -84,9 +84,9 @@ public sealed partial class ModuleAchievement
         int before = _claimed ?? GetAdvLevelData().rewardIdx;
         _claimed = null;
         var net = ZOZire.moduleNet;
-        var reply = await net.SendOnceAsync<RespAdventurerReward>(new { op = "getAdventurerReward" });
+        var reply = await net.SendOnceAsync(new ReqGetAdventurerReward());
         int taken = reply?.rewardIdx
-            ?? (await net.SendOnceAsync<RespAdventurerByOnlineData>(new { op = "getAdventurerByOnlineData" }))?.data?.rewardIdx ?? before;
+            ?? (await net.SendOnceAsync(new ReqGetAdventurerByOnlineData()))?.data?.rewardIdx ?? before;
         _advLevelData?.rewardIdx = taken;
         _claimed = null; // what was opened meanwhile is among these chests, or opens again
         DispatchEvent(EVENT_ADVENTURER_UPDATE);

@@ -48,10 +48,9 @@ public sealed partial class ModuleAchievement
         GetActivityIllustrationLib(actId)
             .Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
 
-    public Task<bool> GetActivityIllustrationReward(string tplId) =>
-        this.Claim<RespActivityIllustrationReward>(new { op = "getActivityIllustrationReward", tplId }, reply =>
-        {
-            if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
-            return reply.rewards;
-        }, EVENT_ACTIVITYILLUSTRATION_UPDATE);
+    public Task<bool> GetActivityIllustrationReward(string tplId) => this.Claim(new ReqGetActivityIllustrationReward(tplId), reply =>
+    {
+        if (_albums.TryGetValue(tplId, out var album)) album.status = reply.status;
+        return reply.rewards;
+    }, EVENT_ACTIVITYILLUSTRATION_UPDATE);
 }

@@ -82,12 +82,11 @@ public sealed partial class ModuleAchievement : ModuleBase
     /// <summary>Whether any achievement can be claimed.</summary>
     public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
 
-    public Task<bool> GetAchievementReward(string tplId) =>
-        this.Claim<RespAchievementReward>(new { op = "getAchievementReward", tplId }, reply =>
-        {
-            if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
-            return reply.rewards;
-        }, EVENT_ACHIEVEMENT_UPDATE);
+    public Task<bool> GetAchievementReward(string tplId) => this.Claim(new ReqGetAchievementReward(tplId), reply =>
+    {
+        if (_achievements.TryGetValue(tplId, out var record)) record.rewardIdx = reply.rewardIdx;
+        return reply.rewards;
+    }, EVENT_ACHIEVEMENT_UPDATE);
 
     void _OnUpdateAchievementData(JObject? body)
     {

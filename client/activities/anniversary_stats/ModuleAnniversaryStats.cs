@@ -11,9 +11,7 @@ public sealed class ModuleAnniversaryStats : ModuleBase
 
     public async Task<bool> GetStats(string year)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespAnniversaryStats>(
-                new { op = "getAnnualReport", year }) is not { data: { Length: > 0 } pages })
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetAnnualReport(year)) is not { data: { Length: > 0 } pages }) return false;
         _reports[year] = pages;
         return true;
     }

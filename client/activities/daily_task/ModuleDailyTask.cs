@@ -76,7 +76,7 @@ public sealed class ModuleDailyTask : ModuleBase
     public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == TaskState.DONE) == true;
 
     public async Task<bool> DeleteDailyTask(string taskSubId) =>
-        Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "deleteDailyTask", taskSubId }));
+        Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteDailyTask(taskSubId)));
 
     /// <param name="isAd">1 for twice the reward, after an advert.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)

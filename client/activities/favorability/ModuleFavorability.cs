@@ -61,5 +61,5 @@ public sealed class ModuleFavorability : ModuleBase
     }
 
     public Task<bool> GetRoleFavorabilityRewardAsync(string roleId, int level) =>
-        this.Claim<RespGetCommonReward>(new { op = "getRoleFavorabilityReward", roleId, level }, static reply => reply.rewards);
+        this.Claim(new ReqGetRoleFavorabilityReward(roleId, level), static reply => reply.rewards);
 }

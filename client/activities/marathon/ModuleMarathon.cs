@@ -32,8 +32,7 @@ public sealed class ModuleMarathon : ModuleBase
     public async Task<bool> UpdateMarathon(string scheduleId)
     {
         if (scheduleId == ""
-                || await ZOZire.moduleNet.SendAsync<RespMarathonData>(
-                    new { op = "getMarathonData", scheduleId }) is not { data: { } data } reply)
+                || await ZOZire.moduleNet.SendAsync(new ReqGetMarathonData(scheduleId)) is not { data: { } data } reply)
             return false;
         Merge(data.scheduleId, data.orderList);
         _dictMarathonData[data.scheduleId] = reply;
@@ -100,9 +99,7 @@ public sealed class ModuleMarathon : ModuleBase
 
     public async Task StartMarathonOrder(int index, string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespStartMarathonOrder>(
-                new { op = "startMarathonOrder", scheduleId, orderIndex = $"{index}" }) is not { } reply)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqStartMarathonOrder(scheduleId, $"{index}")) is not { } reply) return;
         if (GetMarathonItemData(scheduleId)?.data is not { } record) return;
         record.OrderIndex = index;
         record.orderStartTime = reply.orderStartTime;
@@ -110,20 +107,19 @@ public sealed class ModuleMarathon : ModuleBase
         DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
-    public Task DeleteMarathonOrder(int index, string scheduleId) =>
-        Do(new { op = "deleteMarathonOrder", scheduleId, orderIndex = $"{index}" });
+    public Task DeleteMarathonOrder(int index, string scheduleId) => Do(new ReqDeleteMarathonOrder(scheduleId, $"{index}"));
 
-    public Task SpeedUpMarathonOrder(int index, string scheduleId) => Do(new { op = "speedMarathonOrder", scheduleId, orderIndex = index });
+    public Task SpeedUpMarathonOrder(int index, string scheduleId) => Do(new ReqSpeedMarathonOrder(scheduleId, index));
 
     /// <summary>Sends a request whose results come as a push.</summary>
-    async Task Do(object request)
+    async Task Do(Request request)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(request)) DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
     /// <summary>Asks where the player can find the things that jobs of a kind count. Null if the server doesn't say.</summary>
     public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) =>
-        ZOZire.moduleNet.SendOnceAsync<RespFindResourcesAllMap>(new { op = "findResourceByAllMap", orderType });
+        ZOZire.moduleNet.SendOnceAsync(new ReqFindResourceByAllMap(orderType));
 
     /// <summary>Leads to where a job can be done.</summary>
     public static void MarathonGoto(MarathonOrder order)

@@ -32,8 +32,7 @@ public sealed partial class ModuleActivity
     /// <summary>Loads all players of a ranking in order of their places, and keeps the player's own place.</summary>
     public async Task<RespOperationRankData?> GetRankData(string scheduleId, int rankType)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespOperationRankData>(
-                new { op = "getOperationRankData", scheduleId, type = rankType }) is not { data.Length: > 0 } reply)
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetOperationRankData(scheduleId, rankType)) is not { data.Length: > 0 } reply)
             return null;
         int own = Array.Find(reply.data, static row => row.gId == ZOZire.moduleUser.userId)?.rank ?? 0;
         var record = GetScoreInfo(scheduleId);
@@ -78,7 +77,7 @@ public sealed partial class ModuleActivity
     public async Task<bool> GetOperationActivityRankReward(string scheduleId, int rankType)
     {
         bool isTown = rankType != QMConfig.ACTIVITY_RANK_TYPE_GROUP;
-        bool isGiven = await this.Claim<RespGetCommonReward>(new { op = "getOperationActivityRankReward", scheduleId, type = rankType },
+        bool isGiven = await this.Claim(new ReqGetOperationActivityRankReward(scheduleId, rankType),
             reply =>
             {
                 var record = GetScoreInfo(scheduleId);

@@ -27,10 +27,7 @@ public sealed partial class ModuleActivity
         DispatchEvent(EVENT_REWARD_UPDATE);
     }
 
-    async Task RequestScores() => StoreScores(await ZOZire.moduleNet.SendOnceAsync<RespOperationActivityScoreRewardInfo>(new
-    {
-        op = "getOperationActivityScoreRewardInfo"
-    }));
+    async Task RequestScores() => StoreScores(await ZOZire.moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreRewardInfo()));
 
     [ForScripts] public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
 
@@ -86,7 +83,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>Claims all chests that the player has reached. The window has already shown what was in them.</summary>
     public Task<bool> GetOperationActivityAfterScoreReward(string scheduleId) =>
-        this.Claim<RespGetCommonReward>(new { op = "getOperationActivityAfterScoreReward", scheduleId }, _ =>
+        this.Claim(new ReqGetOperationActivityAfterScoreReward(scheduleId), _ =>
         {
             var record = GetScoreInfo(scheduleId);
             if (record.targetReward.Length == 0) record.targetReward = [1];
@@ -95,9 +92,8 @@ public sealed partial class ModuleActivity
         });
 
     [ForScripts] public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "getOperationActivityScoreReward", scheduleId, index = orderIndex }).Forget();
+        ZOZire.moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreReward(scheduleId, orderIndex)).Forget();
 
     /// <summary>Reports a finished job of the marathon. Its points follow.</summary>
-    public Task<bool> FinishMarathonOrder(string scheduleId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "finishMarathonOrder", scheduleId });
+    public Task<bool> FinishMarathonOrder(string scheduleId) => ZOZire.moduleNet.SendOnceAsync(new ReqFinishMarathonOrder(scheduleId));
 }

@@ -111,13 +111,13 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public void CheckSeasonPasss()
     {
         if (GetSeasonPassData() is { seasonId: var seasonId })
-            ZOZire.moduleNet.SendOnceAsync(new { op = "checkSeasonPass", seasonId }).Forget();
+            ZOZire.moduleNet.SendOnceAsync(new ReqCheckSeasonPass(seasonId)).Forget();
     }
 
     /// <summary>Claims all prizes that are due, on both tracks.</summary>
     public async Task<bool> GetSeasonPassReward(string seasonId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetSeasonPassReward>(new { op = "getSeasonPassReward", seasonId }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSeasonPassReward(seasonId)) is not { } reply
                 || Find(reply.seasonId) is not { } pass)
             return false;
         _rewards = reply.rewards;
@@ -142,7 +142,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public async Task<bool> BuySeasonPassLevel(int toLevel)
     {
         if (GetSeasonPassData() is not { } pass
-                || !await ZOZire.moduleNet.SendOnceAsync(new { op = "buySeasonPassLevel", pass.seasonId, toLevel }))
+                || !await ZOZire.moduleNet.SendOnceAsync(new ReqBuySeasonPassLevel(pass.seasonId, toLevel)))
             return false;
         bool isNew = pass.level != toLevel;
         pass.level = toLevel;
@@ -155,7 +155,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Tells the server that the player has seen the end of a season, and removes its pass.</summary>
     public async Task<bool> SetSeasonPassShowEnd(string seasonId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "setSeasonPassShowEnd", seasonId }) || Find(seasonId) is null) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSetSeasonPassShowEnd(seasonId)) || Find(seasonId) is null) return false;
         RemoveSeasonPassData(seasonId);
         return true;
     }

@@ -65,16 +65,16 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     public async Task<bool> UnlockHuntingArea(string areaId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockHuntingArea", areaId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockHuntingArea(areaId))) return false;
         Open(areaId);
         return true;
     }
 
     /// <param name="specialItemId">A treat for the way; "" for none.</param>
     public Task<bool> StartHunting(string itemId, string areaId, string specialItemId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "dispatchHuntingQueue", itemId, areaId, specialItemId });
+        ZOZire.moduleNet.SendOnceAsync(new ReqDispatchHuntingQueue(itemId, areaId, specialItemId));
 
-    public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new { op = "speedHuntingQueue", itemId });
+    public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedHuntingQueue(itemId));
 
     /// <summary>Takes the next find, one with each tap.</summary>
     public async Task GetReward(string itemId)
@@ -86,7 +86,7 @@ public sealed class ModuleTimeHunting : ModuleBase
     /// <summary>Takes one find. Only the last one is shown in a window.</summary>
     public async Task<bool> GetHuntingQueueReward(string itemId, int index)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getHuntingQueueReward", itemId, index });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetHuntingQueueReward(itemId, index));
         if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return reply is not null;

@@ -62,9 +62,7 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UnlockBuildAppearance(string appearanceId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespUnlockBuildingAppearance>(
-                new { op = "unlockBuildingAppearance", appearanceId }) is not { data: { } look })
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockBuildingAppearance(appearanceId)) is not { data: { } look }) return false;
         Store(look);
         DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE);
         return true;
@@ -72,7 +70,7 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UseBuildAppearance(string appearanceId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "useBuildingAppearance", appearanceId }) is null) return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqUseBuildingAppearance(appearanceId))) return false;
         isPreview = false;
         return true;
     }

@@ -8,7 +8,7 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
 
     async Task Ask()
     {
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "getBuildingQuestion" })) return; // or the answers would change places
+        if (ZOZire.moduleNet.IsWaiting<ReqGetBuildingQuestion>()) return; // or the answers would change places
         var questions = ZOZire.moduleBuildingQuestion;
         string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
         await Here(questions.GetBuildingQuestion(mapId, GetID()));

@@ -20,9 +20,7 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     public async Task<bool> GetBuildingQuestion(object mapId, object itemId)
     {
         if (GetCurQuestionData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendAsync<RespBuildingQuestionData>(
-                new { op = "getBuildingQuestion", mapId = $"{mapId}", itemId = $"{itemId}" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetBuildingQuestion($"{mapId}", $"{itemId}")) is not { } reply) return false;
         _dictQuestionData[ObjectKey.Of(mapId, itemId)] = new()
         {
             mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion

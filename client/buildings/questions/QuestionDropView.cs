@@ -52,7 +52,7 @@ public sealed class QuestionDropView : LayoutBase
             Hide();
             return;
         }
-        if (ZOZire.moduleNet.IsWaitingProto(new { op = "answerBuildingQuestion" })) return; // or the answers would change places
+        if (ZOZire.moduleNet.IsWaiting<ReqAnswerBuildingQuestion>()) return; // or the answers would change places
         await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
         if (Progress is { currQuestion: < 0, rewardId: var reward })
             StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);

@@ -98,6 +98,6 @@ public sealed class GardenHandbookView : LayoutBase
         string type = curType;
         Hide();
         CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, ZOZire.Settings.PlantTypeRewardIcon, onHide: Show,
-            protocol: new { op = "getPlantCollectionReward", type }, onClaim: () => Garden.GetPlantCollectionReward(type));
+            protocol: new ReqGetPlantCollectionReward(type), onClaim: () => Garden.GetPlantCollectionReward(type));
     }
 }

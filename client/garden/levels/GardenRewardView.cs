@@ -117,7 +117,7 @@ public sealed class GardenRewardView : LayoutBase
     {
         Hide();
         CommonChestRewardAnimView.ShowRewards(row.WeeklyRewards, row.chestIcon, onHide: Show, canOpen: true,
-            chestOpenIcon: row.chestOpenIcon, protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
+            chestOpenIcon: row.chestOpenIcon, protocol: new ReqGetGardenWeeklyReward(), onClaim: Garden.GetGardenWeeklyReward);
     }
 
     protected override void Update()

@@ -11,7 +11,7 @@ public partial class ModulePlantTrading
 
     public async Task<bool> _GetPlantingTradingDataBySelf()
     {
-        if (await Net.SendOnceAsync<RespPlantingTradingData>(new { op = "getPlantingTradingDataBySelf" }) is not { } reply) return false;
+        if (await Net.SendOnceAsync(new ReqGetPlantingTradingDataBySelf()) is not { } reply) return false;
         totalSales = reply.totalSales;
         foreach (var place in reply.list ?? []) _dictPlantingDataSelf[place.index] = place;
         _dictPlayerData[Me] = Self;
@@ -28,8 +28,7 @@ public partial class ModulePlantTrading
     /// <param name="openView">Whether the caller shows the new list itself, so that no event is needed.</param>
     public async Task<bool> GetPlantingTradingDataByShowList(bool openView)
     {
-        if (await Net.SendOnceAsync<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }) is not { } reply)
-            return false;
+        if (await Net.SendOnceAsync(new ReqGetPlantingTradingDataByShowList()) is not { } reply) return false;
         showTime = reply.showTime;
         var self = _dictPlayerData.GetValueOrDefault(Me) ?? Self;
         _dictPlayerData.Clear();
@@ -46,9 +45,7 @@ public partial class ModulePlantTrading
     /// <summary>Loads what a neighbour offers, unless nothing has changed since the last time.</summary>
     public async Task<bool> GetPlantingTradingDataByPlayer(string playerId, int checkTime)
     {
-        if (await Net.SendAsync<RespPlantingTradingByPlayer>(
-                new { op = "getPlantingTradingDataByPlayer", playerId, checkTime }) is not { } reply)
-            return false;
+        if (await Net.SendAsync(new ReqGetPlantingTradingDataByPlayer(playerId, checkTime)) is not { } reply) return false;
         if (reply.result == RespPlantingTradingByPlayer.GONE && _dictPlantingDataPlayer.Remove(playerId, out var gone))
             foreach (var place in gone.Values) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY; // the player may look at one of them
         if (reply.result != RespPlantingTradingByPlayer.CHANGED) return true;
@@ -107,8 +104,7 @@ public partial class ModulePlantTrading
 
     public async Task<bool> GetPlantingTradingRewards(int index)
     {
-        if (await Net.SendOnceAsync<RespGetPlantingTradingRewards>(new { op = "getPlantingTradingRewards", index }) is not { } reply)
-            return false;
+        if (await Net.SendOnceAsync(new ReqGetPlantingTradingRewards(index)) is not { } reply) return false;
         totalSales = reply.totalSales;
         return Empty(index);
     }
@@ -118,10 +114,10 @@ public partial class ModulePlantTrading
         !Net.IsWaiting<ReqGetPlantingTradingGoods>() && await Net.SendAsync(new ReqGetPlantingTradingGoods(index)) && Empty(index);
 
     public async Task<bool> CancelPlantingTradingGoods(int index) =>
-        await Net.SendOnceAsync(new { op = "cancelPlantingTradingGoods", index }) && Empty(index);
+        await Net.SendOnceAsync(new ReqCancelPlantingTradingGoods(index)) && Empty(index);
 
     /// <summary>Buys another place. It comes with a push.</summary>
-    public Task<bool> BuyPlantingTradingBox() => Net.SendOnceAsync(new { op = "buyPlantingTradingBox" });
+    public Task<bool> BuyPlantingTradingBox() => Net.SendOnceAsync(new ReqBuyPlantingTradingBox());
 
     bool Empty(int index)
     {

@@ -66,17 +66,16 @@ public sealed class ModuleReagent : ModuleBase
     /// <param name="autoBuy">Whether to pay gems for what is missing.</param>
     public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespStartReagentCultivation>(
-            new { op = "startReagentCultivation", type, canisterIdx = idx, autoBuy });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqStartReagentCultivation(type, idx, autoBuy));
         return reply is not null && Change(type, idx, reply.finishTime);
     }
 
     public async Task<bool> SpeedReagentCultivation(string type, int idx) =>
-        await ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpReagentCultivation", type, canisterIdx = idx }) && Change(type, idx, Now);
+        await ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpReagentCultivation(type, idx)) && Change(type, idx, Now);
 
     /// <summary>Takes the tea out of a cup. The empty cup comes with a push.</summary>
     public Task<bool> GetReagentCultivationReward(string type, int idx) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "getCultivatedReagents", type, canisterIdx = idx });
+        ZOZire.moduleNet.SendOnceAsync(new ReqGetCultivatedReagents(type, idx));
 
     bool Change(string type, int idx, int finishTime)
     {

@@ -80,7 +80,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildGetMineRewardData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }) is not { } data) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetMineRewardData()) is not { } data) return false;
         _scoreData = data;
         DispatchEvent(EVENT_SCORE_UPDATE);
         return true;
@@ -89,9 +89,7 @@ public sealed partial class ModuleGuildMine
     /// <param name="itemId">What to give; "" with a count of 0 for everything soft that the player has.</param>
     public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineScoeData>(
-                new { op = "guildMineUpgradeScoreBuilding", itemId, count }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineUpgradeScoreBuilding(itemId, count)) is not { } reply) return false;
         // Held things go in five times a second, so answers may overtake each other.
         if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore);
         ForgetLists();
@@ -152,18 +150,17 @@ public sealed partial class ModuleGuildMine
     static async Task<RespGuildMineRankData[]?> AskRanks(Request<RespCommonGetData<RespGuildMineRankData>> request) =>
         await ZOZire.moduleNet.SendAsync(request) is { data: { } rows } ? [.. rows.OrderBy(static row => row.rank)] : null;
 
-    public Task<bool> GuildMineGetGroupRankReward() => this.Claim<RespScoreRewardData>(new { op = "guildMineGetGroupRankReward" }, reply =>
+    public Task<bool> GuildMineGetGroupRankReward() => this.Claim(new ReqGuildMineGetGroupRankReward(), reply =>
     {
         _scoreData?.rankStatus = reply.rankStatus;
         return reply.rewards;
     }, EVENT_GUILDMINE_RANK_UPDATE);
 
-    public Task<bool> GuildMineGetGlobalRankReward() =>
-        this.Claim<RespScoreRewardData>(new { op = "guildMineGetGlobalRankReward" }, reply =>
-        {
-            _scoreData?.globalStatus = reply.globalStatus;
-            return reply.rewards;
-        }, EVENT_GUILDMINE_RANK_UPDATE);
+    public Task<bool> GuildMineGetGlobalRankReward() => this.Claim(new ReqGuildMineGetGlobalRankReward(), reply =>
+    {
+        _scoreData?.globalStatus = reply.globalStatus;
+        return reply.rewards;
+    }, EVENT_GUILDMINE_RANK_UPDATE);
 
     // ---- the Circle's members
 

@@ -49,19 +49,17 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    public Task<bool> GuildMineGetMilepostReward(string tplId) =>
-        this.Claim<RespGetCommonReward>(new { op = "guildMineGetMilepostReward", tplId }, reply =>
-        {
-            GetGuildMineMilepostData(tplId)?.status = Claims.CLAIMED;
-            return reply.rewards;
-        }, EVENT_MILEPOST_UPDATE);
+    public Task<bool> GuildMineGetMilepostReward(string tplId) => this.Claim(new ReqGuildMineGetMilepostReward(tplId), reply =>
+    {
+        GetGuildMineMilepostData(tplId)?.status = Claims.CLAIMED;
+        return reply.rewards;
+    }, EVENT_MILEPOST_UPDATE);
 
-    public Task<bool> GuildMineGetAllMilepostReward() =>
-        this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllMilepostReward" }, reply =>
-        {
-            foreach (var post in _dictMilepost.Values) post.status = Claims.CLAIMED;
-            return WhatIsIn(reply);
-        }, EVENT_MILEPOST_UPDATE);
+    public Task<bool> GuildMineGetAllMilepostReward() => this.Claim(new ReqGuildMineGetAllMilepostReward(), reply =>
+    {
+        foreach (var post in _dictMilepost.Values) post.status = Claims.CLAIMED;
+        return WhatIsIn(reply);
+    }, EVENT_MILEPOST_UPDATE);
 
     static RespCommon.RewardsInfo? WhatIsIn(RespGetCommonReward reply) =>
         reply.rewards?.AsPlayerDropOutList() is { Count: > 0 } ? reply.rewards : null;
@@ -97,7 +95,7 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineGetTargetData()
     {
         if (_dictGuildMineTargetData is not null) return true;
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineTarget>(new { op = "guildMineGetTargetData" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetTargetData()) is not { } reply) return false;
         _dictGuildMineTargetData = (reply.list ?? []).ToDictionary(static goal => goal.tplId);
         DispatchEvent(EVENT_TARGET_UPDATE);
         return true;
@@ -105,9 +103,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetTargetReward(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGuildMineTargetReward>(
-                new { op = "guildMineGetTargetReward", tplId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineGetTargetReward(tplId)) is not { } reply) return false;
         GetGuildMineTargetData(tplId)?.status = reply.status;
         DispatchEvent(EVENT_TARGET_UPDATE);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
@@ -119,7 +115,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    public Task<bool> GuildMineGetAllTargetReward() => this.Claim<RespGetCommonReward>(new { op = "guildMineGetAllTargetReward" }, reply =>
+    public Task<bool> GuildMineGetAllTargetReward() => this.Claim(new ReqGuildMineGetAllTargetReward(), reply =>
     {
         foreach (var goal in Tables.guildMineTarget)
             if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = Claims.CLAIMED;
@@ -131,8 +127,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Loads the report of the night, and shows it.</summary>
     public async Task<bool> GuildMineGetStatisticsData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetStatisticsData()) is not { } reply) return false;
         if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
         else ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
         return true;

@@ -45,8 +45,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Sends home what was chosen, and the Hill stirs.</summary>
     public async Task<bool> GuildMineRecovery(string mapId, string itemId)
     {
-        bool isSent = await ZOZire.moduleNet.SendOnceAsync(
-            new { op = "guildMineRecovery", mapId, itemId, itemList = _recoveryItems.ToArray() });
+        bool isSent = await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRecovery(mapId, itemId, _recoveryItems.ToArray()));
         _recoveryItems.Clear();
         return isSent;
     }
@@ -78,8 +77,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Hands in what was chosen. Everything else in that bag is gone then, so only the player may decide about it.</summary>
     public async Task<bool> GuildMineRecoveryItem()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
-            new { op = "guildMineRecoveryItem", itemList = _recoveryItems.ToArray() });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRecoveryItem(_recoveryItems.ToArray()));
         if (reply is null && _baseData is not { recoverySign: 0 }) return false; // otherwise only the answer got lost
         if (_baseData is { } data) data.recoverySign = 0;
         ForgetFinds();

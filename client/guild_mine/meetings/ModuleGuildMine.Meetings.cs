@@ -12,15 +12,13 @@ public sealed partial class ModuleGuildMine
     /// <summary>Cheers up Big Huff with a turn of the wheel or a treat.</summary>
     /// <param name="costItemId">The treat; null for a turn of the wheel.</param>
     public Task<RespGuildMineBossHuntingData?> HuntingAttribute(string mapId, string itemId, string? costItemId) =>
-        ZOZire.moduleNet.SendOnceAsync<RespGuildMineBossHuntingData>(new { op = "huntingAttribute", mapId, itemId, costItemId });
+        ZOZire.moduleNet.SendOnceAsync(new ReqHuntingAttribute(mapId, itemId, costItemId));
 
     /// <summary>Looks under the bed, once for each stage.</summary>
     public async Task<bool> GuildMineRandomCellarQuestion(string mapId, string itemId)
     {
         if (_tempCellarQuestion is { Length: > 0 }) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCellarQuestionData>(
-                new { op = "guildMineRandomCellarQuestion", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRandomCellarQuestion(mapId, itemId)) is not { } reply) return false;
         _tempCellarQuestion = reply.cellarQuestion;
         return true;
     }
@@ -28,8 +26,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Crawls through to another dream of the same layer.</summary>
     public async Task<bool> GuildMineEnterMapByCellar(string mapId, string itemId, string questionId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespEnterMapData>(
-                    new { op = "guildMineEnterMapByCellar", mapId, itemId, questionId }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineEnterMapByCellar(mapId, itemId, questionId)) is not { } reply
                 || _guildMineMapInfo is not { } layer)
             return false;
         _tempCellarQuestion = null;
@@ -47,7 +44,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMinePensieve(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespPensieveData>(new { op = "guildMinePensieve", mapId, itemId }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMinePensieve(mapId, itemId)) is not { } reply
                 || _baseData is not { } data)
             return false;
         data.awakeValue = reply.awakeValue;

@@ -6,8 +6,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Buys hush. It counts when it lands at its counter.</summary>
     public async Task<bool> GuildMineBuySpiritual(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<GuildMineBuySpiritual>(new { op = "guildMineBuySpiritual", tplId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineBuySpiritual(tplId)) is not { } reply) return false;
         if (_baseData is { } data && reply.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = reply.buySpiritualTimes;
         if (reply.rewards is { } rewards) BagDataManager.Instance.OnMineOutput(rewards.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_BASE_UPDATE);

@@ -64,9 +64,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     public async Task<bool> UseWhirlpool(string mapId, string itemId, string costItemId)
     {
         // Each throw has been confirmed, so equal ones count, too.
-        if (await ZOZire.moduleNet.SendAsync<RespUseWhirlPoolData>(
-                new { op = "useWhirlpool", mapId, itemId, costItemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqUseWhirlpool(mapId, itemId, costItemId)) is not { } reply) return false;
         if (Tables.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
         {
             int type = Tables.GetMapTpl(mapId)?.type ?? 0;
@@ -92,8 +90,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>Fetches one egg.</summary>
     public async Task<bool> GetWhirlpoolReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getWhirlpoolReward", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetWhirlpoolReward(mapId, itemId)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         int type = Tables.GetMapTpl(mapId)?.type ?? 0;
         if (_dictWhirlPoolData?.GetValueOrDefault(type) is { } record)

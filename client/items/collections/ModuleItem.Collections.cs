@@ -40,7 +40,7 @@ public partial class ModuleItem
 
     public async Task<bool> ItemCollect(object id)
     {
-        if (!await Ask(new { op = "collectionItem", id = $"{id}" })) return false;
+        if (!await Ask(new ReqCollectionItem($"{id}"))) return false;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, $"{id}");
         ZOZire.moduleAnalyze.ReportItemCollect(ZOZire.moduleMap.curMapId, $"{id}");
         return true;
@@ -87,9 +87,7 @@ public partial class ModuleItem
 
     public async Task GetSpecialCollectionReward(string id)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespSpecialCollectionReward>(
-                new { op = "getSpecialCollectionReward", tplId = id }) is not { } reply)
-            return;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetSpecialCollectionReward(id)) is not { } reply) return;
         _dictSpecialCollectionData[id] = reply.rewardTimes;
         DispatchEvent(EVENT_CLAIM_SPECIAL_COLLECTION);
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);

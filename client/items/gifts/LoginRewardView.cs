@@ -155,8 +155,7 @@ public sealed class LoginRewardView : LayoutBase
     {
         bool isFinal = IsFinalDay;
         _isClaiming = true;
-        var reply = await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
-            new { op = "getGiftSign", isViewAds, msgSendTime = TimeManager.Instance.GetServerTime() });
+        var reply = await ZOZire.moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, TimeManager.Instance.GetServerTime()));
         _isClaiming = false;
         if (reply is not null && isShow) FillDays();
         if (!isFinal && reply is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

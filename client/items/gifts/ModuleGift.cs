@@ -96,8 +96,7 @@ public sealed class ModuleGift : ModuleBase
     /// <param name="isAutoUseBox">Whether it is a box, whose content is shown here. Any other prize is shown by the caller.</param>
     public async Task<bool> AcceptPrize(string gid, bool isAutoUseBox = false)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "acceptPrize", prizeId = gid }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqAcceptPrize(gid)) is not { } reply) return false;
         _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (isAutoUseBox) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -107,8 +106,7 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>Places one piece of a prize on the home map.</summary>
     public async Task<bool> PlacingPrize(string gid, int posId, int style)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPlacingPrize>(new { op = "placingPrize", prizeId = gid, posId, style }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqPlacingPrize(gid, posId, style)) is not { } reply) return false;
         GetPrizeDataByGid(gid)?.num = reply.data.num;
         if (reply.data.num == 0) _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
@@ -153,8 +151,7 @@ public sealed class ModuleGift : ModuleBase
         isGetActGift = true;
         try
         {
-            if (await ZOZire.moduleNet.SendAsync<RespActivityGiftSignReward>(new { op = "getActivityGiftSign" }) is not { } reply)
-                return false;
+            if (await ZOZire.moduleNet.SendAsync(new ReqGetActivityGiftSign()) is not { } reply) return false;
             var drop = reply.AsPlayerDropOut();
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
             DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);

@@ -50,11 +50,8 @@ public partial class ModuleMap
             && MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..]
             && ItemConfig.GetRow(product) is { is_autouse_box: true };
 
-        var reply = await ZOZire.moduleNet.SendAsync<RespMeltItem>(new
-        {
-            op = "meltItem", mapId = $"{mapId}", itemId = $"{MapManager.GetItemId(globalId)}", ingredientsId = $"{ingredientsId}",
-            partitionId = MapManager.GetPartitionId(globalId)
-        });
+        var reply = await ZOZire.moduleNet.SendAsync(new ReqMeltItem($"{mapId}", $"{MapManager.GetItemId(globalId)}", $"{ingredientsId}",
+            MapManager.GetPartitionId(globalId)));
         if (reply?.data is not { } data) return;
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
         StoreMelting(data);

@@ -51,5 +51,5 @@ public sealed class ModuleStaminaPot : ModuleBase
     }
 
     /// <summary>Empties the pot. The server sends the stamina itself separately.</summary>
-    public Task<bool> GetStamina() => ZOZire.moduleNet.SendOnceAsync(new { op = "staminaPotGetReward" });
+    public Task<bool> GetStamina() => ZOZire.moduleNet.SendOnceAsync(new ReqStaminaPotGetReward());
 }

@@ -116,7 +116,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     async Task OnClickLevelup()
     {
-        if (Cost is not { } cost || ZOZire.moduleNet.IsWaitingProto(new { op = "staminaPotLevelup" })) return;
+        if (Cost is not { } cost || ZOZire.moduleNet.IsWaiting<ReqStaminaPotLevelup>()) return;
         Player.StructIDNum[] missing =
             [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
                 .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];

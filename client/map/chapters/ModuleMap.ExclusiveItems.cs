@@ -49,8 +49,7 @@ public partial class ModuleMap
 
     public async Task<bool> GetMapExclusiveItemReward(string mapId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMapExclusiveItemReward", mapId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapExclusiveItemReward(mapId)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         _dictMapExclusiveItemData.Remove(mapId);
         return true;

@@ -10,14 +10,8 @@ public partial class ModuleMap
     public void SetFogData(string mapId, string fogData, MapManager.TriggerParams triggerParams)
     {
         int story = triggerParams.triggered_story_id;
-        ZOZire.moduleNet.Send(new
-        {
-            op = "setFogData", mapId, fogData,
-            traderIdList = triggerParams.triggered_trader_id_list,
-            interactiveTargetIdList = triggerParams.triggered_interactive_target_ids,
-            findItemData = triggerParams.triggered_task_item_data,
-            Found(triggerParams).storyId
-        }, reply =>
+        ZOZire.moduleNet.Send(new ReqSetFogData(mapId, fogData, triggerParams.triggered_trader_id_list,
+            triggerParams.triggered_interactive_target_ids, triggerParams.triggered_task_item_data, Found(triggerParams).storyId), reply =>
         {
             if (reply is null) return;
             if (story > 0)
@@ -41,7 +35,7 @@ public partial class ModuleMap
 
     public async Task<bool> GetForceUnlockFog(string mapId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespForceFogUnLock>(new { op = "getForceUnlockFog", mapId }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetForceUnlockFog(mapId)) is not { } reply) return false;
         CheckForceFog(mapId, reply.posList);
         return true;
     }
@@ -65,7 +59,7 @@ public partial class ModuleMap
         DeleteForceUnlockFog(mapId);
     }
 
-    public void DeleteForceUnlockFog(string mapId) => ZOZire.moduleNet.Send(new { op = "deleteForceUnlockFog", mapId });
+    public void DeleteForceUnlockFog(string mapId) => ZOZire.moduleNet.Send(new ReqDeleteForceUnlockFog(mapId));
 
     // ---- repair
 

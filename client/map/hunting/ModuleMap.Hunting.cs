@@ -55,7 +55,7 @@ public partial class ModuleMap
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);
 
     public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) =>
-        ZOZire.moduleNet.SendAsync<RespHunting>(new { op = "hunting", mapId = curMapId, itemId = $"{itemId}", useLuckItem });
+        ZOZire.moduleNet.SendAsync(new ReqHunting(curMapId, $"{itemId}", useLuckItem));
 
     /// <summary>Removes the target, now that the last shot has been seen, and shows what takes its place.</summary>
     public void _OnHuntingMapDataUpdate(RespHunting obj) => ReplaceHunted(obj.mapId, obj.itemId, obj.itemList);
@@ -86,6 +86,5 @@ public partial class ModuleMap
     /// <summary>Sends the player's answer to a question. Returns null if the server doesn't reply.</summary>
     /// <param name="answer">Its number, from 1 on.</param>
     public Task<RespQuestion?> AnswerQuestion(BaseGameObjectData data, string questionId, int currQuestion, int answer) =>
-        ZOZire.moduleNet.SendAsync<RespQuestion>(
-            new { op = "question", mapId = curMapId, itemId = data.id, questionId, currQuestion, answer });
+        ZOZire.moduleNet.SendAsync(new ReqQuestion(curMapId, data.id, questionId, currQuestion, answer));
 }

@@ -60,7 +60,7 @@ public sealed class QuestionHuntingView : LayoutBase
     async Task ChooseAnswer(int index)
     {
         Log.Info($"Choose Answer {index}");
-        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaitingProto(new { op = "question" })) return;
+        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaiting<ReqQuestion>()) return;
         var reply = await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index);
         if (reply is null || !isShow) return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();

@@ -149,11 +149,11 @@ public partial class ModuleMap
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameStart", scheduleId, mapId, itemId });
+        ZOZire.moduleNet.SendOnceAsync(new ReqWamGameStart(scheduleId, mapId, itemId));
 
     /// <param name="misses">Moles that were worth something and got away.</param>
     public Task<bool> SendWhackingMoleResult(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "wamGameFinish", scheduleId, mapId, itemId, score, misses, isFullMiss });
+        ZOZire.moduleNet.SendOnceAsync(new ReqWamGameFinish(scheduleId, mapId, itemId, score, misses, isFullMiss));
 
     // ---- its chest
 
@@ -169,7 +169,7 @@ public partial class ModuleMap
     /// <summary>Whether the chest is being claimed already. If so, it tells the player.</summary>
     public bool IsClaimingWhackAMoleReward()
     {
-        if (!ZOZire.moduleNet.IsWaitingProto(new { op = "receiveChest", mapId = curMapId, itemId = _whackMoleChestGId })) return false;
+        if (!ZOZire.moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.mapId == curMapId && ask.itemId == _whackMoleChestGId)) return false;
         ShowTip("ui.whackamole.tips.claimingreward");
         return true;
     }

@@ -24,9 +24,7 @@ public partial class ModuleMap
             && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
         bool autoBuy = bought is not null;
         var before = Standing();
-        if (await ZOZire.moduleNet.SendAsync(
-                new { op = "build", mapId = curMapId, posId, resourceId = $"{resourceId}", style, autoBuy }) is null)
-            return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqBuild(curMapId, posId, $"{resourceId}", style, autoBuy))) return false;
         if (bought is not null) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
         foreach (string id in Standing().Except(before))
         {
@@ -43,7 +41,7 @@ public partial class ModuleMap
     }
 
     public async Task<bool> BuildMove(int posId, object itemId, int style) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "move", mapId = curMapId, posId, itemId = $"{itemId}", style }) is not null;
+        await ZOZire.moduleNet.SendAsync(new ReqMove(curMapId, posId, $"{itemId}", style));
 
     public async Task<bool> BuildPackup(object itemId)
     {
@@ -87,11 +85,8 @@ public partial class ModuleMap
     {
         int globalId = $"{itemId}".ToInt();
         if (MapManager.IsPartition(globalId))
-            return await ZOZire.moduleNet.SendAsync(new
-            {
-                op = "upgradePartition", mapId = curMapId, itemId = $"{MapManager.GetItemId(globalId)}",
-                partitionId = MapManager.GetPartitionId(globalId)
-            }) is not null;
+            return await ZOZire.moduleNet.SendAsync(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
+                MapManager.GetPartitionId(globalId))) is not null;
 
         var record = GetMapItem($"{itemId}");
         var found = Found(triggerParams);
@@ -122,17 +117,14 @@ public partial class ModuleMap
 
     public Task<bool> TurnBuilding(object itemId) => ZOZire.moduleNet.SendAsync(new ReqTurnBuilding(curMapId, $"{itemId}"));
 
-    public Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) => ZOZire.moduleNet.SendOnceAsync(new
-    {
-        op = "mapBuildingChange", mapId = curMapId, itemId = data.id, posX = data.logic_pos.x, posY = data.logic_pos.y, autoBuy
-    });
+    public Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) =>
+        ZOZire.moduleNet.SendOnceAsync(new ReqMapBuildingChange(curMapId, data.id, data.logic_pos.x, data.logic_pos.y, autoBuy));
 
     // ---- what stands at home
 
     public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new { op = "checkPlayerOwnsBuilding", buildingIds }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqCheckPlayerOwnsBuilding(buildingIds)) is not { } reply) return false;
         foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = (bool?)reply["data"]?[id] ?? false;
         return true;
     }

@@ -43,8 +43,7 @@ public partial class ModuleMap
 
     public async Task<bool> OpenCard(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespOpenCard>(new { op = "openCard", mapId, itemId }) is not { } reply || !IsStillOn(mapId))
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqOpenCard(mapId, itemId)) is not { } reply || !IsStillOn(mapId)) return false;
         var matched = new List<int>();
         foreach (var change in reply.changeItems)
         {

@@ -11,8 +11,8 @@ public partial class ModuleMap
 
     /// <summary>The server turns the neighbours by the same table.</summary>
     public async Task<bool> FlipChess(string mapId, string itemId, int newStyle) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "flipchess", mapId, itemId, newStyle }) is not null && IsMapSettled();
+        await ZOZire.moduleNet.SendAsync(new ReqFlipchess(mapId, itemId, newStyle)) && IsMapSettled();
 
     public async Task<bool> ResetFlipChess(string mapId) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "flipchessReset", mapId }) is not null && IsMapSettled();
+        await ZOZire.moduleNet.SendAsync(new ReqFlipchessReset(mapId)) && IsMapSettled();
 }

@@ -89,13 +89,13 @@ public partial class ModuleMap
     // ---- the server
 
     public Task<bool> RotatingIceFloes(string mapId, string itemId, int newStyle, bool checkFinish) =>
-        TellExits(mapId, new { op = "rotatingIceFloes", mapId, itemId, newStyle, checkFinish });
+        TellExits(mapId, new ReqRotatingIceFloes(mapId, itemId, newStyle, checkFinish));
 
-    public Task<bool> CheckIceFloes(string mapId) => TellExits(mapId, new { op = "checkIceFloes", mapId });
+    public Task<bool> CheckIceFloes(string mapId) => TellExits(mapId, new ReqCheckIceFloes(mapId));
 
-    async Task<bool> TellExits(string mapId, object request)
+    async Task<bool> TellExits(string mapId, Request<RespRotatingIceFloes> request)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespRotatingIceFloes>(request) is not { } reply || !IsMapSettled()) return false;
+        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply || !IsMapSettled()) return false;
         foreach (string exit in reply.exitList) StoryDataManager.Instance.CheckIceFloesStoryById(mapId, exit);
         return true;
     }

@@ -25,10 +25,7 @@ public partial class ModuleMap
         MapManager.TriggerParams triggerParams, string fogData)
     {
         var found = Found(triggerParams);
-        return await ZOZire.moduleNet.SendAsync(new
-        {
-            op = "rotatingStonePillar", mapId, itemId, newStyle, checkFinish,
-            found.traderIdList, found.interactiveTargetIdList, found.findItemData, fogData, found.storyId
-        }) is not null;
+        return await ZOZire.moduleNet.SendAsync(new ReqRotatingStonePillar(mapId, itemId, newStyle, checkFinish, found.traderIdList,
+            found.interactiveTargetIdList, found.findItemData, fogData, found.storyId));
     }
 }

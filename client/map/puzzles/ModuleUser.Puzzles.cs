@@ -34,8 +34,7 @@ public partial class ModuleUser
     {
         string mapId = ZOZire.moduleMap.curMapId;
         var rewardStatus = GetOneStrokeRewardStatus(itemId);
-        if (await ZOZire.moduleNet.SendAsync<RespSubmitOneStrokeData>(new { op = "submitOneStrokeData", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqSubmitOneStrokeData(mapId, itemId)) is not { } reply) return false;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = reply.idx, rewardStatus = rewardStatus });
         return true;
     }
@@ -48,8 +47,7 @@ public partial class ModuleUser
         string mapId = ZOZire.moduleMap.curMapId;
         int idx = GetOneStrokeLevel(itemId);
         var rewardStatus = GetOneStrokeRewardStatus(itemId);
-        if (await ZOZire.moduleNet.SendAsync<RespGetCommonReward>(
-                new { op = "getOneStrokeReward", mapId, itemId, rewardId, convertRewards }) is not { } reply)
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetOneStrokeReward(mapId, itemId, rewardId, convertRewards)) is not { } reply)
             return null;
         rewardStatus[rewardId] = 1;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = idx, rewardStatus = rewardStatus });
@@ -75,9 +73,7 @@ public partial class ModuleUser
 
     public async Task<RespPutFragmentIn?> PutFragment(string pictureId, int fragmentIndex, int positionIndex)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPutFragmentIn>(
-                new { op = "putFragmentIn", pictureId, fragmentIndex, index = positionIndex }) is not { } reply)
-            return null;
+        if (await ZOZire.moduleNet.SendAsync(new ReqPutFragmentIn(pictureId, fragmentIndex, positionIndex)) is not { } reply) return null;
         if (GetPictureData(pictureId) is not { } picture) return reply;
         picture.process = reply.process;
         picture.fragments = reply.fragments;

@@ -99,7 +99,7 @@ public partial class ModuleMap
     }
 
     public async Task<bool> SetMapBgBrightness(object mapId, float bgBrightness) =>
-        await ZOZire.moduleNet.SendAsync(new { op = "setMapBgBrightness", mapId = $"{mapId}", bgBrightness }) is not null;
+        await ZOZire.moduleNet.SendAsync(new ReqSetMapBgBrightness($"{mapId}", bgBrightness));
 
     /// <summary>101 where the tables know no chapter map.</summary>
     public int GetFirstNormalMap() => _mapNormalIdList.FirstOrDefault(101);

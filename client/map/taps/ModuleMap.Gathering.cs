@@ -67,13 +67,9 @@ public partial class ModuleMap
             : isMini ? QMConfig.BOMB_TYPE_MINI
             : ZOZire.moduleTpl.GetBombTpl(tplId)?.type ?? 0;
         var found = Found(triggerParams);
-        var drop = await ZOZire.moduleNet.SendAsync<RespCommonItemDrop>(new
-        {
-            op = "bomb", mapId, bombType, itemIds, costs,
-            found.traderIdList, found.interactiveTargetIdList, found.findItemData,
-            fogData = fogData ?? "", bombId = bombId ?? "", isAd, found.storyId,
-            msgSendTime = TimeManager.Instance.GetServerTime(), checkCosts, step = triggerParams.triggered_step
-        });
+        var drop = await ZOZire.moduleNet.SendAsync(new ReqBomb(mapId, bombType, itemIds, costs, found.traderIdList,
+            found.interactiveTargetIdList, found.findItemData, fogData ?? "", bombId ?? "", isAd, found.storyId,
+            TimeManager.Instance.GetServerTime(), checkCosts, triggerParams.triggered_step));
         if (drop is null) return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -92,7 +88,7 @@ public partial class ModuleMap
     {
         if (airShipLock) return false;
         airShipLock = true;
-        try { return await ZOZire.moduleNet.SendAsync(new { op = "airShipInit", mapId = curMapId, posId }) is not null; }
+        try { return await ZOZire.moduleNet.SendAsync(new ReqAirShipInit(curMapId, posId)); }
         finally { airShipLock = false; }
     }
 

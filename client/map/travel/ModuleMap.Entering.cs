@@ -53,7 +53,7 @@ public partial class ModuleMap
         try
         {
             ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "发送进地图协议");
-            var replies = await ZOZire.moduleNet.SendsAsync([new { op = "enterMap", mapId }, new { op = "getPartitions", mapId }]);
+            var replies = await ZOZire.moduleNet.SendsAsync([new ReqEnterMap(mapId), new ReqGetPartitions(mapId)]);
             if (way != _way) return false; // a later load has taken over
             if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
             ZOZire.moduleNet.isHeld = true;
@@ -125,8 +125,8 @@ public partial class ModuleMap
 
         async Task SetMainActor()
         {
-            if (await ZOZire.moduleNet.SendAsync(new { op = "setMainActor", mapId = curMapId, mapIds = mapIds is [] ? [curMapId] : mapIds,
-                    mainActors = actors, followActors, delOtherActor }) is null)
+            if (!await ZOZire.moduleNet.SendAsync(new ReqSetMainActor(curMapId, mapIds is [] ? [curMapId] : mapIds, actors, followActors,
+                    delOtherActor)))
                 return;
             if (GetMapInfo(curMapId) is not { } map) return;
             map.mainActors = actors;

@@ -78,7 +78,7 @@ public sealed partial class ModuleAd
 
     public async Task<bool> GetFreeGiftBag()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getFreeGiftBag" }) is not { } gift) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFreeGiftBag()) is not { } gift) return false;
         BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

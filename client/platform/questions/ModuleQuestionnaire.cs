@@ -12,7 +12,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }) is { data: { } done })
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetPlayerSurveyData()) is { data: { } done })
             _doneQuestionList.AddRange(done);
         return true;
     }

@@ -13,9 +13,7 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayPreferentialData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPayPreferential.RespGetPayPreferentialData>(
-                new { op = "getPayPreferentialData" }) is not { data: { } sales })
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayPreferentialData()) is not { data: { } sales }) return false;
         foreach (var sale in sales)
         {
             var packs = _payPreferentialData[sale.scheduleId] = [];
@@ -30,7 +28,7 @@ public partial class ModulePayment
 
     /// <summary>Tells the server that the next purchase belongs to a sale. It must know that before the store does.</summary>
     public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "initPayPreferentialData", scheduleId, tplId });
+        ZOZire.moduleNet.SendOnceAsync(new ReqInitPayPreferentialData(scheduleId, tplId));
 
     void _PayPreferentialUpdate(JObject? body)
     {

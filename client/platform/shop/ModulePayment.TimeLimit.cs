@@ -26,9 +26,7 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayTimeLimit()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespPayTimeLimit.InfoList>(
-                new { op = "getPayTimeLimitData" }) is not { data: { Length: > 0 } offers })
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayTimeLimitData()) is not { data: { Length: > 0 } offers }) return false;
         _payTimeLimitList.Clear();
         _combineInfo.Clear();
         _guildMineCombineInfo.Clear();
@@ -192,7 +190,7 @@ public partial class ModulePayment
         string[] fresh = [.. tplIds.Where(pack => IsPayLimitNew(scheduleId, pack))];
         foreach (string pack in fresh) SetPayLimitNewStatus(scheduleId, pack, isNew: false);
         if (fresh.Length > 0) DispatchEvent(EVENT_PAYLIMIT_NEW);
-        return await ZOZire.moduleNet.SendAsync(new { op = "openPayTimeLimitInterface", scheduleId, tplIds }) is not null;
+        return await ZOZire.moduleNet.SendAsync(new ReqOpenPayTimeLimitInterface(scheduleId, tplIds));
     }
 
     // ---- buying
@@ -212,9 +210,7 @@ public partial class ModulePayment
 
     static async Task BuyForGems(string scheduleId, TplPayTimeLimit tpl)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
-                new { op = "buyPayTimeLimitSuperMoneyGift", scheduleId, tplId = tpl.id }) is not { } reply)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyPayTimeLimitSuperMoneyGift(scheduleId, tpl.id)) is not { } reply) return;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
     }
@@ -222,9 +218,7 @@ public partial class ModulePayment
     /// <summary>Takes the free step of a chain.</summary>
     public async Task<bool> GetPayContinuityFreeReward(string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespPayContinuityReward>(
-                new { op = "getPayContinuityFreeReward", scheduleId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetPayContinuityFreeReward(scheduleId)) is not { } reply) return false;
         GetPayTimeLimitInfo(scheduleId)?.continuityIdx = reply.continuityIdx;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_PAYMENT_UPDATE);

@@ -14,8 +14,7 @@ public partial class ModuleProduct
     public async Task<bool> ProductSeed(int itemId, string resourceId, int resourceType)
     {
         if (!_seedItems.Add($"{itemId}")) return false;
-        bool isSown = await ZOZire.moduleNet.SendAsync(
-            new { op = "seed", mapId = CurMap, itemId = $"{itemId}", resourceId, resourceType }) is not null;
+        bool isSown = await ZOZire.moduleNet.SendAsync(new ReqSeed(CurMap, $"{itemId}", resourceId, resourceType));
         _seedItems.Remove($"{itemId}");
         if (!isSown)
         {
@@ -35,9 +34,7 @@ public partial class ModuleProduct
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
             && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(
-                new { op = "getStorage", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetStorage(CurMap, $"{itemId}")) is not { } reply) return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(BagDataManager.MINED) : reply.AsPlayerDropOut(BagDataManager.MINED), itemId);
         ZOZire.moduleAnalyze.ReportGetMilk(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
@@ -46,7 +43,7 @@ public partial class ModuleProduct
 
     public async Task<bool> PoultryGetEggs()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonDropOut>(new { op = "getEggs", mapId = CurMap }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetEggs(CurMap)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ReportGetEggs(CurMap);
         return true;
@@ -54,14 +51,12 @@ public partial class ModuleProduct
 
     public async Task<bool> PoultryGetGold(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(
-                new { op = "getGoldBuilding", mapId = CurMap, itemId = $"{itemId}" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetGoldBuilding(CurMap, $"{itemId}")) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         ZOZire.moduleAnalyze.ReportGetGold(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
 
     public Task<bool> PoultrySpeedup(object itemId, int costType) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "speedUpAnimal", mapId = CurMap, itemId = $"{itemId}", costType });
+        ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpAnimal(CurMap, $"{itemId}", costType));
 }

@@ -20,8 +20,7 @@ public partial class ModuleIndustry
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> UpgradeActivityMapIndustry(string mapId, string buildingId, string type, bool autoBuy)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeActivityMapIndustry", mapId, buildingId, buffType = type, autoBuy }))
-            return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeActivityMapIndustry(mapId, buildingId, type, autoBuy))) return false;
         AddMapIndustryLevel(mapId, buildingId, type);
         return true;
     }

@@ -72,7 +72,7 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> UpgradeIndustry(string tplId, string buffType, bool autoBuy)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeIndustry", tplId, buffType, autoBuy })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeIndustry(tplId, buffType, autoBuy))) return false;
         AddIndustryLevel(tplId, buffType);
         return true;
     }

@@ -72,7 +72,7 @@ public partial class ModuleOrder
     {
         string tplId = _respOrderShip?.data?.orderTplId ?? "";
         var place = AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index); // the push that empties it comes before the answer
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "submitOrderShip", index, useTicket, autoBuy })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderShip(index, useTicket, autoBuy))) return;
         DispatchEvent(MERCHANTSHIP_ORDER_REWARD_ANI, index, place);
         TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), MONEY_ARRIVES);
         ZOZire.moduleAnalyze.ReportShipOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
@@ -81,7 +81,7 @@ public partial class ModuleOrder
     /// <summary>Sends the ship off.</summary>
     public async Task ShipOrderDone()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "doneOrderShip" })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDoneOrderShip())) return;
         BuildMerchantShipGameObject.Instance.OrNull()?.PlayTrainAnimation(BuildMerchantShipGameObject.TrainAnimation.outbound);
         ZOZire.moduleAnalyze.ReportShipOrderDone(ZOZire.moduleMap.curMapId);
     }
@@ -90,7 +90,7 @@ public partial class ModuleOrder
     public async Task<bool> ShipOrderGetReward()
     {
         if (ZOZire.moduleOtherUser.Viewing
-                || await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getOrderShipReward" }) is not { } reply)
+                || await ZOZire.moduleNet.SendOnceAsync(new ReqGetOrderShipReward()) is not { } reply)
             return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
@@ -104,14 +104,12 @@ public partial class ModuleOrder
     }
 
     /// <summary>Asks friends to fill a place.</summary>
-    public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "setOrderShipHelp", index });
+    public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new ReqSetOrderShipHelp(index));
 
     /// <summary>Fills the place of a friend who is being visited.</summary>
     public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
-                new { op = "helpPlayerOrderShip", accountId, index, autoBuy }) is not { } reply)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHelpPlayerOrderShip(accountId, index, autoBuy)) is not { } reply) return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)

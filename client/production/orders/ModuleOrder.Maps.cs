@@ -16,9 +16,7 @@ public partial class ModuleOrder
         _orderMapTplIds.Clear();
         if (!ZOZire.moduleMap.IsHomeMap())
         {
-            if (await ZOZire.moduleNet.SendAsync<RespCommonGetData<RespCommon.OrderMapData>>(
-                    new { op = "getOrderMapData" }) is not { } reply)
-                return false;
+            if (await ZOZire.moduleNet.SendAsync(new ReqGetOrderMapData()) is not { } reply) return false;
             _orderMapTplIds.Clear();
             _orderMapTplIds.AddRange((reply.data ?? []).Select(static order => order.orderTplId).OrderBy(TextExtension.ToInt));
         }
@@ -38,8 +36,7 @@ public partial class ModuleOrder
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> SubmitOrderMap(string orderTplId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "submitOrderMap", orderTplId, autoBuy }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderMap(orderTplId, autoBuy)) is not { } reply) return false;
         if (reply.rewards is not { } rewards) return true;
         if (rewards is { items: null, builds: null })
         {

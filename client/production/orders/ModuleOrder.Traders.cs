@@ -29,7 +29,7 @@ public partial class ModuleOrder
     /// <param name="index">The index of the good; 4 is the special one.</param>
     public async Task<bool> BusinessmanOrderSubmit(string mapId, string itemId, int index)
     {
-        if (!await Sell(new { op = "submitOrderBusinessman", mapId, itemId, index })) return false;
+        if (!await Sell(new ReqSubmitOrderBusinessman(mapId, itemId, index))) return false;
         ZOZire.moduleAnalyze.ReportNpcOrderSubmit(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId), index);
         return true;
     }
@@ -37,14 +37,14 @@ public partial class ModuleOrder
     /// <summary>Collects the reward of a trader who has got everything.</summary>
     public async Task<bool> BusinessmanOrderGetReward(string mapId, string itemId)
     {
-        if (!await Sell(new { op = "getOrderBusinessmanReward", mapId, itemId })) return false;
+        if (!await Sell(new ReqGetOrderBusinessmanReward(mapId, itemId))) return false;
         ZOZire.moduleAnalyze.ReportNpcOrderReward(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId));
         return true;
     }
 
-    static async Task<bool> Sell(object request)
+    static async Task<bool> Sell(Request<RespGetCommonReward> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

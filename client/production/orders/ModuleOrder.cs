@@ -46,19 +46,17 @@ public sealed partial class ModuleOrder : ModuleBase
     public async Task<RespGetCommonReward?> MapOrderSubmit(int idx, bool autoBuy)
     {
         string tplId = GetMapOrderData(idx)?.orderTplId ?? "";
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(
-                new { op = "submitOrderBoard", orderIdx = $"{idx}", autoBuy }) is not { } reply)
-            return null;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderBoard($"{idx}", autoBuy)) is not { } reply) return null;
         ZOZire.moduleAnalyze.ReportMapOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
         ZOZire.modulePayment.RefreshCheckCountDown();
         return reply;
     }
 
     /// <summary>Throws an order away.</summary>
-    public Task<bool> MapOrderDelete(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "deleteOrderBoard", orderIdx = $"{idx}" });
+    public Task<bool> MapOrderDelete(int idx) => ZOZire.moduleNet.SendOnceAsync(new ReqDeleteOrderBoard($"{idx}"));
 
     /// <summary>Brings the next order now, in return for gems.</summary>
-    public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new { op = "refreshOrderBoard", orderIdx = $"{idx}" });
+    public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new ReqRefreshOrderBoard($"{idx}"));
 
     /// <summary>Hands the orders of the current map to the windows: those of the board, or of another map.</summary>
     public void NotifyOrderBoardUpdate()

@@ -11,7 +11,7 @@ public partial class OrderBoardView
     bool _isGiving;
 
     /// <summary>Whether the pay of an order is about to appear. Stories wait for it.</summary>
-    public static bool IsPaying => ZOZire.moduleNet.IsWaitingProto(new { op = "submitOrderBoard" }) || Clock.Time < _payComes;
+    public static bool IsPaying => ZOZire.moduleNet.IsWaiting<ReqSubmitOrderBoard>() || Clock.Time < _payComes;
 
     async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {

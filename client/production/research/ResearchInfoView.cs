@@ -38,6 +38,6 @@ public sealed class ResearchInfoView : CountdownView
     async Task SpeedUp()
     {
         if (Hourglasses.SufficeOrTell(HurryItem, _needed, "graduate_speed_up_item"))
-            await HideAfter(ZOZire.moduleNet.SendOnceAsync(new { op = "graduateSpeed" }));
+            await HideAfter(ZOZire.moduleNet.SendOnceAsync(new ReqGraduateSpeed()));
     }
 }

@@ -62,16 +62,14 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <param name="autoBuy">Whether gems pay for what is missing of these goods.</param>
     public async Task StartRsearch(string itemId, bool useGem, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<ResearchCenterData>(
-                new { op = "useResearchTicket", tplId = itemId, useGem, autoBuy }) is not { } ticket)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUseResearchTicket(itemId, useGem, autoBuy)) is not { } ticket) return;
         ticket.tplId = itemId;
         Hold(ticket);
     }
 
     public async Task<bool> DeleteRsearch(string itemId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "deleteResearchTicket", tplId = itemId })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteResearchTicket(itemId))) return false;
         Drop(itemId);
         return true;
     }

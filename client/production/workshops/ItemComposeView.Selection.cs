@@ -157,7 +157,7 @@ public partial class ItemComposeView
     {
         if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems)
-                || ZOZire.moduleNet.IsWaitingProto(new { op = "buyMissingIngredients" }))
+                || ZOZire.moduleNet.IsWaiting<ReqBuyMissingIngredients>())
             return;
         if (WorkshopRules.NoRoom(m_building_data!, Places) is { } hindrance)
         {

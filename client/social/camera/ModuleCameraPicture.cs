@@ -18,27 +18,27 @@ public sealed class ModuleCameraPicture : ModuleBase
     /// <summary>The state of a camera; null until the server has sent it.</summary>
     public RespCameraPictureData? GetCameraPictureData(string cameraId) => _dictFocusStage.GetValueOrDefault(cameraId);
 
-    public Task<bool> GetPictureStage(string cameraId) => SendAndStore(cameraId, new { op = "getPictureState", cameraId });
+    public Task<bool> GetPictureStage(string cameraId) => SendAndStore(cameraId, new ReqGetPictureState(cameraId));
 
     /// <summary>Turns the wheel once, for pep.</summary>
     /// <param name="turntable">The side of the wheel, 1 or 2.</param>
     public async Task<bool> FocusPictureAsync(string cameraId, int turntable)
     {
-        if (!await SendAndStore(cameraId, new { op = "focusPicture", cameraId, turntable })) return false;
+        if (!await SendAndStore(cameraId, new ReqFocusPicture(cameraId, turntable))) return false;
         CsNetworkHandler.CheckEnengyChange(false);
         return true;
     }
 
-    async Task<bool> SendAndStore(string cameraId, object request)
+    async Task<bool> SendAndStore(string cameraId, Request<RespCameraPictureData> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCameraPictureData>(request) is not { } state) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } state) return false;
         _dictFocusStage[cameraId] = state;
         return true;
     }
 
     public async Task<bool> TakePictureAsync(string cameraId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "takePicture", cameraId }) || GetCameraPictureData(cameraId) is not { } state)
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqTakePicture(cameraId)) || GetCameraPictureData(cameraId) is not { } state)
             return false;
         state.collected = 1;
         DispatchEvent(EVENT_FOCUSSTAGE_UPDATE);

@@ -38,7 +38,7 @@ public partial class ModuleFriend
             : IsFull ? QMConfig.FRIEND_APPLY_RESULT_MAX
             : null;
         if (refusal is { } reason) ShowFriendApplyResult(reason);
-        else if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "friendApply", accountId = id }) is { } reply)
+        else if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendApply(id)) is { } reply)
         {
             if (reply.result == QMConfig.FRIEND_APPLY_RESULT_SUCCESS) NoteApplication(id, reply.data);
             ShowFriendApplyResult(reply.result);
@@ -79,7 +79,7 @@ public partial class ModuleFriend
     /// <summary>Accepts somebody as a friend, if the server agrees. Without an answer they go on waiting.</summary>
     public async Task AgreeFriend(string gId, string accountName)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(new { op = "friendAgree", accountId = gId }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendAgree(gId)) is not { } reply) return;
         if (reply.result != QMConfig.FRIEND_APPLY_RESULT_SUCCESS) ShowFriendApplyResult(reply.result);
         else if (_dictAgrees.GetValueOrDefault(gId) is { } person)
         {
@@ -94,14 +94,14 @@ public partial class ModuleFriend
     /// <summary>Withdraws the player's request to somebody.</summary>
     public async Task CancelFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendCancel", accountId = gId })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendCancel(gId))) return;
         if (Drop(_dictApplys, gId)) ShowTip("ui.friend.cancel");
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
     public async Task RefuseFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendRefuse", accountId = gId })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendRefuse(gId))) return;
         if (Drop(_dictAgrees, gId))
         {
             RemoveNewTag(gId);
@@ -113,7 +113,7 @@ public partial class ModuleFriend
     /// <param name="isViewing">Whether this friend's town is on the screen.</param>
     public async Task DeleteFriend(string gId, bool isViewing)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendDelete", accountId = gId })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendDelete(gId))) return;
         Drop(_dictFriends, gId);
         if (isViewing) DispatchEvent(EVENT_FRIENDINFO_UPDATE);
         else ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
@@ -207,7 +207,7 @@ public partial class ModuleFriend
         if (_needNewRemoveApply.Count == 0) return;
         RemoveNewTag();
         string[] seen = [.. _needNewRemoveApply];
-        await ZOZire.moduleNet.SendOnceAsync(new { op = "friendRemoveNewTag", accountIds = seen });
+        await ZOZire.moduleNet.SendOnceAsync(new ReqFriendRemoveNewTag(seen));
         _needNewRemoveApply.RemoveAll(seen.Contains);
     }
 }

@@ -75,7 +75,7 @@ public partial class ModuleFriend
     /// <param name="worldPos">Where the present floats. What is in it flies from there to the counters.</param>
     public async void AccpetFriendsGift(string accountId, Vector3 worldPos)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetFriendReward>(new { op = "friendGiftAccept", accountId }) is not { } reply) return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendGiftAccept(accountId)) is not { } reply) return;
         _giftAccpectCount = reply.giftAcceptNum;
         _dictFriendGift?.Remove(accountId);
         UIItemAnimationManager.Instance.PlayRewardAnim(reply.AsPlayerDropOut(), worldPos);
@@ -90,7 +90,7 @@ public partial class ModuleFriend
 
     public async Task SendGiftToFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "friendGiftGiving", accountId = gId })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendGiftGiving(gId))) return;
         _giftFriendIdList.Add(gId);
         ShowNews("ui.gift.given", GetGivingRemainTimes());
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
@@ -128,7 +128,7 @@ public partial class ModuleFriend
     /// <summary>Turns all letters of thanks into clovers.</summary>
     public async Task ReceiveThanksLetter()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "receiveAllThanksLetter" })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqReceiveAllThanksLetter())) return;
         _dictThanksLetterUser?.Clear();
         DispatchEvent(EVENT_REFRESH_CLOVER);
         DispatchEvent(EVENT_LOTTERY_UPDATE);
@@ -137,7 +137,7 @@ public partial class ModuleFriend
     /// <summary>Thanks somebody who has filled a place of the merchant ship.</summary>
     public async Task SendThanksLetterToFriend(int index, string name)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendThanksLetter", index })) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSendThanksLetter(index))) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
         ShowNews("ui.friend.send.thanks", name);
     }
@@ -152,8 +152,7 @@ public partial class ModuleFriend
     /// <param name="autoBuy">Whether to pay gems for the clovers that are missing.</param>
     public async Task<bool> StartFriendLottery(bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryStatus>(new { op = "startFriendLottery", autoBuy }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqStartFriendLottery(autoBuy)) is not { } reply) return false;
         _lotteryStatus = reply.status;
         DispatchEvent(EVENT_LOTTERY_UPDATE);
         return true;
@@ -162,8 +161,7 @@ public partial class ModuleFriend
     /// <param name="index">The chest that the player has chosen. The prize is shown there.</param>
     public async Task<bool> FriendLottery(int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFriendLotteryReward>(new { op = "getFriendLotteryReward" }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFriendLotteryReward()) is not { } reply) return false;
         _remainRewardList.Clear();
         _remainRewardList.AddRange(reply.remainList ?? []);
         _lotteryStatus = reply.status;

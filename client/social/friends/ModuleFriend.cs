@@ -61,7 +61,7 @@ public sealed partial class ModuleFriend : ModuleBase
     /// <summary>Loads all lists from the server.</summary>
     public async Task<bool> GetFriendData()
     {
-        if ((await ZOZire.moduleNet.SendAsync<RespGetFriendData>(new { op = "getFriendData" }))?.data is not { } lists) return false;
+        if ((await ZOZire.moduleNet.SendAsync(new ReqGetFriendData()))?.data is not { } lists) return false;
         _npcHelpSign = lists.npcHelpSign;
         InitDict(lists.applys, ref _dictApplys);
         Fill(_dictAgrees, lists.agrees);
@@ -153,7 +153,7 @@ public sealed partial class ModuleFriend : ModuleBase
     {
         foreach (string person in _dictRecommends.Keys) RemoveNeedHelp(person);
         _dictRecommends.Clear();
-        if ((await ZOZire.moduleNet.SendAsync<RespFriendRecommendData>(new { op = "getRecommends" }))?.data is not { } faces) return false;
+        if ((await ZOZire.moduleNet.SendAsync(new ReqGetRecommends()))?.data is not { } faces) return false;
         foreach (var person in faces.recommends ?? [])
         {
             _dictRecommends[person.accountId] = person;

@@ -87,8 +87,7 @@ public sealed class ModuleMail : ModuleBase
     /// <summary>Loads a whole letter, which counts as read from then on.</summary>
     public async Task<bool> GetMailInfoFromServer(string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespMail.MailInfo>(new { op = "getMailInfo", gId }) is not { data: { } info })
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMailInfo(gId)) is not { data: { } info }) return false;
         (_infoList ??= []).Add(info);
         if (info.status == RespMail.UNREAD) await SendReadMail([gId]);
         return true;
@@ -96,14 +95,14 @@ public sealed class ModuleMail : ModuleBase
 
     public async Task<bool> SendReadMail(string[] gIds)
     {
-        if (await ZOZire.moduleNet.SendAsync(new { op = "readMail", gIds }) is null) return false;
+        if (!await ZOZire.moduleNet.SendAsync(new ReqReadMail(gIds))) return false;
         foreach (string gId in gIds) SetStatus(gId, RespMail.READ);
         return true;
     }
 
     public async Task<bool> GetMailAttach(string[] gIds)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "getMailAttach", gIds }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMailAttach(gIds)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         foreach (string gId in gIds) SetStatus(gId, RespMail.CLAIMED);
         return true;

@@ -122,7 +122,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> GetMsgBoardData()
     {
-        if (await ZOZire.moduleNet.SendAsync<RespGetMsgBoardData>(new { op = "getMsgBoardData" }) is not { } own) return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardData()) is not { } own) return false;
         _getMsgBoardData = own;
         foreach (var note in own.msgList) SetSelfContent(note.mapId, note.itemId, note.msg, isEdit: false);
         isSpread.Clear();
@@ -143,9 +143,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> GetMsgBoardLikedPlayers(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardLikedPlayers>(
-                new { op = "getMsgBoardLikedPlayers", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardLikedPlayers(mapId, itemId)) is not { } reply) return false;
         BoardOf(mapId, itemId).Friends = reply.data;
         OwnNote(mapId, itemId)?.newSign = 0;
         DispatchEvent(MSGBOARD_PLAYER_NEW, mapId, itemId);
@@ -155,9 +153,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <param name="msgs">The ids of the sentence and of the word.</param>
     public async Task<bool> SetMsgBoardContent(string mapId, string itemId, string[] msgs)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardContent>(
-                new { op = "setMsgBoardContent", mapId, itemId, msgs }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetMsgBoardContent(mapId, itemId, msgs)) is not { } reply) return false;
         SetSelfContent(mapId, itemId, reply.msg, isEdit: true);
         if (BoardOf(mapId, itemId).Notes is { } notes)
         {
@@ -179,8 +175,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Loads the notes on a board. The first one that the player reads brings the boards' button to the menu.</summary>
     public async Task<bool> GetMsgBoardContent(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespMsgBoardContent>(new { op = "getMsgBoardContent", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardContent(mapId, itemId)) is not { } reply) return false;
         var board = BoardOf(mapId, itemId);
         board.FetchedAt = TimeManager.Instance.GetServerTime();
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
@@ -194,9 +189,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> SetMsgBoardliked(string mapId, string itemId, string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSetMsgBoardliked>(
-                new { op = "setMsgBoardliked", mapId, itemId, playerId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetMsgBoardliked(mapId, itemId, playerId)) is not { } reply) return false;
         if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked)
         {
             liked.liked = reply.liked;
@@ -214,7 +207,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Claims the next reward for likes. The server knows which one that is.</summary>
     public async Task<bool> GetMsgBoardReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetMsgBoardReward>(new { op = "getMsgBoardReward" }) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMsgBoardReward()) is not { } reply) return false;
         _getMsgBoardData?.rewardId = reply.rewardId;
         _msgBoardBaseData?.rewardId = reply.rewardId;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

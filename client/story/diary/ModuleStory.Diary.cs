@@ -39,7 +39,7 @@ public sealed partial class ModuleStory
             .Where(CheckDiaryUnlock)];
 
     /// <summary>Marks entries as read. They count as such once the server says so.</summary>
-    public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new { op = "readDiary", idList = ids });
+    public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new ReqReadDiary(ids));
 
     void _InitDiaryData()
     {

@@ -153,8 +153,7 @@ public sealed class StoryReviewView : LayoutBase
             return;
         }
         _isPaid = true;
-        var reward = await Here(ZOZire.moduleNet.SendOnceAsync<RespCommonItemDrop>(
-            new { op = "getStoryReviewReward", storyReviewId = tpl.id }));
+        var reward = await Here(ZOZire.moduleNet.SendOnceAsync(new ReqGetStoryReviewReward(tpl.id)));
         if (reward is not null)
         {
             BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), REWARD_FLIGHT, null);

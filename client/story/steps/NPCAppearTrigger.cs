@@ -136,7 +136,7 @@ public sealed class NPCDisappearTrigger : StoryTrigger
         if (MapManager.Instance.GetActorObjectData(resource_id) is { id: var id })
         {
             MapManager.Instance.DestroyGameObject(id);
-            ZOZire.moduleNet.Send(new { op = "deleteNpc", mapId = $"{MapManager.CurMapId}", itemId = $"{id}" });
+            ZOZire.moduleNet.Send(new ReqDeleteNpc($"{MapManager.CurMapId}", $"{id}"));
             MapManager.Instance.UpdateMapFromServerData([id]);
         }
         if (!end_on_enter) OnEndTrigger();

@@ -17,7 +17,7 @@ public partial class TaskView
     public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
         && (view._thanks is { IsOver: false } || IsAsking);
 
-    static bool IsAsking => ZOZire.moduleNet.IsWaitingProto(new { op = "getTaskReward" });
+    static bool IsAsking => ZOZire.moduleNet.IsWaiting<ReqGetTaskReward>();
 
     /// <summary>Whether the window has shown a reward since it was opened.</summary>
     public bool HasPaid => _thanks is { IsOver: true };

@@ -57,18 +57,18 @@ public sealed partial class ModuleTask
 
     public async Task<bool> GetReproductionTaskReward(object id)
     {
-        if (!await ClaimOnFarm(new { op = "getReproductionTaskReward", taskMainId = $"{id}" })) return false;
+        if (!await ClaimOnFarm(new ReqGetReproductionTaskReward($"{id}"))) return false;
         GUIManager.Instance.HideLayout(LayoutType.ReproductionTaskView);
         return true;
     }
 
     public Task<bool> GetReproductionTaskSubReward(object mainId, object subId) =>
-        ClaimOnFarm(new { op = "getReproductionTaskSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
+        ClaimOnFarm(new ReqGetReproductionTaskSubReward($"{mainId}", $"{subId}"));
 
-    async Task<bool> ClaimOnFarm(object request)
+    async Task<bool> ClaimOnFarm(Request<RespGetCommonReward> request)
     {
         string farm = FarmMapId; // the player may leave before the answer comes
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
         CheckReproductionTaskFinish(farm);
         ShowWon(reply);
         return true;

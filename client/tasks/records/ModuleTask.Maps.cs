@@ -79,6 +79,6 @@ public sealed partial class ModuleTask
         ClaimRewardsView.Show(reply.rewards?.AsPlayerDropOutList() ?? [], show_mask: true, null, QMConfig.MAPITEM_TYPE_ITEM);
 
     /// <summary>Claims the reward of a goal, but doesn't show it: the window lets it fly.</summary>
-    public Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "getTaskMapSubReward", taskMainId = $"{mainId}", taskSubId = $"{subId}" });
+    public async Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
+        await ZOZire.moduleNet.SendOnceAsync(new ReqGetTaskMapSubReward($"{mainId}", $"{subId}")) is not null;
 }

@@ -102,8 +102,7 @@ public sealed partial class ModuleTask
 
     public async Task<bool> NpcTaskOpenStoryEnd(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespNpcTaskFinishStory>(new { op = "npcTaskOpenStory", taskId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqNpcTaskOpenStory(taskId)) is not { } reply) return false;
         if (_curNpcTaskData is { } wish && wish.taskId == taskId) wish.status = reply.status;
         DispatchEvent(EVENT_TASKNPC_UPDATE);
         return true;
@@ -111,8 +110,7 @@ public sealed partial class ModuleTask
 
     public async Task<bool> NpcTaskSubmitItemStory(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespGetCommonReward>(new { op = "npcTaskSubmitItemStory", taskId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqNpcTaskSubmitItemStory(taskId)) is not { } reply) return false;
         _curNpcTaskActorItem.Clear();
         ShowWon(reply);
         return true;

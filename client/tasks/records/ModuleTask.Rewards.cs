@@ -12,8 +12,7 @@ public sealed partial class ModuleTask
         string key = $"{id}";
         if (_waitingForGetRewardIdList.Contains(key)) return false;
         _waitingForGetRewardIdList.Add(key);
-        bool isPaid = await ZOZire.moduleNet.SendAsync(
-            new { op = "getTaskReward", taskMainId = key, convertRewards = BuildingsIn(needConvertList) }) is not null;
+        bool isPaid = await ZOZire.moduleNet.SendAsync(new ReqGetTaskReward(key, BuildingsIn(needConvertList)));
         _waitingForGetRewardIdList.Remove(key);
         if (!isPaid) return false;
         if (_dictTask.Remove(key))
@@ -70,8 +69,7 @@ public sealed partial class ModuleTask
     {
         if (Goal(GetTaskMain(taskMainId), taskSubId) is not { status: TaskState.DOING } goal) return; // reached meanwhile
         int current = goal.current; // the push that fills it comes before the answer
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "taskSubFinish", taskMainId = $"{taskMainId}", taskSubId = $"{taskSubId}" }))
-            return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqTaskSubFinish($"{taskMainId}", $"{taskSubId}"))) return;
         TaskView.GiveWay();
         if (ZOZire.moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
             ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);

@@ -24,15 +24,14 @@ public partial class ModuleFreighter
     {
         if (ZOZire.moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount())
             ZOZire.moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
-        else await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockFreighter", tplId });
+        else await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockFreighter(tplId));
     }
 
     /// <param name="useTicket">Whether a ticket replaces the goods.</param>
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task FreighterOrderSubmit(string tplId, int index, bool useTicket, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSubmitFreighter>(
-                    new { op = "submitFreighter", tplId, index, useTicket, autoBuy }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitFreighter(tplId, index, useTicket, autoBuy)) is not { } reply
                 || Own(tplId) is not { } ship)
             return;
         isSubmit = true;
@@ -43,7 +42,7 @@ public partial class ModuleFreighter
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId), index);
     }
 
-    public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new { op = "doneFreighter", tplId });
+    public async Task FreighterOrderDone(string tplId) => await ZOZire.moduleNet.SendOnceAsync(new ReqDoneFreighter(tplId));
 
     /// <param name="useItem">Whether items pay for it instead of gems.</param>
     public Task SpeedFreighter(string tplId, bool useItem) =>
@@ -54,7 +53,7 @@ public partial class ModuleFreighter
     /// <summary>Takes what is in a crate. By the time the server answers, the ship may already be loading again.</summary>
     public async Task<bool> GetFreighterReward(string tplId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespFreighterReward>(new { op = "getFreighterReward", tplId, index }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFreighterReward(tplId, index)) is not { } reply
                 || Own(tplId) is not { } ship)
             return false;
         if (ship.status == FreighterData.RETURNED) ship.progress = reply.progress ?? [];
@@ -65,7 +64,7 @@ public partial class ModuleFreighter
     /// <summary>Asks friends to fill a crate.</summary>
     public async Task SetFreighterHelp(string tplId, int index)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "setFreighterHelp", tplId, index }) || Own(tplId) is not { } ship) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSetFreighterHelp(tplId, index)) || Own(tplId) is not { } ship) return;
         (ship.helpInfo ??= new()).idx = index;
         DispatchEvent(EVENT_ORDER_REFRESH, ZOZire.moduleTpl.GetFreighterIndex(tplId));
     }
@@ -73,7 +72,7 @@ public partial class ModuleFreighter
     /// <summary>Thanks the friend who has helped.</summary>
     public async Task SendFreighterLetter(string tplId, string name)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "sendFreighterLetter", tplId }) || Own(tplId) is not { } ship) return;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSendFreighterLetter(tplId)) || Own(tplId) is not { } ship) return;
         if (ship.status == FreighterData.LOADING) ship.helpInfo?.isSend = 1;
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.friend.send.thanks", name), HUDController.NEWS);
         SendOffWhenFull(tplId);
@@ -83,9 +82,7 @@ public partial class ModuleFreighter
     /// <summary>Fills the crate for which a host has asked for help.</summary>
     public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<FriendApplyResult>(
-                new { op = "helpPlayerFreighter", accountId, tplId, autoBuy }) is not { } reply)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHelpPlayerFreighter(accountId, tplId, autoBuy)) is not { } reply) return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         OtherUser.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)

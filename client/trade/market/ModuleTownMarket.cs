@@ -99,7 +99,7 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Buys fresh goods for the stalls.</summary>
     public async Task RefreshMarket()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespRefreshMarketData>(new { op = "refreshMarket" }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMarket()) is not { } reply
                 || marketData is null)
             return;
         marketData.refreshCount = reply.refreshCount;
@@ -107,7 +107,7 @@ public sealed class ModuleTownMarket : ModuleBase
         DispatchEvent(MARKET_INFO_UPDATE);
     }
 
-    public async Task UnlockSlot(int index) => await ZOZire.moduleNet.SendOnceAsync(new { op = "unlockSlot", slotIndex = index });
+    public async Task UnlockSlot(int index) => await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockSlot(index));
 
     /// <param name="price">The price for all of it, as the player was shown it.</param>
     /// <returns>What the player got; null if the purchase failed.</returns>
@@ -123,13 +123,13 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public async Task HireMarketTeader(string id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespHireMarketTraderData>(new { op = "hireMarketTrader", hireId = id }) is { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHireMarketTrader(id)) is { } reply)
             StoreTrader(reply);
     }
 
     public async Task<bool> SearchGoods(string marketItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespSearchGoodsData>(new { op = "searchGoods", marketItemId }) is not { } reply
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSearchGoods(marketItemId)) is not { } reply
                 || marketData is null)
             return false;
         marketData.traderSlots = reply.traderSlots;
@@ -139,7 +139,7 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <returns>Whether the purchase succeeded.</returns>
     public async Task<bool> BuyTraderGoods(int index)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync<RespBuyTraderGoodsData>(new { op = "buyTraderGoods", slotIndex = index });
+        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqBuyTraderGoods(index));
         if (reply is not null) SoundManager.Instance.PlayEffect("till");
         if (reply is not null && marketData is not null)
         {

@@ -15,7 +15,7 @@ static class AchievementRequests
         return deeds.TryGetValue(id, out var record) ? record : deeds[id] = new() { tplId = id };
     }
 
-    [Request("getAchievementData")]
+    [Request<ReqGetAchievementData>]
     static RespAchievementData GetAll(Account account) => new() { data = [.. account.Get<Achievements>().deeds.Values] };
 
     [Hears]
@@ -30,7 +30,7 @@ static class AchievementRequests
         }
     }
 
-    [Request("getAchievementReward")]
+    [Request<ReqGetAchievementReward>]
     static RespAchievementReward Claim(Account account, string tplId)
     {
         var record = Record(account, tplId);

@@ -15,7 +15,7 @@ static class AdventurerRequests
     public static int LevelOf(Account account) => account.Get<Coat>().record.level;
 
     /// <summary>Returns the player's level. If a target has been lowered since and is now reached, its points are added first.</summary>
-    [Request("getAdventurerByOnlineData")]
+    [Request<ReqGetAdventurerByOnlineData>]
     static RespAdventurerByOnlineData GetLevel(Account account)
     {
         var coat = account.Get<Coat>();
@@ -27,7 +27,7 @@ static class AdventurerRequests
         return new() { data = coat.record };
     }
 
-    [Request("getAdventurerData")]
+    [Request<ReqGetAdventurerData>]
     static RespAdventurerData GetAll(Account account)
     {
         var coat = account.Get<Coat>();
@@ -75,7 +75,7 @@ static class AdventurerRequests
     }
 
     /// <summary>Gives what is in all chests that were reached.</summary>
-    [Request("getAdventurerReward")]
+    [Request<ReqGetAdventurerReward>]
     static RespAdventurerReward Claim(Account account)
     {
         var record = account.Get<Coat>().record;

@@ -9,7 +9,7 @@ public static class AlbumRequests
         public Dictionary<string, ActivityIllustrationData> albums = [];
     }
 
-    [Request("getActivityIllustrationData")]
+    [Request<ReqGetActivityIllustrationData>]
     static RespActivityIllustrationData GetAll(Account account)
     {
         foreach (var row in account.Tables.Sorted<TplActivityIllustration>()) Album(account, row.id);
@@ -38,7 +38,7 @@ public static class AlbumRequests
         return true;
     }
 
-    [Request("getActivityIllustrationReward")]
+    [Request<ReqGetActivityIllustrationReward>]
     static RespActivityIllustrationReward Claim(Account account, string tplId)
     {
         var row = account.Need<TplActivityIllustration>(tplId);

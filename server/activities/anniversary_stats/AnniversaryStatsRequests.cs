@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>A report is written when somebody asks for it, from the figures of that moment.</summary>
 static class AnniversaryStatsRequests
 {
-    [Request("getAnnualReport")]
+    [Request<ReqGetAnnualReport>]
     static RespAnniversaryStats Get(Account account, string year) => new()
     {
         data = [.. account.Tables.Sorted<TplAnnualReport>().Where(row => row.year == year).OrderBy(static row => row.page)

@@ -14,7 +14,7 @@ static class ComeBackRequests
         public RespComeBackData record = new() { comeBackId = "" };
     }
 
-    [Request("getComeBackData")]
+    [Request<ReqGetComeBackData>]
     static RespComeBackData Greet(Account account) => Welcome(account).record;
 
     /// <summary>Begins the week if the player was away for long. On a slow day the clock comes before the client's request.</summary>
@@ -101,7 +101,7 @@ static class ComeBackRequests
         }
     }
 
-    [Request("getComeBackFreeGift")]
+    [Request<ReqGetComeBackFreeGift>]
     static RespComeBackFreeGift OpenChest(Account account)
     {
         var record = Need(account);
@@ -115,7 +115,7 @@ static class ComeBackRequests
         };
     }
 
-    [Request("getComeBackGiftSign")]
+    [Request<ReqGetComeBackGiftSign>]
     static RespComeBackGiftSign ClaimDay(Account account)
     {
         var record = Need(account);
@@ -128,7 +128,7 @@ static class ComeBackRequests
         };
     }
 
-    [Request("getComeBackTaskRewards")]
+    [Request<ReqGetComeBackTaskRewards>]
     static RespCmoeBackTaskRewards ClaimTask(Account account, string taskSubId)
     {
         var record = Need(account);
@@ -140,7 +140,7 @@ static class ComeBackRequests
         return new() { taskSubId = taskSubId, status = TaskState.OVER, score = record.score, rewards = account.Give(row, Causes.ComeBack) };
     }
 
-    [Request("getComeBackScoreRewards")]
+    [Request<ReqGetComeBackScoreRewards>]
     static RespComeBackScoreRewards ClaimScore(Account account, int index)
     {
         var record = Need(account);
@@ -155,7 +155,7 @@ static class ComeBackRequests
         };
     }
 
-    [Request("buyComeBackGift")]
+    [Request<ReqBuyComeBackGift>]
     static RespBuyComeBackGift BuyPack(Account account, string giftId)
     {
         var record = Need(account);

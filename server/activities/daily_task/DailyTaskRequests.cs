@@ -12,7 +12,7 @@ static class DailyTaskRequests
 
     static List<RespCommon.DailyTask> TasksOf(Account account) => account.Get<DailyTasks>().tasks;
 
-    [Request("getDailyTaskData")]
+    [Request<ReqGetDailyTaskData>]
     static RespCommonGetData<RespCommon.DailyTask> GetTasks(Account account)
     {
         Renew(account);
@@ -83,11 +83,11 @@ static class DailyTaskRequests
         TasksOf(account).Find(task => task.taskSubId == taskSubId && task.status == status)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("deleteDailyTask")]
+    [Request<ReqDeleteDailyTask>]
     static object CrossOut(Account account, string taskSubId) =>
         new { status = Find(account, taskSubId, TaskState.DOING).status = TaskState.OVER };
 
-    [Request("getDailyTaskReward")]
+    [Request<ReqGetDailyTaskReward>]
     static object Pay(Account account, string taskSubId, int isAd)
     {
         var task = Find(account, taskSubId, TaskState.DONE);

@@ -21,7 +21,7 @@ static class Favorability
         return roles.TryGetValue(roleId, out var role) ? role : roles[roleId] = new() { roleId = roleId, level = 1, rewardLevel = 1 };
     }
 
-    [Request("getRoleFavorabilityData")]
+    [Request<ReqGetRoleFavorabilityData>]
     static RespGetRoleFavorabilityData GetAll(Account account) =>
         new() { data = [.. account.Tables.Sorted<TplNPCRole>().Select(role => Of(account, role.id))] };
 
@@ -64,7 +64,7 @@ static class Favorability
             account.Befriend(order.npcId, ORDER);
     }
 
-    [Request("getRoleFavorabilityReward")]
+    [Request<ReqGetRoleFavorabilityReward>]
     static RespGetCommonReward Thank(Account account, string roleId, int level)
     {
         var role = Of(account, account.Need<TplNPCRole>(roleId).id);

@@ -18,7 +18,7 @@ static class MarathonRequests
             Tell(account, BoardOf(account, run.scheduleId), QMConfig.MARATHON_UPDATE_TYPE_CREATE);
     }
 
-    [Request("getMarathonData")]
+    [Request<ReqGetMarathonData>]
     static RespMarathonData GetBoard(Account account, string scheduleId) =>
         Find(account, scheduleId) is not null
             ? new() { data = BoardOf(account, scheduleId) }
@@ -93,7 +93,7 @@ static class MarathonRequests
     static TplMarathonOrder? Work(Account account, MarathonData board) =>
         board.orderIndex == "" ? null : account.Tables.Row<TplMarathonOrder>(Place(board, board.orderIndex).orderId);
 
-    [Request("startMarathonOrder")]
+    [Request<ReqStartMarathonOrder>]
     static RespStartMarathonOrder Start(Account account, string scheduleId, string orderIndex)
     {
         var board = Open(account, scheduleId);
@@ -123,7 +123,7 @@ static class MarathonRequests
         }
     }
 
-    [Request("finishMarathonOrder")]
+    [Request<ReqFinishMarathonOrder>]
     static void Finish(Account account, string scheduleId)
     {
         var board = Open(account, scheduleId);
@@ -147,7 +147,7 @@ static class MarathonRequests
     }
 
     /// <summary>Tears a job off the board. It takes a while until another one comes.</summary>
-    [Request("deleteMarathonOrder")]
+    [Request<ReqDeleteMarathonOrder>]
     static void Delete(Account account, string scheduleId, string orderIndex)
     {
         var board = Open(account, scheduleId);
@@ -159,7 +159,7 @@ static class MarathonRequests
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_DELETE, place);
     }
 
-    [Request("speedMarathonOrder")]
+    [Request<ReqSpeedMarathonOrder>]
     static void Hurry(Account account, string scheduleId, int orderIndex)
     {
         int left = Place(Open(account, scheduleId), $"{orderIndex}").time - account.Now;

@@ -14,7 +14,7 @@ public static class ScheduleRequests
         public Dictionary<string, int> begun = [];
     }
 
-    [Request("getOperationActivityList")]
+    [Request<ReqGetOperationActivityList>]
     static RespUpdateOperationScheduleData GetSchedules(Account account)
     {
         RespCommon.OperationScheduleData[] runs = [.. Running(account)];

@@ -8,7 +8,7 @@ static class Ranking
     const int TOWN = 100, STREET = 50;
 
     /// <summary>Everybody who has a point, the best first.</summary>
-    [Request("getOperationRankData")]
+    [Request<ReqGetOperationRankData>]
     static RespOperationRankData GetRanks(Account account, string scheduleId, int type)
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId)

@@ -47,7 +47,7 @@ public static class Scores
                 account.AddScore(run.scheduleId, found.score * deed.Count);
     }
 
-    [Request("getOperationActivityScoreRewardInfo")]
+    [Request<ReqGetOperationActivityScoreRewardInfo>]
     static RespOperationActivityScoreRewardInfo GetAll(Account account)
     {
         var running = ScheduleRequests.Running(account).ToList();
@@ -113,7 +113,7 @@ public static class Scores
         [.. ScoreTargets.Extend(run.actScoreRewardTpl?.targetList).TakeWhile(step => step.score <= record.score)];
 
     /// <summary>Gives the reward of a single step, as soon as it is reached.</summary>
-    [Request("getOperationActivityScoreReward")]
+    [Request<ReqGetOperationActivityScoreReward>]
     static RespGetCommonReward ClaimStep(Account account, string scheduleId, int index)
     {
         var run = ScheduleRequests.Running(account)
@@ -135,7 +135,7 @@ public static class Scores
     }
 
     /// <summary>After the end: gives the rewards of all steps up to the player's score at once.</summary>
-    [Request("getOperationActivityAfterScoreReward")]
+    [Request<ReqGetOperationActivityAfterScoreReward>]
     static RespGetCommonReward ClaimSteps(Account account, string scheduleId)
     {
         var run = Ended(account, scheduleId);
@@ -148,7 +148,7 @@ public static class Scores
     }
 
     /// <summary>Gives the prizes for the player's place: first in their street, then in the whole town.</summary>
-    [Request("getOperationActivityRankReward")]
+    [Request<ReqGetOperationActivityRankReward>]
     static RespGetCommonReward ClaimRank(Account account, string scheduleId, int type)
     {
         var run = Ended(account, scheduleId);

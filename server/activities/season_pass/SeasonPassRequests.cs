@@ -20,14 +20,14 @@ static class SeasonPassRequests
             ? pass
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("getSeasonPassData")]
+    [Request<ReqGetSeasonPassData>]
     static RespSeasonPassData GetAll(Account account)
     {
         Turn(account);
         return new() { list = account.Get<SeasonPass>().pass is { isShowEnd: 0 } pass ? [pass] : [] };
     }
 
-    [Request("checkSeasonPass")]
+    [Request<ReqCheckSeasonPass>]
     static void Check(Account account) => Turn(account);
 
     [EverySecond]
@@ -86,7 +86,7 @@ static class SeasonPassRequests
         return account.Give(pages, Causes.SeasonPass);
     }
 
-    [Request("getSeasonPassReward")]
+    [Request<ReqGetSeasonPassReward>]
     static RespGetSeasonPassReward Claim(Account account, string seasonId)
     {
         var pass = Need(account, seasonId);
@@ -97,7 +97,7 @@ static class SeasonPassRequests
         };
     }
 
-    [Request("buySeasonPassLevel")]
+    [Request<ReqBuySeasonPassLevel>]
     static void BuyPages(Account account, string seasonId, int toLevel)
     {
         var pass = Need(account, seasonId, SeasonPassData.RUNNING);
@@ -109,7 +109,7 @@ static class SeasonPassRequests
         pass.level = toLevel;
     }
 
-    [Request("setSeasonPassShowEnd")]
+    [Request<ReqSetSeasonPassShowEnd>]
     static void CloseBook(Account account, string seasonId)
     {
         var pass = Need(account, seasonId, SeasonPassData.ENDED);

@@ -12,7 +12,7 @@ static class ActivitySignRequests
     static TplActivityGiftSign[] RowsOf(Account account, RespCommon.OperationScheduleData run) =>
         account.Tables.Group<TplActivityGiftSign>(static row => row.groupId, static row => row.day)[run.actTpl?.para1] ?? [];
 
-    [Request("getActivitySignData")]
+    [Request<ReqGetActivitySignData>]
     static RespActivityGiftSign Get(Account account)
     {
         Turn(account);
@@ -42,7 +42,7 @@ static class ActivitySignRequests
         return true;
     }
 
-    [Request("getActivityGiftSign")]
+    [Request<ReqGetActivityGiftSign>]
     static RespActivityGiftSignReward Claim(Account account)
     {
         Turn(account);

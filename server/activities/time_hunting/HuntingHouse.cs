@@ -13,14 +13,14 @@ public static class HuntingHouse
 
     public static bool IsAreaOpen(Account account, string areaId) => account.Get<Hunt>().areas.Contains(areaId);
 
-    [Request("getHuntingData")]
+    [Request<ReqGetHuntingData>]
     static RespGetHuntingData GetAll(Account account) => new()
     {
         queueData = [.. account.Get<Hunt>().queues.Values],
         areaData = [.. account.Get<Hunt>().areas.Select(static area => new RespCommon.HuntingAreaInfo { areaId = area })]
     };
 
-    [Request("unlockHuntingArea")]
+    [Request<ReqUnlockHuntingArea>]
     static void Unlock(Account account, string areaId)
     {
         var row = account.Need<TplHuntingArea>(areaId);
@@ -31,7 +31,7 @@ public static class HuntingHouse
         account.Push("updateHuntingArea", new RespUpdateHuntingArea { areaId = areaId });
     }
 
-    [Request("dispatchHuntingQueue")]
+    [Request<ReqDispatchHuntingQueue>]
     static void GoOut(Account account, string itemId, string areaId, string specialItemId)
     {
         var home = PlayerMap.Home(account);
@@ -83,7 +83,7 @@ public static class HuntingHouse
             ? queue
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("speedHuntingQueue")]
+    [Request<ReqSpeedHuntingQueue>]
     static void CallBack(Account account, string itemId)
     {
         var queue = Need(account, itemId, Hunts.HUNTING);
@@ -92,7 +92,7 @@ public static class HuntingHouse
         Finish(account, queue);
     }
 
-    [Request("getHuntingQueueReward")]
+    [Request<ReqGetHuntingQueueReward>]
     static RespGetCommonReward Take(Account account, string itemId, int index)
     {
         var queue = Need(account, itemId, Hunts.FINISHED);

@@ -11,7 +11,7 @@ static class ActivityTurntables
         public List<RespCommon.RewardTurntableTarget> list = [];
     }
 
-    [Request("getRewardTurntableData")]
+    [Request<ReqGetRewardTurntableData>]
     static RespCommonGetData<RespCommon.RewardTurntableTarget> Get(Account account) => new() { data = [.. account.Get<Turns>().list] };
 
     static T Rules<T>(Account account, string mapId, string itemId, string logic) where T : class
@@ -33,7 +33,7 @@ static class ActivityTurntables
         Drops.One([.. fields], weight, account.World.Dice) ?? throw new InvalidDataException("the library of a wheel is empty");
 
     /// <param name="rate">How many turns at once.</param>
-    [Request("playRewardTurntable")]
+    [Request<ReqPlayRewardTurntable>]
     static object Turn(Account account, string mapId, string itemId, int rate)
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
@@ -56,7 +56,7 @@ static class ActivityTurntables
     }
 
     /// <param name="index">Chests are counted in the order in which they are reached.</param>
-    [Request("getRewardTurntableTargetReward")]
+    [Request<ReqGetRewardTurntableTargetReward>]
     static object Open(Account account, string mapId, string itemId, int index)
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
@@ -88,7 +88,7 @@ static class ActivityTurntables
             }
     }
 
-    [Request("playGamblingTableTurntable")]
+    [Request<ReqPlayGamblingTableTurntable>]
     static object DrawCard(Account account, string mapId, string itemId, int rate)
     {
         var row = Rules<TplGamblingTableTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_GAMBLINGTABLE);

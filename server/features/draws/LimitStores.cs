@@ -10,7 +10,7 @@ static class LimitStores
         public Dictionary<string, Dictionary<string, int>> bought = [];
     }
 
-    [Request("getLimitStoreData")]
+    [Request<ReqGetLimitStoreData>]
     static RespLimitStore Get(Account account) => new()
     {
         data = [.. from visit in account.Get<Purchases>().bought
@@ -18,7 +18,7 @@ static class LimitStores
                    select new RespLimitStore.LimitStoreData { scheduleId = visit.Key, goodsId = goods.Key, buyTimes = $"{goods.Value}" }]
     };
 
-    [Request("buyLimitStoreGoods")]
+    [Request<ReqBuyLimitStoreGoods>]
     static RespLimitStore.LimitStoreGoods Buy(Account account, string scheduleId, string goodsId, int goodsCount)
     {
         var open = ScheduleRequests.Running(account)

@@ -14,11 +14,11 @@ static class Lottery
         public string[] chests = [];
     }
 
-    [Request("getFriendLotteryData")]
+    [Request<ReqGetFriendLotteryData>]
     static RespFriendLotteryStatus Get(Account account) => new() { status = account.Get<Stage>().status };
 
     /// <param name="autoBuy">Whether gems pay for missing clovers.</param>
-    [Request("startFriendLottery")]
+    [Request<ReqStartFriendLottery>]
     static RespFriendLotteryStatus Start(Account account, bool autoBuy)
     {
         var stage = account.Get<Stage>();
@@ -32,7 +32,7 @@ static class Lottery
         return Get(account);
     }
 
-    [Request("getFriendLotteryReward")]
+    [Request<ReqGetFriendLotteryReward>]
     static RespFriendLotteryReward Open(Account account)
     {
         var stage = account.Get<Stage>();

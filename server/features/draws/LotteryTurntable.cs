@@ -54,7 +54,7 @@ static class LotteryTurntable
     static void Tell(Account account) =>
         account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
 
-    [Request("getLotteryTurntableData")]
+    [Request<ReqGetLotteryTurntableData>]
     static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Turntable };
 
     /// <summary>For prepared accounts: saves up all turns that the wheel can hold, but one.</summary>
@@ -115,7 +115,7 @@ static class LotteryTurntable
 
     // ---- turning it
 
-    [Request("spinLotteryTurntable")]
+    [Request<ReqSpinLotteryTurntable>]
     static object Turn(Account account)
     {
         var (turntable, row) = Need(account);
@@ -137,7 +137,7 @@ static class LotteryTurntable
         };
     }
 
-    [Request("upgradeLotteryTurntable")]
+    [Request<ReqUpgradeLotteryTurntable>]
     static void Ripen(Account account)
     {
         var (turntable, row) = Need(account);
@@ -151,7 +151,7 @@ static class LotteryTurntable
 
     // ---- friends
 
-    [Request("getLotteryTurntableLog")]
+    [Request<ReqGetLotteryTurntableLog>]
     static RespCommonGetData<RespLotteryTurntable.Log> GetLog(Account account) => new() { data = [.. account.Get<Notes>().log] };
 
     /// <summary>The status of a player's wheel for a visitor, for which the client has texts: it can be turned, or why not.</summary>
@@ -169,7 +169,7 @@ static class LotteryTurntable
     static Account Host(Account account, string accountId) =>
         account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("getFriendLotteryTurntableData")]
+    [Request<ReqGetFriendLotteryTurntableData>]
     static RespLotteryTurntable.Friend GetFriend(Account account, string accountId)
     {
         var host = Host(account, accountId);
@@ -195,7 +195,7 @@ static class LotteryTurntable
         if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice.Next(hosts.Count)].Id });
     }
 
-    [Request("spinFriendLotteryTurntable")]
+    [Request<ReqSpinFriendLotteryTurntable>]
     static object TurnFor(Account account, string accountId)
     {
         var host = Host(account, accountId);

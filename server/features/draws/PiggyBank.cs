@@ -26,7 +26,7 @@ static class PiggyBank
 
     static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Kept>().bank });
 
-    [Request("getPiggyBankData")]
+    [Request<ReqGetPiggyBankData>]
     static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Kept.bank };
 
     /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>

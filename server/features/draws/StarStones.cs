@@ -9,13 +9,13 @@ static class StarStones
         public List<StarStoneData> list = [];
     }
 
-    [Request("getStarStoneData")]
+    [Request<ReqGetStarStoneData>]
     static RespStarStoneData Get(Account account) => new() { list = [.. account.Get<Stones>().list] };
 
     static StarStoneData Need(Account account, string mapId) =>
         account.Get<Stones>().list.Find(record => record.mapId == mapId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    [Request("putStarStoneToWell")]
+    [Request<ReqPutStarStoneToWell>]
     static RespPutStarStoneData Put(Account account, string mapId, string itemId, string starStoneId)
     {
         PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
@@ -37,7 +37,7 @@ static class StarStones
     }
 
     /// <summary>Several exits may ask for the same stone while a map loads: the first keeps it.</summary>
-    [Request("setDeepWellExport")]
+    [Request<ReqSetDeepWellExport>]
     static StarStoneData SetExit(Account account, string mapId, string itemId, int index)
     {
         PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLEXPORT);
@@ -47,7 +47,7 @@ static class StarStones
         return record;
     }
 
-    [Request("getStarStoneReward")]
+    [Request<ReqGetStarStoneReward>]
     static RespStarStoneRewardData Fetch(Account account, string mapId, string itemId)
     {
         var record = Need(account, mapId);

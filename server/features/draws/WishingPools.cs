@@ -9,7 +9,7 @@ static class WishingPools
         public List<WishingRewardData> list = [];
     }
 
-    [Request("getWishingData")]
+    [Request<ReqGetWishingData>]
     static RespGetWishingData Get(Account account) => new() { list = [.. account.Get<Pools>().list] };
 
     static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account,
@@ -23,7 +23,7 @@ static class WishingPools
         return (account.Need<TplWishingPoolRules>(param.para1), param, record);
     }
 
-    [Request("wish")]
+    [Request<ReqWish>]
     static RespWishingPoolData Wish(Account account, string mapId, string buildingId, RespCommon.ItemInfo[] items)
     {
         var (rule, param, record) = Find(account, mapId, buildingId);
@@ -51,7 +51,7 @@ static class WishingPools
     }
 
     /// <param name="convertRewards">Buildings that the player wants to exchange for something else.</param>
-    [Request("getWishingCountReward")]
+    [Request<ReqGetWishingCountReward>]
     static RespGetWishingCountReward Open(Account account, string mapId, string itemId, int index, Dictionary<string, int> convertRewards)
     {
         var (rule, _, record) = Find(account, mapId, itemId);

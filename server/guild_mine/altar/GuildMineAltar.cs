@@ -99,7 +99,7 @@ static class GuildMineAltar
     // ---- giving
 
     /// <param name="itemId">Empty, with a count of 0: everything that belongs in a pillow.</param>
-    [Request("guildMineUpgradeScoreBuilding")]
+    [Request<ReqGuildMineUpgradeScoreBuilding>]
     static RespGuildMineScoeData Stuff(Account account, string itemId, int count)
     {
         var (_, altar, _) = Need(account);
@@ -125,7 +125,7 @@ static class GuildMineAltar
 
     static RewardTargetList[] Steps(Account account, Altar altar) => account.Tables.Row<TplAct>(altar.actId)?.scores?.targetList ?? [];
 
-    [Request("guildGetMineRewardData")]
+    [Request<ReqGuildGetMineRewardData>]
     static RespGuildMineScoeData GetState(Account account)
     {
         if (Find(account) is not var (guild, altar, run)) return new();
@@ -141,7 +141,7 @@ static class GuildMineAltar
 
     static RespScoreRewardData Answer(Share share, RewardsInfo rewards) => new() { rewards = rewards, rewardIdxs = share.steps };
 
-    [Request("guildMineGetScoreReward")]
+    [Request<ReqGuildMineGetScoreReward>]
     static RespScoreRewardData Unpack(Account account, int rewardIdx)
     {
         var (_, altar, _) = Need(account);
@@ -163,14 +163,14 @@ static class GuildMineAltar
         return left;
     }
 
-    [Request("guildMineGetAllScoreReward")]
+    [Request<ReqGuildMineGetAllScoreReward>]
     static RespScoreRewardData UnpackAll(Account account)
     {
         var (_, altar, _) = Need(account);
         return Answer(ShareOf(account, altar), account.Give(TakeSteps(account, altar), CAUSE));
     }
 
-    [Request("guildMineGetPlayerScoreList")]
+    [Request<ReqGuildMineGetPlayerScoreList>]
     static RespGuildMinePlayerScoreList GetMembers(Account account) => new()
     {
         list = Find(account) is not var (guild, altar, _) ? [] :
@@ -224,12 +224,12 @@ static class GuildMineAltar
     static RespGuildMineRankData[] Town(Guild guild, Altar altar, OperationScheduleData? run) =>
         Rank(guild, altar, run, Enumerable.Range(0, FarGuilds.COUNT));
 
-    [Request("guildMineGetGroupRankData")]
+    [Request<ReqGuildMineGetGroupRankData>]
     static RespCommonGetData<RespGuildMineRankData> GetStreet(Account account) =>
         new() { data = Find(account) is var (guild, altar, run) ? Street(guild, altar, run) : [] };
 
     /// <summary>The best, and the player's own Circle wherever it stands.</summary>
-    [Request("guildMineGetGlobalRankData")]
+    [Request<ReqGuildMineGetGlobalRankData>]
     static RespCommonGetData<RespGuildMineRankData> GetTown(Account account) => new()
     {
         data = Find(account) is var (guild, altar, run)
@@ -265,7 +265,7 @@ static class GuildMineAltar
             ? (found.Guild, found.Altar, ShareOf(account, found.Altar))
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    [Request("guildMineGetGroupRankReward")]
+    [Request<ReqGuildMineGetGroupRankReward>]
     static RespScoreRewardData TakeStreet(Account account)
     {
         var (guild, altar, share) = NeedEnd(account);
@@ -275,7 +275,7 @@ static class GuildMineAltar
         return Answer(share, account.Give(prize!, CAUSE));
     }
 
-    [Request("guildMineGetGlobalRankReward")]
+    [Request<ReqGuildMineGetGlobalRankReward>]
     static RespScoreRewardData TakeTown(Account account)
     {
         var (guild, altar, share) = NeedEnd(account);

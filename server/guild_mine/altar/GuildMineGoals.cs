@@ -91,7 +91,7 @@ static class GuildMineGoals
         foreach (var row in account.Tables.Sorted<TplGuildMineTarget>()) notes.counts[row.id] = row.count;
     }
 
-    [Request("guildMineGetTargetData")]
+    [Request<ReqGuildMineGetTargetData>]
     static RespGuildMineTarget GetGoals(Account account) => new()
     {
         list = GuildMineAltar.Find(account) is var (_, _, run) && NotesOf(account, run.scheduleId) is var notes
@@ -99,7 +99,7 @@ static class GuildMineGoals
             : []
     };
 
-    [Request("guildMineGetTargetReward")]
+    [Request<ReqGuildMineGetTargetReward>]
     static RespGuildMineTargetReward TakeGoal(Account account, string tplId)
     {
         var notes = NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId);
@@ -111,7 +111,7 @@ static class GuildMineGoals
         };
     }
 
-    [Request("guildMineGetAllTargetReward")]
+    [Request<ReqGuildMineGetAllTargetReward>]
     static RespGetCommonReward TakeGoals(Account account) =>
         new() { rewards = account.Give(TakeUnclaimedGoals(account, NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId)), CAUSE) };
 
@@ -165,7 +165,7 @@ static class GuildMineGoals
                 Reach(neighbours[i % neighbours.Length], guild, altar, rows[i]);
     }
 
-    [Request("guildMineGetMilepostData")]
+    [Request<ReqGuildMineGetMilepostData>]
     static RespGuildMineMilepostData GetMileposts(Account account) => new()
     {
         list = GuildMineAltar.Find(account) is var (_, altar, _)
@@ -173,7 +173,7 @@ static class GuildMineGoals
             : []
     };
 
-    [Request("guildMineGetMilepostReward")]
+    [Request<ReqGuildMineGetMilepostReward>]
     static RespGetCommonReward TakeMilepost(Account account, string tplId)
     {
         var altar = GuildMineAltar.Need(account).Altar;
@@ -184,7 +184,7 @@ static class GuildMineGoals
         };
     }
 
-    [Request("guildMineGetAllMilepostReward")]
+    [Request<ReqGuildMineGetAllMilepostReward>]
     static RespGetCommonReward TakeMileposts(Account account) =>
         new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Altar), CAUSE) };
 
@@ -217,7 +217,7 @@ static class GuildMineGoals
     }
 
     /// <summary>Returns the report of the last night, once, after the player has woken up.</summary>
-    [Request("guildMineGetStatisticsData")]
+    [Request<ReqGuildMineGetStatisticsData>]
     static RespGuildMineStatistics TellNight(Account account)
     {
         var nights = account.Get<Nights>();

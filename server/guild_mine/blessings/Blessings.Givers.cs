@@ -7,7 +7,7 @@ public static partial class Blessings
 {
     // ---- a night-light that likes presents, a lamp that somebody leaves on
 
-    [Request("guildMineGetBuffForBuild")]
+    [Request<ReqGuildMineGetBuffForBuild>]
     static RespBuildingBuffData GetThanks(Account account) =>
         new() { list = [.. Of(account).thanks.Where(static offer => offer.buffList.Length > 0)] };
 
@@ -29,7 +29,7 @@ public static partial class Blessings
         }
     }
 
-    [Request("guildMineSelectBuffForBuild")]
+    [Request<ReqGuildMineSelectBuffForBuild>]
     static void ChooseFromLight(Account account, string mapId, string itemId, int index)
     {
         var offer = Of(account).thanks.Find(offer => offer.mapId == mapId && offer.itemId == itemId)
@@ -40,7 +40,7 @@ public static partial class Blessings
 
     // ---- Orlo, asleep
 
-    [Request("guildMineGetProfiteerData")]
+    [Request<ReqGuildMineGetProfiteerData>]
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
     static bool IsForProfiteer(Account account, GuildMineBuffData buff) =>
@@ -48,7 +48,7 @@ public static partial class Blessings
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Gives players who have nothing that Orlo would take something to swap, once in each dream.</summary>
-    [Request("guildMineProfiteerInherentBuff")]
+    [Request<ReqGuildMineProfiteerInherentBuff>]
     static void Borrow(Account account)
     {
         var wishes = Of(account);
@@ -62,7 +62,7 @@ public static partial class Blessings
         Give(account, loan.id);
     }
 
-    [Request("guildMineProfiteerCostBuff")]
+    [Request<ReqGuildMineProfiteerCostBuff>]
     static ProfiteerData Swap(Account account, string mapId, string itemId, string costBuffId)
     {
         Ready(account, mapId, itemId, LOGIC_TYPE_PROFITEER);
@@ -85,7 +85,7 @@ public static partial class Blessings
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Takes one of the blessings that Orlo offers. For something that he wants badly, he gives two.</summary>
-    [Request("guildMineProfiteerSelBuff")]
+    [Request<ReqGuildMineProfiteerSelBuff>]
     static ProfiteerData ChooseFromProfiteer(Account account, string mapId, string itemId, int index)
     {
         var deal = DealOf(account, mapId, itemId, isSecond: false);
@@ -97,7 +97,7 @@ public static partial class Blessings
         return deal;
     }
 
-    [Request("guildMineProfiteerSecondSelBuff")]
+    [Request<ReqGuildMineProfiteerSecondSelBuff>]
     static void ChooseAgain(Account account, string mapId, string itemId, int index)
     {
         var deal = DealOf(account, mapId, itemId, isSecond: true);
@@ -115,7 +115,7 @@ public static partial class Blessings
     // ---- the mirror
 
     /// <summary>Wipes the mirror: one of the next dreams becomes a different one.</summary>
-    [Request("guildMineMagicMirror")]
+    [Request<ReqGuildMineMagicMirror>]
     static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
     {
         var (map, mirror) = Ready(account, mapId, itemId, LOGIC_TYPE_MIGICMIRROE);

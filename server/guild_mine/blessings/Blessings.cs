@@ -149,10 +149,10 @@ public static partial class Blessings
 
     // ---- the dream's own present
 
-    [Request("guildMineGetBuffData")]
+    [Request<ReqGuildMineGetBuffData>]
     static RespBuffListData GetHeld(Account account) => new() { list = [.. Of(account).held], deleteList = [] };
 
-    [Request("guildMineSelectBuffForMap")]
+    [Request<ReqGuildMineSelectBuffForMap>]
     static void ChooseFromDream(Account account, int index)
     {
         Choose(account, Of(account).offer, index);
@@ -176,7 +176,7 @@ public static partial class Blessings
 
     // ---- the compass
 
-    [Request("guildMineCompass")]
+    [Request<ReqGuildMineCompass>]
     static RespCompassTimesData AskCompass(Account account, string itemId)
     {
         var run = GuildMine.Need(account);

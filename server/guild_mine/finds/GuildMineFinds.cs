@@ -46,7 +46,7 @@ public static class GuildMineFinds
     }
 
     /// <summary>Sends finds home through a laundry chute, so that they need no room in the pocket. The noise stirs the Hill.</summary>
-    [Request("guildMineRecovery")]
+    [Request<ReqGuildMineRecovery>]
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
         var (map, chute, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
@@ -62,7 +62,7 @@ public static class GuildMineFinds
 
     /// <summary>In the morning: what was chosen comes home, what only exists in dreams turns into something else,
     /// and the rest is forgotten.</summary>
-    [Request("guildMineRecoveryItem")]
+    [Request<ReqGuildMineRecoveryItem>]
     static RespGetCommonReward ComeHome(Account account, string[] itemList)
     {
         if (!AreWaiting(account)) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -22,7 +22,7 @@ static class BossHunting
     }
 
     /// <param name="costItemId">A treat, or empty to turn the wheel.</param>
-    [Request("huntingAttribute")]
+    [Request<ReqHuntingAttribute>]
     static RespGuildMineBossHuntingData Cheer(Account account, string mapId, string itemId, string costItemId = "")
     {
         var (map, boss, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_HUNTINGATTRIBUTE);

@@ -20,7 +20,7 @@ public static class GuildMineCellar
         if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Dark>().ways.Clear();
     }
 
-    [Request("guildMineRandomCellarQuestion")]
+    [Request<ReqGuildMineRandomCellarQuestion>]
     static RespCellarQuestionData Look(Account account, string mapId, string itemId)
     {
         GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_CELLAR);
@@ -35,7 +35,7 @@ public static class GuildMineCellar
         return new() { cellarQuestion = [.. dark.ways] };
     }
 
-    [Request("guildMineEnterMapByCellar")]
+    [Request<ReqGuildMineEnterMapByCellar>]
     static RespEnterMapData Crawl(Account account, string mapId, string itemId, string questionId)
     {
         GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_CELLAR);

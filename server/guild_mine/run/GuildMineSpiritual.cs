@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Sells hush for gems, a few times in each run.</summary>
 static class GuildMineSpiritual
 {
-    [Request("guildMineBuySpiritual")]
+    [Request<ReqGuildMineBuySpiritual>]
     static GuildMineBuySpiritual Buy(Account account, string tplId)
     {
         var run = GuildMine.Need(account);

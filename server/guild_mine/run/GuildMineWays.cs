@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Falling asleep, going deeper, waking up.</summary>
 public static class GuildMineWays
 {
-    [Request("guildMineGetMapInfo")]
+    [Request<ReqGuildMineGetMapInfo>]
     static RespGuildMineMapInfo GetLayer(Account account) =>
         GuildMine.Of(account) is not { } run ? new() { currStageId = "", mapList = [] } : new()
         {
@@ -22,7 +22,7 @@ public static class GuildMineWays
 
     /// <param name="itemId">The way out that is used; empty beside the bed.</param>
     /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>
-    [Request("guildMineEnterMap")]
+    [Request<ReqGuildMineEnterMap>]
     static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "",
         bool autoBuy = false)
     {
@@ -97,7 +97,7 @@ public static class GuildMineWays
         };
     }
 
-    [Request("guildMineFinishMap")]
+    [Request<ReqGuildMineFinishMap>]
     static void WakeUp(Account account)
     {
         GuildMine.Need(account);

@@ -41,10 +41,10 @@ public static class GuildMineShops
         return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];
     }
 
-    [Request("guildMineGetShopData")]
+    [Request<ReqGuildMineGetShopData>]
     static RespGuildMineShopData Look(Account account, string mapId, string itemId) => Find(account, mapId, itemId);
 
-    [Request("guildMineBuyShopGoods")]
+    [Request<ReqGuildMineBuyShopGoods>]
     static RespGuildMineShopData Buy(Account account, string mapId, string itemId, string tplId)
     {
         var shop = Find(account, mapId, itemId);

@@ -28,14 +28,14 @@ public static class GuildMineTools
         account.Tables.Group<TplGuildMineToolsAttr>(static row => row.attr, static row => Tables.Order(row.id))[attr] ?? [];
 
     /// <summary>Returns the levels of all tools, also those at 0: that is how the client hears of a new season.</summary>
-    [Request("guildMineGetToolsAttrData")]
+    [Request<ReqGuildMineGetToolsAttrData>]
     static RespGuildMineToolsAttrData GetLevels(Account account) => new()
     {
         data = [.. account.Tables.Sorted<TplGuildMineToolsAttr>().Select(static row => row.attr).Distinct()
             .Select(attr => new GuildMineToolsAttrData { attr = attr, level = Level(account, attr) })]
     };
 
-    [Request("guildMineLevelUpToolsAttr")]
+    [Request<ReqGuildMineLevelUpToolsAttr>]
     static void Improve(Account account, string attr, int level)
     {
         var rows = RowsOf(account, attr);

@@ -4,7 +4,7 @@ namespace Town.Server;
 static class SpiritualCompose
 {
     /// <param name="optionalId">Something to put in as well, or empty.</param>
-    [Request("guildMineSpirtualCompose")]
+    [Request<ReqGuildMineSpirtualCompose>]
     static void Brew(Account account, string itemId, string optionalId = "", int optionalNum = 0)
     {
         if (GuildMine.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);

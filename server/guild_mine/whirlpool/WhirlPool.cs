@@ -16,7 +16,7 @@ static class WhirlPool
         if (deed.What == Deeds.DreamEnd) account.Get<Pipes>().eggs.Clear();
     }
 
-    [Request("getWhirlpoolData")]
+    [Request<ReqGetWhirlpoolData>]
     static RespWhirlPoolData All(Account account) => new() { list = [.. account.Get<Pipes>().eggs] };
 
     static (PlayerMap Map, TplMapBuildingParam Pool, TplWhirlPool Rules, WhirlPoolData? Eggs) Find(Account account,
@@ -30,7 +30,7 @@ static class WhirlPool
 
     static int TypeOf(Account account, string mapId) => account.Need<TplMap>(mapId).type;
 
-    [Request("useWhirlpool")]
+    [Request<ReqUseWhirlpool>]
     internal static RespUseWhirlPoolData Throw(Account account, string mapId, string itemId, string costItemId)
     {
         var (_, pool, rules, eggs) = Find(account, mapId, itemId);
@@ -58,7 +58,7 @@ static class WhirlPool
     }
 
     /// <summary>Gives what has hatched out of an egg on its way. Those that have just gone down here are still in the pipes.</summary>
-    [Request("getWhirlpoolReward")]
+    [Request<ReqGetWhirlpoolReward>]
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {
         var (map, _, _, eggs) = Find(account, mapId, itemId);

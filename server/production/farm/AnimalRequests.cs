@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Collecting what animals, hives and huts have made, and making them hurry.</summary>
 static class AnimalRequests
 {
-    [Request("getStorage")]
+    [Request<ReqGetStorage>]
     static RespCommonDropOut Collect(Account account, string mapId, string itemId)
     {
         Barnyard.Settle(account, account.Now + 1);
@@ -27,7 +27,7 @@ static class AnimalRequests
             : pieces;
     }
 
-    [Request("getEggs")]
+    [Request<ReqGetEggs>]
     static RespCommonDropOut CollectEggs(Account account, string mapId)
     {
         Barnyard.Settle(account, account.Now + 1);
@@ -53,7 +53,7 @@ static class AnimalRequests
     }
 
     /// <summary>Lets an animal go that has worked long enough. It leaves what the next one costs.</summary>
-    [Request("getGoldBuilding")]
+    [Request<ReqGetGoldBuilding>]
     static RespCommonItemDrop TakeGold(Account account, string mapId, string itemId)
     {
         Barnyard.Settle(account, account.Now + 1);
@@ -69,7 +69,7 @@ static class AnimalRequests
         return new() { itemDrop = [new() { itemId = QMConfig.ITEM_MONEY, count = gold }] };
     }
 
-    [Request("speedUpAnimal")]
+    [Request<ReqSpeedUpAnimal>]
     static void Hurry(Account account, string mapId, string itemId, int costType)
     {
         var (row, product) = Find(account, mapId, itemId);

@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Sowing. Reaping is collecting, as with everything that is made.</summary>
 static class FieldRequests
 {
-    [Request("seed")]
+    [Request<ReqSeed>]
     static void Seed(Account account, string mapId, string itemId, string resourceId)
     {
         var (_, field, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);

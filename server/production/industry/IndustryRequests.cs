@@ -25,15 +25,15 @@ public static class IndustryRequests
         }
     }
 
-    [Request("getIndustryList")]
+    [Request<ReqGetIndustryList>]
     static RespIndustry.RespGetIndustryList List(Account account) =>
         new() { list = [.. account.Get<Learned>().town.Values], buffs = new() { buffs = TownBuffs(account) } };
 
-    [Request("getActivityMapIndustryList")]
+    [Request<ReqGetActivityMapIndustryList>]
     static RespMapIndustryData ListOfEvents(Account account) =>
         new() { list = [.. account.Get<Learned>().events.Values], buffs = new() { buffs = EventBuffs(account) } };
 
-    [Request("upgradeIndustry")]
+    [Request<ReqUpgradeIndustry>]
     static void Learn(Account account, string tplId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplIndustry>(tplId);
@@ -46,7 +46,7 @@ public static class IndustryRequests
         account.Push("updateIndustryBuffs", new RespCommon.IndustryBuffs { buffs = TownBuffs(account) });
     }
 
-    [Request("upgradeActivityMapIndustry")]
+    [Request<ReqUpgradeActivityMapIndustry>]
     static void LearnForEvent(Account account, string mapId, string buildingId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplMapIndustry>(buildingId);

@@ -24,7 +24,7 @@ static class OrderShip
 
     static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
 
-    [Request("getOrderShipData")]
+    [Request<ReqGetOrderShipData>]
     static RespGetOrderShipData GetShip(Account account)
     {
         var ship = account.Get<Ship>();
@@ -155,7 +155,7 @@ static class OrderShip
             : (row, column);
     }
 
-    [Request("submitOrderShip")]
+    [Request<ReqSubmitOrderShip>]
     static void Submit(Account account, int index, bool useTicket, bool autoBuy)
     {
         var (ship, order) = Docked(account);
@@ -182,7 +182,7 @@ static class OrderShip
         if (visit.progress[row].Length == order.castItemId.Length) account.Did(Deeds.SubmitOrderShip, PlayerMap.Home(account).Id, order.id);
     }
 
-    [Request("doneOrderShip")]
+    [Request<ReqDoneOrderShip>]
     static void SendOff(Account account)
     {
         Docked(account);
@@ -190,7 +190,7 @@ static class OrderShip
         Leave(account, account.Now);
     }
 
-    [Request("getOrderShipReward")]
+    [Request<ReqGetOrderShipReward>]
     static RespGetCommonReward GetReward(Account account)
     {
         if (account.Get<Ship>().visit.status != GIFT) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -200,7 +200,7 @@ static class OrderShip
         return new() { rewards = gifts };
     }
 
-    [Request("openOrderShip")]
+    [Request<ReqOpenOrderShip>]
     static void CallIn(Account account, bool useItem)
     {
         if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -215,7 +215,7 @@ static class OrderShip
 
     // ---- help, and thanks for it
 
-    [Request("setOrderShipHelp")]
+    [Request<ReqSetOrderShipHelp>]
     static void AskForHelp(Account account, int index)
     {
         var (ship, order) = Docked(account);
@@ -296,7 +296,7 @@ static class OrderShip
     }
 
     /// <summary>Thanks a helper. Only then does the place count as filled.</summary>
-    [Request("sendThanksLetter")]
+    [Request<ReqSendThanksLetter>]
     static void Thank(Account account, int index)
     {
         var (ship, order) = Docked(account);
@@ -309,7 +309,7 @@ static class OrderShip
     }
 
     /// <summary>Fills a place on somebody else's ship, for which the player is paid.</summary>
-    [Request("helpPlayerOrderShip")]
+    [Request<ReqHelpPlayerOrderShip>]
     static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
         if (accountId == QMConfig.ACCOUNT_NPC) return Granny.Help(account, index, autoBuy);

@@ -28,13 +28,13 @@ static class MapOrderRequests
         return [.. account.Tables.Sorted<TplOrderMap>().Where(row => row.mapId == mapId && !done.Contains(row.id)).Take(AT_A_TIME)];
     }
 
-    [Request("getOrderMapData")]
+    [Request<ReqGetOrderMapData>]
     static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account) => new()
     {
         data = [.. OpenOn(account, account.Record.currentMapId).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })]
     };
 
-    [Request("submitOrderMap")]
+    [Request<ReqSubmitOrderMap>]
     static RespGetCommonReward Submit(Account account, string orderTplId, bool autoBuy)
     {
         string map = account.Record.currentMapId;

@@ -12,7 +12,7 @@ public static class OrderBoardRequests
         public List<RespCommon.OrderData> places = [];
     }
 
-    [Request("getOrderBoardData")]
+    [Request<ReqGetOrderBoardData>]
     static RespGetOrderBoardData GetBoard(Account account)
     {
         Fill(account);
@@ -120,7 +120,7 @@ public static class OrderBoardRequests
         Tell(account, place);
     }
 
-    [Request("submitOrderBoard")]
+    [Request<ReqSubmitOrderBoard>]
     static RespGetCommonReward Submit(Account account, string orderIdx, bool autoBuy)
     {
         var place = Place(account, orderIdx, isOpen: true);
@@ -156,7 +156,7 @@ public static class OrderBoardRequests
         foreach (string present in account.Tables.Row<TplOrderBoardActivity>(schedule.actTpl?.para1)?.rewardIds ?? []) yield return present;
     }
 
-    [Request("deleteOrderBoard")]
+    [Request<ReqDeleteOrderBoard>]
     static void Delete(Account account, string orderIdx)
     {
         if (account.Record.level < RespCommon.OrderData.DELETE_LEVEL) throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -164,7 +164,7 @@ public static class OrderBoardRequests
         Wait(account, place, account.Need<TplOrderBoard>(place.orderTplId).refreshTime);
     }
 
-    [Request("refreshOrderBoard")]
+    [Request<ReqRefreshOrderBoard>]
     static void Refresh(Account account, string orderIdx)
     {
         var place = Place(account, orderIdx, isOpen: false);

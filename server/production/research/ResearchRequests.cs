@@ -19,10 +19,10 @@ static class ResearchRequests
 
     static void Tell(Account account) => account.Push("updateGraduate", new RespUpdateGraduate { data = Of(account) });
 
-    [Request("getGraduateData")]
+    [Request<ReqGetGraduateData>]
     static RespGetGraduateData Get(Account account) => new() { isOpen = true, data = Of(account) };
 
-    [Request("graduateResource")]
+    [Request<ReqGraduateResource>]
     static void Begin(Account account, string resourceId)
     {
         if (Of(account).leftCost > 0) throw new RefusedException(ErrorCodes.NO_MORE);
@@ -44,7 +44,7 @@ static class ResearchRequests
                 && account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_RESEARCH } row
                 && row.composeItemIds.Contains(resourceId));
 
-    [Request("graduateMine")]
+    [Request<ReqGraduateMine>]
     static RespGraduateMine Collect(Account account, int cost)
     {
         var research = Of(account);
@@ -63,7 +63,7 @@ static class ResearchRequests
         return new() { resItems = found };
     }
 
-    [Request("graduateSpeed")]
+    [Request<ReqGraduateSpeed>]
     static void Hurry(Account account)
     {
         var research = Of(account);

@@ -22,10 +22,10 @@ public static class ResearchCenterRequests
     static IEnumerable<ResearchCenterData> Live(Account account) =>
         account.Get<Running>().tickets.Where(ticket => ticket.endTime > account.Now);
 
-    [Request("getResearchCenterData")]
+    [Request<ReqGetResearchCenterData>]
     static RespResearchCenterData List(Account account) => new() { data = [.. Live(account)] };
 
-    [Request("useResearchTicket")]
+    [Request<ReqUseResearchTicket>]
     static ResearchCenterData Begin(Account account, string tplId, bool useGem, bool autoBuy)
     {
         var row = account.Need<TplResearchCenter>(tplId);
@@ -43,7 +43,7 @@ public static class ResearchCenterRequests
         return begun;
     }
 
-    [Request("deleteResearchTicket")]
+    [Request<ReqDeleteResearchTicket>]
     static void Delete(Account account, string tplId)
     {
         if (Live(account).FirstOrDefault(ticket => ticket.tplId == tplId) is not { } ticket)

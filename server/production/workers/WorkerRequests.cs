@@ -40,7 +40,7 @@ static class WorkerRequests
         account.Hire(AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "amount"),
             AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "seconds"));
 
-    [Request("getWorkerList")]
+    [Request<ReqGetWorkerList>]
     static RespGetWorkerList List(Account account) => new()
     {
         list = [.. account.Get<Hired>().until

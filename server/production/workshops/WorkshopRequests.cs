@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Making goods in workshops. One is made after the other.</summary>
 public static class WorkshopRequests
 {
-    [Request("make")]
+    [Request<ReqMake>]
     static void Make(Account account, string mapId, string itemId, string resourceId)
     {
         var workshop = Workshop.Of(account, mapId, itemId);
@@ -22,7 +22,7 @@ public static class WorkshopRequests
         account.Record.level >= (account.Tables.Row<TplItem>(good)?.levelLimit
             ?? account.Need<TplMapBuilding>(good).unlockLevel.FirstOrDefault());
 
-    [Request("addQueueNum")]
+    [Request<ReqAddQueueNum>]
     static void BuyPlace(Account account, string mapId, string itemId)
     {
         var workshop = Workshop.Of(account, mapId, itemId);
@@ -35,7 +35,7 @@ public static class WorkshopRequests
         workshop.Map.Change(item);
     }
 
-    [Request("getComposeTempQueueData")]
+    [Request<ReqGetComposeTempQueueData>]
     static RespCommonGetData<RespCommon.RespTempQueue> ExtraPlaces(Account account) =>
         new() { data = [.. account.Get<WorkshopState>().extraPlaces] };
 
@@ -47,10 +47,10 @@ public static class WorkshopRequests
             watched.PartitionId);
     }
 
-    [Request("getBuildingFreeSpeedData")]
+    [Request<ReqGetBuildingFreeSpeedData>]
     static RespCommon.GetBuildingFreeSpeed FreeHelp(Account account) => new() { data = [.. account.Get<WorkshopState>().freeHelp] };
 
-    [Request("getBuildingComposeTimesData")]
+    [Request<ReqGetBuildingComposeTimesData>]
     static RespCommon.RespBuildingComposeTimesData Pieces(Account account) => new() { data = [.. account.Get<WorkshopState>().pieces] };
 
     extension(Account account)

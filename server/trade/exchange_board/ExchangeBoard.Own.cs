@@ -3,7 +3,7 @@ namespace Town.Server;
 // The player's own wishes, and the thanks for every swap.
 static partial class ExchangeBoard
 {
-    [Request("sendExchangeBoard")]
+    [Request<ReqSendExchangeBoard>]
     static RespExchangeBoard.SendOrder Send(Account account, string buildId, string itemId, int num, string exItemId, int exNum)
     {
         var line = NeedWhole(account, buildId);
@@ -38,7 +38,7 @@ static partial class ExchangeBoard
         line.Board.fillTimes.Remove(order.gId);
     }
 
-    [Request("cancelExchangeBoard")]
+    [Request<ReqCancelExchangeBoard>]
     static RespGetCommonReward Cancel(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
@@ -78,7 +78,7 @@ static partial class ExchangeBoard
     }
 
     /// <summary>Gives the player what a neighbour has swapped for their goods. These swaps count, too.</summary>
-    [Request("getExchangeBoardExItem")]
+    [Request<ReqGetExchangeBoardExItem>]
     static RespExchangeBoard.GetExItem Fetch(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);
@@ -100,7 +100,7 @@ static partial class ExchangeBoard
         };
     }
 
-    [Request("getExchangeBoardReward")]
+    [Request<ReqGetExchangeBoardReward>]
     static RespGetCommonReward Thank(Account account, string buildId, string rewardId)
     {
         var line = Need(account, buildId);

@@ -11,7 +11,7 @@ static partial class ExchangeBoard
 
     public static IEnumerable<RespCommon.ExBoardGuildShare> SharedIn(Guild guild) => guild.Get<Told>().wishes;
 
-    [Request("shareExchangeBoard")]
+    [Request<ReqShareExchangeBoard>]
     public static RespExchangeBoard.ShareOrder Share(Account account, string buildId, string gId)
     {
         var line = Need(account, buildId);

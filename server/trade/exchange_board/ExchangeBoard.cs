@@ -56,7 +56,7 @@ static partial class ExchangeBoard
 
     static string NewId(Account account) => $"{account.Id}/{++account.Get<Boards>().lastId}";
 
-    [Request("getExchangeBoardData")]
+    [Request<ReqGetExchangeBoardData>]
     static RespExchangeBoard.ExchangeBoardBaseData GetOwn(Account account) => new()
     {
         data = [.. from row in account.Tables.Sorted<TplMapBuilding>()
@@ -66,7 +66,7 @@ static partial class ExchangeBoard
                    select line.Value.Board.own]
     };
 
-    [Request("getExchangeBoardShowData")]
+    [Request<ReqGetExchangeBoardShowData>]
     static RespExchangeBoard.ExchangeBoardShowData GetShown(Account account, string buildId)
     {
         var line = Need(account, buildId);
@@ -139,7 +139,7 @@ static partial class ExchangeBoard
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
-    [Request("submitExchangeBoard")]
+    [Request<ReqSubmitExchangeBoard>]
     static RespExchangeBoard.SubmitOrder Fill(Account account, string buildId, string boardGId, string index)
     {
         var line = Need(account, buildId);
@@ -183,7 +183,7 @@ static partial class ExchangeBoard
         return Answer(line, 0, rewards);
     }
 
-    [Request("deleteExchangeBoard")]
+    [Request<ReqDeleteExchangeBoard>]
     static RespExchangeBoard.DeleteOrder Decline(Account account, string buildId, string boardGId, int index)
     {
         var line = NeedWhole(account, buildId);
@@ -191,7 +191,7 @@ static partial class ExchangeBoard
     }
 
     /// <summary>Brings a new wish to an empty place at once. The client counts the last second, too, so the price does as well.</summary>
-    [Request("speedExchangeBoard")]
+    [Request<ReqSpeedExchangeBoard>]
     static RespExchangeBoard.SpeedOrder Dry(Account account, string buildId, int index)
     {
         var line = NeedWhole(account, buildId);
@@ -202,7 +202,7 @@ static partial class ExchangeBoard
         return new() { newBoard = [HangUp(line, index)] };
     }
 
-    [Request("refreshExchangeBoard")]
+    [Request<ReqRefreshExchangeBoard>]
     static RespExchangeBoard.RefreshOrder Renew(Account account, string buildId, bool autoBuy)
     {
         var line = NeedWhole(account, buildId);

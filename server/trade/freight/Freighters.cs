@@ -32,10 +32,10 @@ static class Freighters
     /// <summary>Whether the player has this freighter.</summary>
     public static bool Owns(Account account, string tplId) => account.Get<Fleet>().ships.Exists(ship => ship.tplId == tplId);
 
-    [Request("getFreighterData")]
+    [Request<ReqGetFreighterData>]
     static RespFreighterData GetAll(Account account) => new() { data = [.. account.Get<Fleet>().ships] };
 
-    [Request("unlockFreighter")]
+    [Request<ReqUnlockFreighter>]
     static void Buy(Account account, string tplId)
     {
         var fleet = account.Get<Fleet>();
@@ -128,13 +128,13 @@ static class Freighters
     }
 
     /// <summary>Does nothing: a ship leaves by herself when she is full. The client may report it, even more than once.</summary>
-    [Request("doneFreighter")]
+    [Request<ReqDoneFreighter>]
     static void SendOff(Account account, string tplId)
     {
         if (!Owns(account, tplId)) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    [Request("speedFreighter")]
+    [Request<ReqSpeedFreighter>]
     static void CallHome(Account account, string tplId, bool useItem)
     {
         var ship = Find(account, tplId, FreighterData.AWAY);
@@ -158,7 +158,7 @@ static class Freighters
             : ship.order[index];
     }
 
-    [Request("submitFreighter")]
+    [Request<ReqSubmitFreighter>]
     static RespSubmitFreighter Load(Account account, string tplId, int index, bool useTicket, bool autoBuy)
     {
         var ship = Find(account, tplId, FreighterData.LOADING);
@@ -185,7 +185,7 @@ static class Freighters
         account.Did(Deeds.SubmitOrderShip, PlayerMap.Home(account).Id, ship.tplId);
     }
 
-    [Request("getFreighterReward")]
+    [Request<ReqGetFreighterReward>]
     static RespFreighterReward Unload(Account account, string tplId, int index)
     {
         var ship = Find(account, tplId, FreighterData.RETURNED);
@@ -202,7 +202,7 @@ static class Freighters
 
     // ---- help, and thanks for it
 
-    [Request("setFreighterHelp")]
+    [Request<ReqSetFreighterHelp>]
     static void AskForHelp(Account account, string tplId, int index)
     {
         var ship = Find(account, tplId, FreighterData.LOADING);
@@ -274,7 +274,7 @@ static class Freighters
     }
 
     /// <summary>Thanks a helper. Only then does the crate count. The client hears of the ship before the reply.</summary>
-    [Request("sendFreighterLetter")]
+    [Request<ReqSendFreighterLetter>]
     static void Thank(Account account, string tplId)
     {
         var ship = Find(account, tplId, FreighterData.LOADING);
@@ -286,7 +286,7 @@ static class Freighters
     }
 
     /// <summary>Fills a crate of somebody else's ship, which brings the player experience.</summary>
-    [Request("helpPlayerFreighter")]
+    [Request<ReqHelpPlayerFreighter>]
     static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {
         var host = account.World.Find(accountId);

@@ -26,7 +26,7 @@ static class MarketRequests
         return market.data;
     }
 
-    [Request("getMarketData")]
+    [Request<ReqGetMarketData>]
     static RespMarketData GetMarket(Account account)
     {
         if (account.Tables.Sorted<TplMarketGoods>() is []) return new();
@@ -118,7 +118,7 @@ static class MarketRequests
             .FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
 
     /// <summary>Sells what is at a stall. The server's price counts, but nobody pays more than they were shown.</summary>
-    [Request("buyMarketGoods")]
+    [Request<ReqBuyMarketGoods>]
     static RespBuyMarketGoods Buy(Account account, int slotIndex, string goodsId, int price)
     {
         var market = Of(account);
@@ -144,7 +144,7 @@ static class MarketRequests
         return new() { itemDrop = drops };
     }
 
-    [Request("refreshMarket")]
+    [Request<ReqRefreshMarket>]
     static RespRefreshMarketData RefillNow(Account account)
     {
         var market = Of(account);
@@ -156,7 +156,7 @@ static class MarketRequests
     }
 
     /// <summary>Adds a stall for gems. The client is sent it alone, as it would overlook a new stall beside known ones.</summary>
-    [Request("unlockSlot")]
+    [Request<ReqUnlockSlot>]
     static void AddSlot(Account account, int slotIndex)
     {
         var market = Of(account);
@@ -185,7 +185,7 @@ static class MarketRequests
         return new() { traderEndTime = until, traderSlots = [] };
     }
 
-    [Request("hireMarketTrader")]
+    [Request<ReqHireMarketTrader>]
     static RespHireMarketTraderData Hire(Account account, string hireId)
     {
         var market = Of(account);
@@ -210,7 +210,7 @@ static class MarketRequests
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>Lets the cousin look for a good. He comes back with three amounts at three prices.</summary>
-    [Request("searchGoods")]
+    [Request<ReqSearchGoods>]
     static RespSearchGoodsData Search(Account account, string marketItemId)
     {
         var market = WithCousin(account);
@@ -221,7 +221,7 @@ static class MarketRequests
         return new() { traderSlots = market.traderSlots };
     }
 
-    [Request("buyTraderGoods")]
+    [Request<ReqBuyTraderGoods>]
     static RespBuyTraderGoodsData BuyFound(Account account, int slotIndex)
     {
         var market = WithCousin(account);

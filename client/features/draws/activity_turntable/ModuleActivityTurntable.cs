@@ -59,7 +59,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public async Task<bool> PlayRewardTurntable(string mapId, string itemId, int rate, string tplId)
     {
-        if (await Play(new { op = "playRewardTurntable", mapId, itemId, rate }, mapId, itemId, rate) is not { } reply) return false;
+        if (await Play(new ReqPlayRewardTurntable(mapId, itemId, rate), mapId, itemId, rate) is not { } reply) return false;
         if (Find(tplId) is not { } record) _rewardTurntableData.Add(record = new() { tplId = tplId });
         record.totalTimes = (int?)reply["totalTimes"] ?? record.totalTimes;
         return true;
@@ -68,14 +68,14 @@ public sealed class ModuleActivityTurntable : ModuleBase
     /// <param name="costId">The item that a turn costs. The prize is paid in it, too.</param>
     public async Task<bool> PlayGamblingTableTurntable(string mapId, string itemId, int rate, string costId)
     {
-        if (await Play(new { op = "playGamblingTableTurntable", mapId, itemId, rate }, mapId, itemId, rate) is null) return false;
+        if (await Play(new ReqPlayGamblingTableTurntable(mapId, itemId, rate), mapId, itemId, rate) is null) return false;
         _curAnimReward!.costId = costId;
         return true;
     }
 
-    async Task<JObject?> Play(object request, string mapId, string itemId, int rate)
+    async Task<JObject?> Play(Request<JObject> request, string mapId, string itemId, int rate)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return null;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return null;
         _curAnimReward = new() { libTplId = (string?)reply["libTplId"] ?? "", rate = rate };
         SaveLastResult(mapId, itemId, _curAnimReward.libTplId);
         return reply;
@@ -122,7 +122,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     /// <param name="index">Counted in the order of <see cref="TargetsOf"/>.</param>
     public async Task<bool> GetRewardTurntableTargetReward(string mapId, string itemId, int index, string tplId) =>
-        Find(tplId) is { } record && await this.Claim<JObject>(new { op = "getRewardTurntableTargetReward", mapId, itemId, index }, reply =>
+        Find(tplId) is { } record && await this.Claim(new ReqGetRewardTurntableTargetReward(mapId, itemId, index), reply =>
         {
             record.targetReward = (int?)reply["targetReward"] ?? record.targetReward;
             return Json.Read<RespGetCommonReward>(reply)?.rewards;

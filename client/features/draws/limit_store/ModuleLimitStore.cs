@@ -24,7 +24,7 @@ public sealed class ModuleLimitStore : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         UpdateInfo();
-        if (await ZOZire.moduleNet.SendAsync<RespLimitStore>(new { op = "getLimitStoreData" }) is not { } reply) return true;
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetLimitStoreData()) is not { } reply) return true;
         _bought.Clear();
         foreach (var record in reply.data ?? []) Note(record);
         DispatchEvent(EVENT_LIMIT_STORE_GOODS_UPDATE);
@@ -84,8 +84,8 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public async Task<bool> BuyLimitStoreGoods(string goodsId, string scheduleId, int goodsCount)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespLimitStore.LimitStoreGoods>(
-                new { op = "buyLimitStoreGoods", scheduleId, goodsId, goodsCount }) is not { goods: { } record } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync(
+                new ReqBuyLimitStoreGoods(scheduleId, goodsId, goodsCount)) is not { goods: { } record } reply)
             return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -113,9 +113,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public async Task<bool> GetFriendLotteryTurntableData(string accountId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespLotteryTurntable.Friend>(
-                new { op = "getFriendLotteryTurntableData", accountId }) is not { } friend)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFriendLotteryTurntableData(accountId)) is not { } friend) return false;
         _friendDict[accountId] = friend;
         DispatchEvent(EVENT_FRIEND_UPDATE);
         return true;
@@ -123,24 +121,24 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public async Task<bool> UpgradeLotteryTurntable()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "upgradeLotteryTurntable" })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeLotteryTurntable())) return false;
         DispatchEvent(EVENT_LEVEL_UP);
         return true;
     }
 
-    public Task<bool> SpinLotteryTurntable() => Spin(new { op = "spinLotteryTurntable" });
+    public Task<bool> SpinLotteryTurntable() => Spin(new ReqSpinLotteryTurntable());
 
     public async Task<bool> SpinFriendLotteryTurntable(string accountId)
     {
-        if (!await Spin(new { op = "spinFriendLotteryTurntable", accountId })) return false;
+        if (!await Spin(new ReqSpinFriendLotteryTurntable(accountId))) return false;
         if (GetFriendData(accountId) is { } friend) friend.reason = QMConfig.LOTTERY_TURNTABLE_STATUS_SPINNED;
         DispatchEvent(EVENT_FRIEND_UPDATE);
         return true;
     }
 
-    async Task<bool> Spin(object request)
+    async Task<bool> Spin(Request<JObject> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
         _curAnimReward = Json.Read<RespGetCommonReward>(reply);
         SaveLastResult((string?)reply["rewardId"] ?? "");
         return true;

@@ -36,8 +36,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespPutStarStoneData>(
-                new { op = "putStarStoneToWell", mapId, itemId, starStoneId }) is not { data: { } record })
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqPutStarStoneToWell(mapId, itemId, starStoneId)) is not { data: { } record })
             return false;
         _dictStarStoneData[mapId] = record;
         if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}")
@@ -53,8 +52,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> SetDeepWellExport(string mapId, string itemId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<StarStoneData>(new { op = "setDeepWellExport", mapId, itemId, index }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetDeepWellExport(mapId, itemId, index)) is not { } reply) return false;
         _dictStarStoneData[mapId].itemList = reply.itemList;
         return true;
     }
@@ -71,9 +69,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> getStarStoneReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespStarStoneRewardData>(
-                new { op = "getStarStoneReward", mapId, itemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetStarStoneReward(mapId, itemId)) is not { } reply) return false;
         _dictStarStoneData[mapId].statusList = reply.statusList;
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is null)
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -110,8 +110,7 @@ public sealed class ModuleWishingPool : ModuleBase
     /// null when there is nothing to choose.</param>
     public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)
     {
-        bool isTaken = await this.Claim<RespGetWishingCountReward>(
-            new { op = "getWishingCountReward", mapId, itemId, index, convertRewards = ModuleTask.BuildingsIn(exchanged) }, reply =>
+        bool isTaken = await this.Claim(new ReqGetWishingCountReward(mapId, itemId, index, ModuleTask.BuildingsIn(exchanged)), reply =>
             {
                 var record = GetWishingRewardData(mapId, itemId);
                 record.rewardProcess = reply.rewardProcess;

@@ -57,15 +57,13 @@ public sealed class ModuleFlyingCake : ModuleBase
     public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
     public Task<bool> FlyingCakeStart(string buinding_item_id) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "flyingCakeStart", mapId = Map, itemId = buinding_item_id });
+        ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeStart(Map, buinding_item_id));
 
     /// <param name="result">See <see cref="CakeRules"/>.</param>
     /// <returns>Whether the game goes on; null if the server didn't answer.</returns>
     public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
     {
-        if (await ZOZire.moduleNet.SendAsync<RespCommon.RespFlyingCakeScoreInfo>(
-                new { op = "flyingCakePlay", mapId = Map, itemId = buinding_item_id, result }) is not { } reply)
-            return null;
+        if (await ZOZire.moduleNet.SendAsync(new ReqFlyingCakePlay(Map, buinding_item_id, result)) is not { } reply) return null;
         var info = GetFlyingCakeData();
         info.score = reply.score;
         info.totalScore = reply.totalScore;
@@ -75,9 +73,7 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeInfo>(
-                new { op = "flyingCakeUseItem", mapId = Map, itemId = buinding_item_id, useItemId }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeUseItem(Map, buinding_item_id, useItemId)) is not { } reply) return false;
         StoreHelps(GetFlyingCakeData(), reply);
         return true;
     }
@@ -94,9 +90,7 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeGetTargetReward(string buinding_item_id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespFlyingCakeReward>(
-                new { op = "flyingCakeGetTargetReward", mapId = Map, itemId = buinding_item_id }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeGetTargetReward(Map, buinding_item_id)) is not { } reply) return false;
         GetFlyingCakeData().targetScore = reply.targetScore;
         DispatchEvent(EVENT_FLYINGCAKE_REWARD);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -163,11 +163,11 @@ public sealed partial class ModuleLaser : ModuleBase
 
     static async Task<bool> Connected(int mapId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new { op = "checkLaser", mapId = $"{mapId}" })) return false;
+        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqCheckLaser($"{mapId}"))) return false;
         StoryDataManager.Instance.CheckLaserConnectedStory();
         return true;
     }
 
     public static Task<bool> RotatingLaser(int posId, object itemId, int style) =>
-        ZOZire.moduleNet.SendOnceAsync(new { op = "rotatingLaser", mapId = ZOZire.moduleMap.curMapId, posId, itemId = $"{itemId}", style });
+        ZOZire.moduleNet.SendOnceAsync(new ReqRotatingLaser(ZOZire.moduleMap.curMapId, posId, $"{itemId}", style));
 }

@@ -27,9 +27,7 @@ public sealed class ModuleMagnifier : ModuleBase
 
     public async Task<bool> GetAllMagnifierData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonGetData<RespCommon.MagnifierData>>(
-                new { op = "getAllMagnifierData" }) is not { data: { } all })
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetAllMagnifierData()) is not { data: { } all }) return false;
         _magnifierDataList = [.. all];
         return true;
     }

@@ -63,9 +63,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     public async Task<bool> SubmitTurkeyDrawData(string scheduleId, string tplId, string data)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespTurkeyDraw>(
-                new { op = "submitTurkeyDrawData", scheduleId, tplId, data }) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitTurkeyDrawData(scheduleId, tplId, data)) is not { } reply) return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
         if (reply.data is { } painting)

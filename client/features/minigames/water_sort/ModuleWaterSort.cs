@@ -40,8 +40,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     public async Task<bool> RequestStartGame(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommon.RespWaterSortData>(
-                new { op = "waterSortingStart", mapId = ZOZire.moduleMap.curMapId, itemId }) is not { } reply)
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingStart(ZOZire.moduleMap.curMapId, itemId)) is not { } reply)
             return false;
         GetRespData(itemId).status = reply.status;
         return true;
@@ -49,14 +48,13 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     /// <summary>Reports a solved game with the rewards that it has earned. Either id may be "" for none.</summary>
     public Task<bool> RequestFinish(string itemId, string rewardId, string taskRewardId) =>
-        Update(new { op = "waterSortingFinish", mapId = ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId });
+        Update(new ReqWaterSortingFinish(ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId));
 
-    public Task<bool> RequestReward(string itemId, bool isAd) =>
-        Update(new { op = "waterSortingReward", mapId = ZOZire.moduleMap.curMapId, itemId, isAd });
+    public Task<bool> RequestReward(string itemId, bool isAd) => Update(new ReqWaterSortingReward(ZOZire.moduleMap.curMapId, itemId, isAd));
 
-    async Task<bool> Update(object request)
+    async Task<bool> Update(Request<RespCommonUpdate<RespCommon.RespWaterSortData>> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<RespCommonUpdate<RespCommon.RespWaterSortData>>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
         if (reply.data is not { } data) return true;
         if (_dictRespDatas.TryGetValue(data.itemId, out var known))
         {
@@ -83,7 +81,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         CostGemConfirmView.Show(BottleCost, () => isWanted = true);
         if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
         return isWanted
-            && await ZOZire.moduleNet.SendOnceAsync(new { op = "waterSortingAddVial", mapId = ZOZire.moduleMap.curMapId, itemId });
+            && await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(ZOZire.moduleMap.curMapId, itemId));
     }
 
     /// <summary>Waits until a window has opened and closed, but not for one that doesn't open, for example because of a story.</summary>

@@ -19,7 +19,7 @@ static class FlyingCakeRequests
         public int began, layers;
     }
 
-    [Request("flyingCakeInfo")]
+    [Request<ReqFlyingCakeInfo>]
     static RespCommon.RespFlyingCakeData GetAll(Account account)
     {
         LeaveTickets(account);
@@ -53,7 +53,7 @@ static class FlyingCakeRequests
         return found.Game.status == CakeRules.RUNNING ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
-    [Request("flyingCakeStart")]
+    [Request<ReqFlyingCakeStart>]
     static void Start(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);
@@ -72,7 +72,7 @@ static class FlyingCakeRequests
         bakes.layers = 0;
     }
 
-    [Request("flyingCakePlay")]
+    [Request<ReqFlyingCakePlay>]
     static RespCommon.RespFlyingCakeScoreInfo Play(Account account, string mapId, string itemId, int result)
     {
         var (game, row) = Find(account, mapId, itemId);
@@ -103,7 +103,7 @@ static class FlyingCakeRequests
         if (CakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
     }
 
-    [Request("flyingCakeUseItem")]
+    [Request<ReqFlyingCakeUseItem>]
     static RespCommon.RespFlyingCakeInfo Use(Account account, string mapId, string itemId, string useItemId)
     {
         var (game, row) = Running(account, mapId, itemId);
@@ -127,7 +127,7 @@ static class FlyingCakeRequests
     }
 
     /// <summary>Gives the reward for the lowest target that was reached and not claimed.</summary>
-    [Request("flyingCakeGetTargetReward")]
+    [Request<ReqFlyingCakeGetTargetReward>]
     static RespCommon.RespFlyingCakeReward Thank(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);

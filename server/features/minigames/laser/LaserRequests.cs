@@ -13,7 +13,7 @@ static class LaserRequests
         public HashSet<string> solved = [];
     }
 
-    [Request("rotatingLaser")]
+    [Request<ReqRotatingLaser>]
     static void Turn(Account account, string mapId, int posId, string itemId, int style)
     {
         var (map, gear, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LASER_GEAR);
@@ -24,7 +24,7 @@ static class LaserRequests
     }
 
     /// <summary>Checks that the light reaches the ear, and gives the prize, once. Clients report it again when players return.</summary>
-    [Request("checkLaser")]
+    [Request<ReqCheckLaser>]
     static void Arrive(Account account, string mapId)
     {
         var map = PlayerMap.Open(account, mapId);

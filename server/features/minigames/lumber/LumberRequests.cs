@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>The Stubborn Oak, felled stroke by stroke.</summary>
 static class LumberRequests
 {
-    [Request("lumber")]
+    [Request<ReqLumber>]
     static RespGetCommonReward Strike(Account account, string mapId, string itemId, int toolIdx, string toolId, int dmgIdx)
     {
         var (map, tree, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LUMBER);

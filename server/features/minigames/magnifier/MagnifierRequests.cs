@@ -10,11 +10,11 @@ static class MagnifierRequests
         public Dictionary<string, RespCommon.MagnifierData> pictures = [];
     }
 
-    [Request("getAllMagnifierData")]
+    [Request<ReqGetAllMagnifierData>]
     static RespCommonGetData<RespCommon.MagnifierData> GetAll(Account account) =>
         new() { data = [.. account.Get<Finds>().pictures.Values] };
 
-    [Request("examineMagnifierItem")]
+    [Request<ReqExamineMagnifierItem>]
     static void Find(Account account, string mapId, string itemId, string magnifierItemId)
     {
         var (_, place, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MAGNIFIER);

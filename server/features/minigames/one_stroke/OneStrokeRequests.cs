@@ -12,7 +12,7 @@ static class OneStrokeRequests
         public Dictionary<string, RespCommon.OneStrokeData> games = [];
     }
 
-    [Request("getOneStrokeData")]
+    [Request<ReqGetOneStrokeData>]
     static RespCommonGetData<RespCommon.OneStrokeData> GetBoards(Account account) =>
         new() { data = [.. account.Get<Boards>().games.Values] };
 
@@ -25,7 +25,7 @@ static class OneStrokeRequests
             account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
     }
 
-    [Request("submitOneStrokeData")]
+    [Request<ReqSubmitOneStrokeData>]
     static RespSubmitOneStrokeData Submit(Account account, string mapId, string itemId)
     {
         var (game, row, building) = Find(account, mapId, itemId);
@@ -35,7 +35,7 @@ static class OneStrokeRequests
         return new() { idx = game.idx };
     }
 
-    [Request("getOneStrokeReward")]
+    [Request<ReqGetOneStrokeReward>]
     static RespGetCommonReward Take(Account account, string mapId, string itemId, string rewardId, Dictionary<string, int> convertRewards)
     {
         var (game, row, _) = Find(account, mapId, itemId);

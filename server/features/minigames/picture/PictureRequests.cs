@@ -9,11 +9,11 @@ public static class PictureRequests
         public Dictionary<string, RespCommon.PictureData> pictures = [];
     }
 
-    [Request("getPictureData")]
+    [Request<ReqGetPictureData>]
     static RespCommonGetList<RespCommon.PictureData> GetPictures(Account account) =>
         new() { list = [.. account.Get<Album>().pictures.Values] };
 
-    [Request("initPicture")]
+    [Request<ReqInitPicture>]
     static RespCommonUpdate<RespCommon.PictureData> Begin(Account account, string pictureId) => new() { data = Of(account, pictureId) };
 
     /// <summary>Returns the state of a picture. Some pieces are there from the beginning.</summary>
@@ -42,7 +42,7 @@ public static class PictureRequests
         return true;
     }
 
-    [Request("putFragmentIn")]
+    [Request<ReqPutFragmentIn>]
     static RespPutFragmentIn Put(Account account, string pictureId, int fragmentIndex, int index)
     {
         if (!account.Get<Album>().pictures.TryGetValue(pictureId, out var picture) || index < 0 || index >= picture.process.Length)

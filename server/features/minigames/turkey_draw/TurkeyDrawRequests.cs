@@ -12,14 +12,14 @@ static class TurkeyDrawRequests
         public List<RespCommon.TurkeyDraw> paintings = [];
     }
 
-    [Request("getTurkeyDrawData")]
+    [Request<ReqGetTurkeyDrawData>]
     static RespCommonGetData<RespCommon.TurkeyDraw> GetPaintings(Account account) =>
         new() { data = [.. account.Get<Paintings>().paintings] };
 
     [Visited]
     static void ShowPaintings(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Paintings>().paintings);
 
-    [Request("submitTurkeyDrawData")]
+    [Request<ReqSubmitTurkeyDrawData>]
     static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
     {
         var row = account.Need<TplTurkeyDraw>(tplId);

@@ -27,7 +27,7 @@ static class WaterSortRequests
         if (game.status != QMConfig.WATERSORTING_STATUS_RUN) throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
-    [Request("waterSortingStart")]
+    [Request<ReqWaterSortingStart>]
     static RespCommon.RespWaterSortData Start(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);
@@ -37,14 +37,14 @@ static class WaterSortRequests
         return game;
     }
 
-    [Request("waterSortingAddVial")]
+    [Request<ReqWaterSortingAddVial>]
     static void AddBottle(Account account, string mapId, string itemId)
     {
         MustRun(Find(account, mapId, itemId).Game);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, account.Settings.WaterSortingExtraVialCost, Causes.WaterSorting);
     }
 
-    [Request("waterSortingFinish")]
+    [Request<ReqWaterSortingFinish>]
     static RespCommonUpdate<RespCommon.RespWaterSortData> Finish(Account account, string mapId, string itemId, string rewardId,
         string taskRewardId)
     {
@@ -64,7 +64,7 @@ static class WaterSortRequests
     }
 
     /// <summary>Gives the rewards. No advert can double them.</summary>
-    [Request("waterSortingReward")]
+    [Request<ReqWaterSortingReward>]
     static RespCommonUpdate<RespCommon.RespWaterSortData> Take(Account account, string mapId, string itemId)
     {
         var (game, _) = Find(account, mapId, itemId);
