@@ -9,7 +9,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         MainThread.Enter();
-        Luck.Dice = new(1);
+        Luck.Repeat(1);
         Preferences.Open(""); // nobody has played here yet
         Log.Written += Listen;
     }

@@ -39,7 +39,7 @@ public abstract class GameTest : ClientTest
     {
         var options = new ServerOptions(Folders.Home, PortOf(_ports[0]), PortOf(_ports[1]))
         {
-            Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = new(1), Log = Note, Watch = HasKept,
+            Content = Folders.Content, Maps = _isSample ? SampleMaps : null, Clock = Time, Dice = Luck.Dice, Log = Note, Watch = HasKept,
             ForTesters = true
         };
         return Task.Run(() => GameServer.Start(options)).GetAwaiter().GetResult();

@@ -20,7 +20,7 @@ public sealed class ActorAnimationEventListener : AnimationEventListener
     public string idle_num_name = "i_idle_num";
 
     /// <summary>Called at the end of every clip of waiting.</summary>
-    public void OnAwaitEnd() => animator?.SetInt(idle_num_name, Math.Min(animator.GetInt(idle_num_name) + Luck.Dice.Next(1, 3), BORED));
+    public void OnAwaitEnd() => animator?.SetInt(idle_num_name, Math.Min(animator.GetInt(idle_num_name) + Luck.Dice().Next(1, 3), BORED));
 
     /// <summary>Called at the end of an idle scene.</summary>
     public void OnIdleEnd() => Clear();

@@ -16,7 +16,7 @@ public sealed partial class ModuleMinion : ModuleBase
     /// <summary>When chance last decided against a scene.</summary>
     readonly Dictionary<(string Map, string Scene), int> _lastTriggeredInteractiveTimes = [];
 
-    static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
+    static bool Passes(int rate) => Luck.Dice().Next(100) < rate;
 
     public override void Init()
     {

@@ -23,7 +23,7 @@ public static class Utils
         /// <summary>An index, each as likely as its weight; -1 when there is nothing to choose from.</summary>
         public static int RandomByWeight(IReadOnlyList<int> list)
         {
-            int drawn = Luck.Dice.Next(Math.Max(list.Sum(), 1)), sum = 0;
+            int drawn = Luck.Dice().Next(Math.Max(list.Sum(), 1)), sum = 0;
             for (int i = 0; i < list.Count; i++)
                 if ((sum += list[i]) > drawn) return i;
             return -1;

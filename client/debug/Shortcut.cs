@@ -16,7 +16,7 @@ static class Shortcut
         string file = FileManager.Instance.GetWriteablePath() + "debug.json";
         if (!File.Exists(file))
             File.WriteAllText(file,
-                Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice.GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
+                Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice().GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
         if (!CoroutineManager.instance.Exists()) return; // the start will find it
         ZOZire.isDebugVersion = QMDebugData.InitData();
         csGMLayout.Create().Forget();

@@ -31,7 +31,7 @@ public partial class ModuleHomeEvent
         var map = MapManager.Instance;
         var size = new Vector2i(row.triggerSizeX, row.triggerSizeY);
         var offset = new Vector2i(row.triggerTargetOffsetX, row.triggerTargetOffsetY);
-        int[] places = [.. row.GetShuffledCoordinates(Luck.Dice)
+        int[] places = [.. row.GetShuffledCoordinates(Luck.Dice())
             .Select(start => map.GetCanPutPosition(ConvertCoordinates(start), start_radius: 1, size, offset, row.triggerRadius))
             .Where(found => found != -1 && !IsVisible(found) && IsOpen(map.Index2Pos(found), row))];
         if (places.Length > 0) return places.MinBy(found => MapManager.HiddenPoints(map.Index2Pos(found), size));

@@ -52,7 +52,7 @@ public sealed class UnionBuildDragDropFlyItem : Component
         for (int i = 0; i < count; i++, gap *= 0.6f)
         {
             tweenEffect.Insert(start, _CreateTween(_effects[i], from, SideOffset(onekey), to, onekey ? 0.5f : 0.4f));
-            start += gap * (0.8f + Luck.Dice.NextSingle() * 0.4f);
+            start += gap * (0.8f + Luck.Dice().NextSingle() * 0.4f);
         }
         tweenEffect.OnComplete(() =>
         {
@@ -64,8 +64,8 @@ public sealed class UnionBuildDragDropFlyItem : Component
     static Vector3 SideOffset(bool onekey)
     {
         int wide = onekey ? -500 : -200;
-        int up = Luck.Dice.Next(wide, wide / 2);
-        return new(Luck.Dice.Next(wide, 100), onekey && Luck.Dice.NextSingle() <= 0.5f ? -up : up, 0);
+        int up = Luck.Dice().Next(wide, wide / 2);
+        return new(Luck.Dice().Next(wide, 100), onekey && Luck.Dice().NextSingle() <= 0.5f ? -up : up, 0);
     }
 
     /// <summary>Moves a spark, slowly at first and with a curve to the side.</summary>

@@ -100,12 +100,12 @@ public sealed class UnionBuildRewardItem : Component
         {
             while (_status == Status.CanReward)
             {
-                int side = Luck.Dice.NextSingle() > 0.5f ? 1 : -1;
+                int side = Luck.Dice().NextSingle() > 0.5f ? 1 : -1;
                 var swing = Tweens.Sequence(imageReward0.Node);
                 for (int i = 0; i < Swings.Length; i++)
                     swing.Append(imageReward0.Node.LocalRotate(new(0, 0, side * Swings[i]),
                         i == 0 || i == Swings.Length - 1 ? TICK : SWING));
-                yield return Wait.Seconds(4 + Luck.Dice.NextSingle() * 4);
+                yield return Wait.Seconds(4 + Luck.Dice().NextSingle() * 4);
             }
             _routine = null;
         }

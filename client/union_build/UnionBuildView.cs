@@ -105,7 +105,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     {
         const float WAY = 60, TIME = 9;
         Tweens.Kill(cloud);
-        float start = 0.2f + Luck.Dice.NextSingle() * 0.6f;
+        float start = 0.2f + Luck.Dice().NextSingle() * 0.6f;
         var home = cloud.GetOrAdd<Home>().Place;
         Tweens.Progress(cloud, TIME, part => cloud.LocalPosition = home + new Vector3(WAY * MathF.Sin((part + start) * 2 * MathF.PI), 0, 0))
             .SetLoops(-1);

@@ -1,7 +1,20 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+
 namespace Town.Engine;
 
-/// <summary>The source of all random numbers. A test gives it dice with a seed, and then plays the same way each time.</summary>
+/// <summary>The source of all random numbers. In tests, each source file has dice of its own with a seed: what happens in one feature
+/// doesn't depend on what sparks, sounds and other features have drawn meanwhile.</summary>
 public static class Luck
 {
-    public static Random Dice { get; set; } = Random.Shared;
+    static Func<string, Random>? _repeated;
+
+    public static Random Dice([CallerFilePath] string file = "") => _repeated?.Invoke(file) ?? Random.Shared;
+
+    /// <summary>From now on, the same seed brings the same random numbers.</summary>
+    public static void Repeat(int seed)
+    {
+        var dice = new ConcurrentDictionary<string, Random>();
+        _repeated = file => dice.GetOrAdd(file, path => new(Path.GetFileName(path).Aggregate(seed, static (sum, letter) => sum * 31 + letter)));
+    }
 }

@@ -14,8 +14,8 @@ public sealed record ServerOptions(string Home, int Port = 0, int HttpPort = 0)
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
-    /// <summary>The source of everything random.</summary>
-    public Random Dice { get; init; } = new();
+    /// <summary>For tests: the random numbers for each source file that asks.</summary>
+    public Func<string, Random>? Dice { get; init; }
 
     public Action<string> Log { get; init; } = Console.WriteLine;
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
@@ -19,6 +20,7 @@ public sealed class World : IDisposable
     readonly HashSet<(Type Table, string Id)> _gone = [];
     readonly TownClock _clock;
     readonly ITimer _heartbeat;
+    readonly Random _dice = new();
     int _today;
 
     /// <summary>The messages to any player that wait until the current request is done; null between requests.</summary>
@@ -70,7 +72,7 @@ public sealed class World : IDisposable
     public TimeProvider Clock => _options.Clock;
 
     /// <summary>The source of everything random.</summary>
-    public Random Dice => _options.Dice;
+    public Random Dice([CallerFilePath] string file = "") => _options.Dice?.Invoke(file) ?? _dice;
 
     /// <summary>Added to the clock by testers who don't want to wait.</summary>
     public TimeSpan Ahead { get; set; }

@@ -57,7 +57,7 @@ public partial class Garden
     {
         string library = _account.Need<TplGardenSeed>(seedId).libId;
         var plants = Tables.Group<TplGardenPlantLib>(static row => row.libId)[library] ?? [];
-        return Drops.One(plants, static row => row.weight, _account.World.Dice)?.plantId
+        return Drops.One(plants, static row => row.weight, _account.World.Dice())?.plantId
             ?? throw new InvalidDataException($"GardenPlantLibraryTemplate has no library {library} for seed {seedId}");
     }
 
@@ -146,7 +146,7 @@ public partial class Garden
         _kept.nextBramble = Now + BrambleInterval;
         if (_kept.record.maxLevel < BRAMBLES_FROM || Brambles >= MOST_BRAMBLES) return;
         RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.hasBramble == 0)];
-        if (free is not []) Overgrow(free[_account.World.Dice.Next(free.Length)]);
+        if (free is not []) Overgrow(free[_account.World.Dice().Next(free.Length)]);
     }
 
     public void Overgrow(RespGarden.CultivationFieldData bed)

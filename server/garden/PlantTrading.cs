@@ -44,7 +44,7 @@ static class PlantTrading
         {
             int soldAt = kept.soldAt.GetValueOrDefault(place.index, int.MaxValue);
             if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(soldAt, place.endTime)) continue;
-            End(account, place, soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)) : null);
+            End(account, place, soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)) : null);
         }
     }
 
@@ -104,7 +104,7 @@ static class PlantTrading
         else throw new RefusedException(ErrorCodes.NOT_THERE);
         if (price < lowest || price > highest) throw new RefusedException(ErrorCodes.NOT_THERE);
         float greed = (price - lowest) / (float)Math.Max(highest - lowest, 1);
-        double patience = -Math.Log(1 - account.World.Dice.NextDouble()) * QUICK * Math.Pow(SLOW, greed);
+        double patience = -Math.Log(1 - account.World.Dice().NextDouble()) * QUICK * Math.Pow(SLOW, greed);
         place.goodsType = goodsType;
         place.goodsId = goodsId;
         place.paramStr = paramStr;

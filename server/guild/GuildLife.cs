@@ -139,7 +139,7 @@ static class GuildLife
             && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
             && GuildHelp.IsOpen(member));
         if (friend is null) return;
-        person.Get<Diary>().nextGift = person.Now + person.World.Dice.Next(GIFT_EVERY, 3 * GIFT_EVERY);
+        person.Get<Diary>().nextGift = person.Now + person.World.Dice().Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);
         person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
     }
@@ -156,8 +156,8 @@ static class GuildLife
             if (quiet is [] || !guild.Members.Any(IsReal)
                     || guild.Members.Any(static member => !IsReal(member) && !Townspeople.IsQuiet(member)))
                 continue;
-            Give(quiet[person.World.Dice.Next(quiet.Length)]);
-            Chat(quiet[person.World.Dice.Next(quiet.Length)]);
+            Give(quiet[person.World.Dice().Next(quiet.Length)]);
+            Chat(quiet[person.World.Dice().Next(quiet.Length)]);
             if (GuildHelp.MayAsk(quiet[0])) AskForGoods(quiet[0]);
         }
     }
@@ -172,7 +172,7 @@ static class GuildLife
             .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item
                 && item.levelLimit <= reader.Record.level)
             .Select(static row => row.id)];
-        if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice.Next(goods.Length)] });
+        if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice().Next(goods.Length)] });
     }
 
     /// <summary>Says something now and then. 阿灯 soon answers what a player has written.</summary>
@@ -181,7 +181,7 @@ static class GuildLife
     {
         if (GuildWithPlayer(person) is not { } guild || person.Is(Townspeople.PIP)) return;
         var diary = person.Get<Diary>();
-        var dice = person.World.Dice;
+        var dice = person.World.Dice();
         var last = guild.Get<GuildTalk.Log>().said.LastOrDefault(static item => item.IsText || item.IsEmoj);
         bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true }
             && guild.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;

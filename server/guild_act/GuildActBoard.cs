@@ -26,7 +26,7 @@ static class GuildActBoard
     static TplGuildActivityTask Draw(Account account, Func<TplGuildActivityTask, bool> fits)
     {
         TplGuildActivityTask[] fitting = [.. account.Tables.Sorted<TplGuildActivityTask>().Where(fits)];
-        return Drops.One(fitting, static task => task.weight, account.World.Dice)
+        return Drops.One(fitting, static task => task.weight, account.World.Dice())
             ?? throw new InvalidDataException("GuildActivityTaskTemplate has too few tasks for a board");
     }
 

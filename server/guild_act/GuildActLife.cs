@@ -19,7 +19,7 @@ static class GuildActLife
                 || GuildAct.Of(person) is not { Now.IsActive: true } found)
             return;
         if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
-        var dice = person.World.Dice;
+        var dice = person.World.Dice();
         if (GuildActBoard.Work(person, rower) is { } work)
         {
             rower.work.curr = work.targetNum;

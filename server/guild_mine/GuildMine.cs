@@ -53,7 +53,7 @@ public static class GuildMine
     public static void Draw(Account account, GuildMineRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         var book = account.Get<Book>();
         string[] maps = [.. account.Tables.Rows<TplGuildMineMap>().Keys];
         var stages = account.Tables.Sorted<TplGuildMineMapStage>();

@@ -76,7 +76,7 @@ public static class HomeEvents
         notes.nextTime = account.Now + trigger.cooldown;
         var next = account.Tables.Sorted<TplHomeEvent>().Where(row => IsPossible(account, notes, row) && IsForHim(account, row))
             .MinBy(row => notes.times.GetValueOrDefault(row.id));
-        if (next is not null && account.World.Dice.Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
+        if (next is not null && account.World.Dice().Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
     }
 
     static bool IsActive(Account account, TplHomeEventTrigger row) =>

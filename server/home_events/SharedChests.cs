@@ -26,7 +26,7 @@ public static class SharedChests
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
         var bowls = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId),
-                static bowl => bowl.weight, owner.World.Dice)
+                static bowl => bowl.weight, owner.World.Dice())
             .Take(row.rewardNum)
             .Select(static (bowl, i) => new SharedChestReward { idx = i + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
         var chest = new SharedChest
@@ -212,7 +212,7 @@ public static class SharedChests
         var kitchen = person.Get<Kitchen>();
         if (person.Guild is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;
         bool isNew = kitchen.nextTime == 0;
-        kitchen.nextTime = person.Now + person.World.Dice.Next(DAY / 2, DAY);
+        kitchen.nextTime = person.Now + person.World.Dice().Next(DAY / 2, DAY);
         if (isNew) return;
         person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
     }

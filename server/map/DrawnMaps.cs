@@ -42,7 +42,7 @@ public static class DrawnMaps
             .Where(row => row.resReplaceId == account.Need<TplRiftMap>(mapId).resReplaceId).ToArray();
         types ??= [.. replacements.SelectMany(static row => row.series).Distinct()];
         // Dealt like cards, so that nothing is missing that the bottle has promised.
-        var deals = replacements.ToDictionary(static row => row.id, _ => types.OrderBy(_ => account.World.Dice.Next()).ToArray());
+        var deals = replacements.ToDictionary(static row => row.id, _ => types.OrderBy(_ => account.World.Dice().Next()).ToArray());
         return layout.obj_json_data.Select(static one => one.group_id).Where(static group => group > 0).Distinct().Index()
             .ToDictionary(static group => $"{group.Item}",
                 group => deals.ToDictionary(static deal => deal.Key, deal => deal.Value[group.Index % types.Length].ToInt()));

@@ -22,7 +22,7 @@ static class HuntingRequests
             account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
         else if (useLuckItem) account.Pay(Hunts.LuckyItem(account.Tables, mapId, item => account.Count(item)), 1, Causes.Hunting);
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);
-        return Hit<RespHunting>(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice.Next(damages.Length)]);
+        return Hit<RespHunting>(account, map, target, row, useLuckItem ? damages.Max() : damages[account.World.Dice().Next(damages.Length)]);
     }
 
     [Request<ReqItemHunting>]

@@ -23,7 +23,7 @@ static class MemoryRequests
                     ?.GetParam("cardType")) is not { resNames.Length: > 0 } type)
             return null;
         int[] pictures = [.. Enumerable.Range(0, places.Length).Select(i => i / 2 % type.resNames.Length)];
-        account.World.Dice.Shuffle(pictures);
+        account.World.Dice().Shuffle(pictures);
         return dealt[map.Id] = new()
         {
             typeId = type.id,

@@ -253,7 +253,7 @@ public sealed class PlayerMap
             Unlock(item.itemId);
             return [];
         }
-        var (type, id) = successors[_account.World.Dice.Next(successors.Length)];
+        var (type, id) = successors[_account.World.Dice().Next(successors.Length)];
         item.resourceType = (int)type;
         item.resourceId = id;
         item.status = item.style = item.cdTime = item.leftCount = 0;

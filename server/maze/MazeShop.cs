@@ -9,7 +9,7 @@ static class MazeShop
     {
         var goods = account.Tables.Sorted<TplMazeGoodsLib>().Where(good => good.libId == row.goodsLibId);
         maze.data.goodsIds =
-            [.. Drops.OneByOne(goods, static good => good.weight, account.World.Dice).Take(PLACES).Select(static good => good.id)];
+            [.. Drops.OneByOne(goods, static good => good.weight, account.World.Dice()).Take(PLACES).Select(static good => good.id)];
         maze.data.refreshTime = account.Now + LASTS;
     }
 

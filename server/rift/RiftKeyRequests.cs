@@ -41,7 +41,7 @@ static class RiftKeyRequests
         var shelf = Rifts.Of(account).keys;
         var keys = account.Tables.Sorted<TplRiftKey>().Where(static key => key.goodsId != "")
             .ToLookup(key => shelf.Count(bottle => bottle.tplId == key.id)).MinBy(static same => same.Key)!.ToArray();
-        return keys[account.World.Dice.Next(keys.Length)];
+        return keys[account.World.Dice().Next(keys.Length)];
     }
 
     static void Tell(Account account, RespCommon.RiftKeyInfo bottle) =>

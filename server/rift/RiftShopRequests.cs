@@ -58,7 +58,7 @@ static class RiftShopRequests
             if (choice.Exists(row => known.Contains(row.id))) continue;
             choice.RemoveAll(row => row.unlockLevel > account.Record.level
                 || row.notReset != 0 && row.times > 0 && shop.bought.GetValueOrDefault(row.id) >= row.times);
-            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice).Take(lib.goodsNum)
+            come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice()).Take(lib.goodsNum)
                 .Select(row => new RespRiftShopData.GoodsInfo
                 {
                     goodsId = row.id, times = row.notReset != 0 ? shop.bought.GetValueOrDefault(row.id) : 0

@@ -46,7 +46,7 @@ public static class Rifts
     }
 
     /// <summary>Draws the station of a new chain that bottles from the bag fit: one of those in the middle.</summary>
-    static int[] SpecialStation(Account account) => [account.World.Dice.Next(1, RiftRules.STATIONS - 1)];
+    static int[] SpecialStation(Account account) => [account.World.Dice().Next(1, RiftRules.STATIONS - 1)];
 
     public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
 
@@ -97,7 +97,7 @@ public static class Rifts
         var rift = rifts.rift;
         string[] maps = [.. key.mapList.Except(rift.finishMapList.Select(static map => map.mapId))];
         if (maps is []) maps = key.mapList;
-        string mapId = place != "" ? place : maps[account.World.Dice.Next(maps.Length)];
+        string mapId = place != "" ? place : maps[account.World.Dice().Next(maps.Length)];
         if (rift.finishMapList is []) rifts.report = new() { startTime = account.Now };
         rifts.found.Clear();
         rifts.isResting = false;
@@ -123,7 +123,7 @@ public static class Rifts
     /// <summary>Draws by lot what grows where, and which events wait under the fog.</summary>
     static void Draw(Account account, RespCommon.MapRiftData rift, TplRiftKey key, MapLayout<MapObject> layout)
     {
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         rift.resourceRandom = DrawnMaps.Draw(account, rift.mapId, layout, key.resTypeList);
 
         var spots = layout.obj_json_data.Where(static one => one.rift_trigger_id != "").ToArray();
@@ -157,7 +157,7 @@ public static class Rifts
             where happens.beforeEventId == "" || history.Exists(known => known.eventId == happens.beforeEventId)
             where happens.times == 0 || !history.Exists(known => known.eventId == happens.id && known.times >= happens.times)
             select new { row.weight, happens }).ToArray();
-        return choice is [] ? null : Drops.One(choice, static one => one.weight, account.World.Dice)?.happens;
+        return choice is [] ? null : Drops.One(choice, static one => one.weight, account.World.Dice())?.happens;
     }
 
     // ---- what happens in it

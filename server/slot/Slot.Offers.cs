@@ -9,7 +9,7 @@ partial class Slot
         foreach (var row in _account.Tables.Sorted<TplSlotMachineGiftBag>())
         {
             if (row.libId != _row.giftBagLibId || row.triggerLogic != logic || Own.sold.Count(id => id == row.id) >= row.buyLimit.ToInt()
-                    || _account.World.Dice.Next(100) >= row.triggerChance)
+                    || _account.World.Dice().Next(100) >= row.triggerChance)
                 continue;
             var bag = Own.bags.Find(bag => bag.tplId == row.id);
             if (bag?.expireTime > _account.Now) continue;

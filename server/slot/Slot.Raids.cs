@@ -26,7 +26,7 @@ partial class Slot
     {
         Own.stake = cups;
         Account rival;
-        do rival = Townspeople.Of(_account.World, _account.World.Dice.Next(Townspeople.Count));
+        do rival = Townspeople.Of(_account.World, _account.World.Dice().Next(Townspeople.Count));
         while (rival.Id == Own.target?.playerId);
         Aim(rival, way);
         string? last = Own.rivals.Find(static one => one.type == RespSlot.Revenge.DRAWN)?.playerId;
@@ -41,7 +41,7 @@ partial class Slot
     void Aim(Account rival, int way)
     {
         Own.hidden = way == RespSlot.Target.RAID ? [.. Hidden.Select(share => share * UNIT)] : [];
-        _account.World.Dice.Shuffle(Own.hidden);
+        _account.World.Dice().Shuffle(Own.hidden);
         var rooms = FortOf(rival).rooms;
         Own.target = new()
         {
@@ -125,7 +125,7 @@ partial class Slot
                 || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var rival = account.World.Find(target.playerId)!;
-        bool isBlocked = account.World.Dice.Next(100) < BLOCKED;
+        bool isBlocked = account.World.Dice().Next(100) < BLOCKED;
         if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
                 && hit.damage < hit.stars)
             hit.damage++;

@@ -35,7 +35,7 @@ partial class Slot
 
     string[] Draw()
     {
-        int draw = _account.World.Dice.Next(SPINS);
+        int draw = _account.World.Dice().Next(SPINS);
         foreach (var (symbol, three) in SLOT_SYMBOLS.Zip(_row.threes))
             if ((draw -= three) < 0) return [symbol, symbol, symbol];
         string[] reels;
@@ -44,7 +44,7 @@ partial class Slot
         return reels;
     }
 
-    string One() => Drops.One(SLOT_SYMBOLS, symbol => _row.singles[Array.IndexOf(SLOT_SYMBOLS, symbol)], _account.World.Dice)!;
+    string One() => Drops.One(SLOT_SYMBOLS, symbol => _row.singles[Array.IndexOf(SLOT_SYMBOLS, symbol)], _account.World.Dice())!;
 
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {

@@ -15,15 +15,15 @@ partial class Slot
         int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
         if (fight.Purse.unlocked == 1)
             for (int i = visits - 1; i >= 0; i--)
-                fight.LetIn(Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count)),
+                fight.LetIn(Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)),
                     account.Now - i * BETWEEN_NIGHTLY_VISITS);
-        own.nextVisit = account.Now + account.World.Dice.Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
+        own.nextVisit = account.Now + account.World.Dice().Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
     }
 
     /// <summary>Lets a neighbour carry off feathers or hit the fort. Nothing happens if there is nothing of either.</summary>
     void LetIn(Account rival, int time)
     {
-        if (Standing is [] || Loot > 0 && _account.World.Dice.Next(2) == 0) Lose(rival, time);
+        if (Standing is [] || Loot > 0 && _account.World.Dice().Next(2) == 0) Lose(rival, time);
         else Suffer(rival, time);
     }
 
@@ -48,7 +48,7 @@ partial class Slot
         if (isBlocked) Purse.shields--;
         else if (Standing is { Length: > 0 } standing)
         {
-            var hit = standing[_account.World.Dice.Next(standing.Length)];
+            var hit = standing[_account.World.Dice().Next(standing.Length)];
             hit.damage++;
             _account.Push("slotMachineBuildingUpdate", new { data = hit });
             CountStars();

@@ -52,7 +52,7 @@ static class Cameras
         account.ChangeStamina(-cost);
         int away = Math.Abs(state.distance);
         bool isLast = ++state.spins >= row.guaranteeNum;
-        state.moved = isLast ? steps.MinBy(step => Math.Abs(step - away)) : steps[account.World.Dice.Next(steps.Length)];
+        state.moved = isLast ? steps.MinBy(step => Math.Abs(step - away)) : steps[account.World.Dice().Next(steps.Length)];
         state.distance = isLast ? 0 : Math.Clamp(Math.Sign(state.distance) * (away - state.moved), -row.length, row.length);
         return Show(cameraId, state);
     }

@@ -178,23 +178,23 @@ static class Friendships
     {
         const int SOONEST = 60, LATEST = 600, WITH_FRIENDS = 900;
         bool hasCompany = account.World.Present.Any(other => other.IsFriendOf(account));
-        return account.Now + (hasCompany ? WITH_FRIENDS : account.World.Dice.Next(SOONEST, LATEST));
+        return account.Now + (hasCompany ? WITH_FRIENDS : account.World.Dice().Next(SOONEST, LATEST));
     }
 
     /// <summary>Who lends a hand when nobody else does: a friend, or else anybody from the town.</summary>
     public static Account FindHelper(Account account)
     {
         var world = account.World;
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.IsOne(friend))];
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }
 
     /// <summary>Somebody whom the player meets by chance: every other time a friend, if there are any.</summary>
     public static Account PickSomebody(Account account) =>
-        account.Friends.Count > 0 && account.World.Dice.Next(2) == 0
+        account.Friends.Count > 0 && account.World.Dice().Next(2) == 0
             ? FindHelper(account)
-            : Townspeople.Of(account.World, account.World.Dice.Next(Townspeople.Count));
+            : Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count));
 
     // ---- new faces
 
@@ -213,8 +213,8 @@ static class Friendships
                 .. Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number)).Where(IsStranger)
                     .OrderBy(person => Math.Abs(person.Record.level - account.Record.level)).Take(2 * FACES)
             ];
-            world.Dice.Shuffle(strangers);
-            world.Dice.Shuffle(crowd);
+            world.Dice().Shuffle(strangers);
+            world.Dice().Shuffle(crowd);
             bonds.faces = [.. strangers.Take(FACES / 2).Concat(crowd).Take(FACES).Select(static person => person.Id)];
             bonds.nextFaces = account.Now + NEW_FACES;
         }

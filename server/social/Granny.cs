@@ -33,8 +33,8 @@ static class Granny
         day.ends = account.World.NextMidnight;
         day.ship = Freighters.Lacking(account);
         if (OrderShip.WishOf(account) is not { castItemId.Length: > 0 and var width } order) return day;
-        int row = account.World.Dice.Next(ROWS);
-        int column = account.World.Dice.Next(width);
+        int row = account.World.Dice().Next(ROWS);
+        int column = account.World.Dice().Next(width);
         day.ferry = new()
         {
             orderTplId = order.id, status = DOCKED,

@@ -41,7 +41,7 @@ static class GreetingCards
     {
         if (person.Tables.Sorted<TplGreetingCard>().FirstOrDefault(row => !person.Get<Written>().cards.ContainsKey(row.id)) is not { } row)
             return;
-        var dice = person.World.Dice;
+        var dice = person.World.Dice();
         string[] lines = [.. row.mainContentList.OrderBy(_ => dice.Next()).Take(3)];
         string[][] pictures = [.. row.optionalIconList.Chunk(2)];
         person.Ask("makeGreetingCard", new

@@ -30,7 +30,7 @@ static partial class MessageBoard
 
         string Pick(Func<TplMsgBoard, bool> kind) =>
             rows.Where(kind).GroupBy(row => used.Contains(row.id)).MinBy(static heap => heap.Key)?.ToArray() is { } some
-                ? some[account.World.Dice.Next(some.Length)].id
+                ? some[account.World.Dice().Next(some.Length)].id
                 : "";
     }
 
@@ -48,7 +48,7 @@ static partial class MessageBoard
                     new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
             foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
             {
-                var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice.Next(Townspeople.Count)) : person;
+                var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice().Next(Townspeople.Count)) : person;
                 if (!note.likedBy.Contains(fan.Id)) fan.Ask("setMsgBoardliked", new { mapId = place[0], itemId = place[1], note.playerId });
                 return;
             }

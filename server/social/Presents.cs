@@ -84,7 +84,7 @@ static class Presents
         pile.waiting.Remove(accountId);
         pile.taken++;
         string[] kinds = [.. account.Settings.FriendGiftRewardIds];
-        var present = account.Need<TplRewardLib>(kinds[account.World.Dice.Next(kinds.Length)]);
+        var present = account.Need<TplRewardLib>(kinds[account.World.Dice().Next(kinds.Length)]);
         return new() { rewards = account.Give(present, Causes.FriendGift), giftAcceptNum = pile.taken };
     }
 }

@@ -23,7 +23,7 @@ static class NpcTasks
             End(account, wish);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(account.Settings.NpcTaskOpenTaskMainId)
                 && Possible(account) is { Length: > 0 } rows)
-            Tell(account, book.wish = new() { taskId = rows[account.World.Dice.Next(rows.Length)].id, status = OFFERED });
+            Tell(account, book.wish = new() { taskId = rows[account.World.Dice().Next(rows.Length)].id, status = OFFERED });
     }
 
     /// <summary>The wishes that the player can already fulfil.</summary>

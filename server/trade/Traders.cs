@@ -55,7 +55,7 @@ static class Traders
         TplOrderBusinessman[] fitting =
             [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.id != visit.tplId && row.itemIds.All(larder.CanGet))];
         if (fitting is []) return;
-        var row = fitting[account.World.Dice.Next(fitting.Length)];
+        var row = fitting[account.World.Dice().Next(fitting.Length)];
         var map = PlayerMap.Home(account);
         var item = new RespCommon.MapItemInfo
         {

@@ -307,7 +307,7 @@ public static class UnionBuild
         if (person.Now < handy.nextTime || Find(person) is not var (light, building, _, _) || !IsRunning(light, person.Now)) return;
         handy.nextTime = person.Now + PAUSE;
         string[] goods = person.Need<TplMapBuilding>(building).meltFrom;
-        string good = goods[person.World.Dice.Next(goods.Length)];
+        string good = goods[person.World.Dice().Next(goods.Length)];
         person.Give(good, 1);
         person.Ask("upgradeUnionBuild", new { buildId = building, costs = new[] { new { itemId = good, count = 1 } } });
     }

@@ -72,7 +72,7 @@ public abstract class RandomGame : GameTest
     void Play(int seed, string account, string[] plan)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);
-        Luck.Dice = new(seed);
+        Luck.Repeat(seed);
         Start();
         Until(static () => IsOnMap, 90);
         _player = RandomPlayer.Start(seed, plan);

@@ -83,7 +83,7 @@ public sealed class FreeLunchTests : GameTest
         SpinWait.SpinUntil(() => Server.Connections.Count == 2, 10_000);
         var line = Server.Connections[^1];
         // Random text, which can't be compressed.
-        string letter = Convert.ToHexString(Server.World.Dice.GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19));
+        string letter = Convert.ToHexString(Server.World.Dice().GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19));
         for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
         Assert.True(line.IsOver);
         SpinWait.SpinUntil(() => line.IsClosed, 20_000);

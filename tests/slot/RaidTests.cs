@@ -52,9 +52,10 @@ public sealed class CannonTests() : SlotTest("pillows#2")
         Slot.SelectSlotView();
         Arrive<SlotMapView>();
         var rivals = Wait(Slot.GetCachedRevengeData())!;
-        var owed = rivals.First(static rival => rival.type == RespSlot.Revenge.OWED);
+        string aim = Slot.GetCurTargetData()!.playerId;
+        var owed = rivals.First(rival => rival.type == RespSlot.Revenge.OWED && rival.playerId != aim);
         Assert.False(Wait(Slot.GetSlotMachineTargetById("nobody")));
-        Assert.False(Wait(Slot.GetSlotMachineTargetById(Slot.GetCurTargetData()!.playerId))); // it points there already
+        Assert.False(Wait(Slot.GetSlotMachineTargetById(aim))); // it points there already
         Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
         Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
         Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));

@@ -175,6 +175,7 @@ public sealed class SpinTests : SlotTest
         Account.Give("3102", 1);
         Until(static () => Slot.GetBaseData()!.stamina == 1, 5);
         Slot.ClearCompletedTask();
+        Luck.Repeat(2); // a spin that neither brings more tea nor leads to somebody's fort
         view.OnClickSpin();
         Close();
 

@@ -62,7 +62,7 @@ public sealed partial class SameWindowTests : GalleryTest
     /// <summary>Shows it with the same random numbers each time.</summary>
     void ShowAlike(string[] step)
     {
-        Luck.Dice = new(1);
+        Luck.Repeat(1);
         Show(step);
     }
 

@@ -45,7 +45,7 @@ public sealed class WaysTests : GalleryTest
     {
         ForgetAll();
         Show(["sample", "nothing"]);
-        Luck.Dice = new(1);
+        Luck.Repeat(1);
         go();
         Step(20);
         return WindowSight.Still(Step);

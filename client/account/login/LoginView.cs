@@ -124,7 +124,7 @@ public sealed class LoginView : LayoutBase
         if (!objCheckMarkAgreement.ActiveSelf) box.Wobble(REST);
     }
 
-    public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Luck.Dice.Next(1, TIPS + 1)}");
+    public void UpdateLoadingTips() => lbl_tips.Value = UtilsFunc.I18n($"loading.tips.{Luck.Dice().Next(1, TIPS + 1)}");
 
     public void UpdateProgress(float value)
     {

@@ -58,7 +58,7 @@ public abstract class Thought
     public BehaviorTree Tree;
     public Thought[] Parts = [];
 
-    protected static bool Passes(int rate) => Luck.Dice.Next(100) < rate;
+    protected static bool Passes(int rate) => Luck.Dice().Next(100) < rate;
 
     public abstract Outcome Tick();
 

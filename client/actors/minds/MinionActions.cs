@@ -66,7 +66,7 @@ public sealed class ActionPace : MinionAction
         Log.Warning($"debug walk - start pace for npc {npc.GetID()}");
         Tree.lastActionTime = Now;
         npc.PlayAction("walk");
-        yield return npc.MoveQuickCoroutine(from.vector2, free[Luck.Dice.Next(free.Length)].vector2, ActorGameObject.WORK_SPEED);
+        yield return npc.MoveQuickCoroutine(from.vector2, free[Luck.Dice().Next(free.Length)].vector2, ActorGameObject.WORK_SPEED);
     }
 }
 

@@ -12,7 +12,7 @@ public partial class ChestGameObject
     float _last_check_time, _next_check_delay = 1;
     bool _hide_bubble;
 
-    static float NextDelay() => 0.8f + 0.4f * Luck.Dice.NextSingle();
+    static float NextDelay() => 0.8f + 0.4f * Luck.Dice().NextSingle();
 
     protected override void Update()
     {

@@ -41,7 +41,7 @@ public sealed class QuestionDropView : LayoutBase
         lbDesc.Value = UtilsFunc.I18n(series.questions[step]);
         lbCount.Value = $"{step + 1}/{series.questions.Length}";
         int[] order = [.. Enumerable.Range(0, series.answers.Length)];
-        Luck.Dice.Shuffle(order);
+        Luck.Dice().Shuffle(order);
         foreach (var (cell, index) in answerItems.Zip(order)) cell.SetData(index, series.answers[index].ElementAtOrDefault(step) ?? "");
     }
 

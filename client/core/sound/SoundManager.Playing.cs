@@ -58,7 +58,7 @@ public sealed partial class SoundManager
     string NextClip(TplSound row)
     {
         if (row.resName.Split(' ') is not [_, _, ..] clips) return row.resName;
-        int clip = _lastClips[row.id] = (_lastClips.GetValueOrDefault(row.id) + 1 + Luck.Dice.Next(clips.Length - 1)) % clips.Length;
+        int clip = _lastClips[row.id] = (_lastClips.GetValueOrDefault(row.id) + 1 + Luck.Dice().Next(clips.Length - 1)) % clips.Length;
         return clips[clip];
     }
 

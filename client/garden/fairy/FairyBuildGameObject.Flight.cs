@@ -27,7 +27,7 @@ public partial class FairyBuildGameObject
     {
         if (!IsFree) return;
         Pose(isMoving: false);
-        if (Luck.Dice.Next(100) < HOPS_AT_FIRST) SetMoveAI();
+        if (Luck.Dice().Next(100) < HOPS_AT_FIRST) SetMoveAI();
         else SetIdleAI();
     }
 
@@ -36,7 +36,7 @@ public partial class FairyBuildGameObject
         if (!IsFree || init_pos == Vector2i.zero) return;
         int range = ModuleGarden.FairyMoveRange;
         move_speed = ModuleGarden.FairyNormalSpeed;
-        Fly(init_pos + new Vector2i(Luck.Dice.Next(-range, range), Luck.Dice.Next(-range, range)));
+        Fly(init_pos + new Vector2i(Luck.Dice().Next(-range, range), Luck.Dice().Next(-range, range)));
     }
 
     void SetIdleAI()
@@ -49,8 +49,8 @@ public partial class FairyBuildGameObject
 
     IEnumerator CheckAI()
     {
-        yield return Wait.Seconds(Luck.Dice.Next(2, 5));
-        if (Luck.Dice.Next(100) < HOPS_LATER) SetMoveAI();
+        yield return Wait.Seconds(Luck.Dice().Next(2, 5));
+        if (Luck.Dice().Next(100) < HOPS_LATER) SetMoveAI();
         else SetIdleAI();
     }
 

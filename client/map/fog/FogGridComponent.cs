@@ -46,7 +46,7 @@ public sealed class FogGridComponent : Component
                 if (cloud is not null && Hang(cloud, res_name, sorting_order + ABOVE_BLOCK)) fog_renderer = cloud;
             });
         }
-        if (Luck.Dice.Next(ONE_IN) == 0) AddLargeCloud(res_name_8, sorting_order + LARGE_ABOVE_BLOCK);
+        if (Luck.Dice().Next(ONE_IN) == 0) AddLargeCloud(res_name_8, sorting_order + LARGE_ABOVE_BLOCK);
     }
 
     void AddLargeCloud(string res_name_8, int order)

@@ -5,7 +5,7 @@ public partial class FogGridData
 {
     const int LOOKS = 9;
 
-    readonly string res_name = $"m_f_pfb{Luck.Dice.Next(LOOKS) + 1}", res_name_8 = $"m_f_pfb{Luck.Dice.Next(LOOKS) + 1}_8";
+    readonly string res_name = $"m_f_pfb{Luck.Dice().Next(LOOKS) + 1}", res_name_8 = $"m_f_pfb{Luck.Dice().Next(LOOKS) + 1}_8";
     int fog_type, sorting_order;
     FogGridComponent? fog_component;
 

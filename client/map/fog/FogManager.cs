@@ -84,7 +84,7 @@ public sealed partial class FogManager
             !BlockManager.Instance.IsBlock(block.GetGridX() * Fog.BLOCK, block.GetGridY() * Fog.BLOCK,
                 exceptSoftBlock: false, includeLockFog: false, exceptLockWalk: false))];
         if (free.Length == 0) return null;
-        var drawn = Luck.Dice.GetItems(free, 1)[0];
+        var drawn = Luck.Dice().GetItems(free, 1)[0];
         return new(drawn.GetGridX(), drawn.GetGridY());
     }
 

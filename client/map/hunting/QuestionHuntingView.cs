@@ -52,7 +52,7 @@ public sealed class QuestionHuntingView : LayoutBase
         lbDesc.Value = UtilsFunc.I18n(row.question[step]);
         lbCount.Value = $"{step + 1}/{row.question.Length}";
         int[] order = [.. Enumerable.Range(0, answerItems.Length)];
-        Luck.Dice.Shuffle(order);
+        Luck.Dice().Shuffle(order);
         for (int i = 0; i < answerItems.Length; i++)
             answerItems[i].SetData(order[i] + 1, row.answers[order[i]].ElementAtOrDefault(step) ?? "");
     }

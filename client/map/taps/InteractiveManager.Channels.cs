@@ -50,7 +50,7 @@ public partial class InteractiveManager
             Length(_tpl.effectType, _tpl.randomEffectParam), Length(_tpl.animType, _tpl.randomAnimParam),
             Length(_tpl.storyType, _tpl.randomStoryParam)
         ];
-        return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Luck.Dice.Next(count) : -1;
+        return Array.Find(lengths, static length => length > 0) is > 0 and var count ? Luck.Dice().Next(count) : -1;
 
         static int Length(int type, Array entries) => type == TOGETHER ? entries.Length : 0;
     }
@@ -59,7 +59,7 @@ public partial class InteractiveManager
     T? Draw<T>(Channel channel, int type, T[] entries) where T : class
     {
         if (entries.Length == 0) return null;
-        int index = type == TOGETHER ? _syncIndex % entries.Length : Luck.Dice.Next(entries.Length);
+        int index = type == TOGETHER ? _syncIndex % entries.Length : Luck.Dice().Next(entries.Length);
         if (index == channel.Last) index = (index + 1) % entries.Length;
         if (type == TOGETHER) _syncIndex = index;
         channel.Last = index;

@@ -52,7 +52,7 @@ public sealed partial class InteractiveManager : Component
         OFF => null,
         FIXED => row.storyParam,
         TOGETHER => row.randomStoryParam.ElementAtOrDefault(_syncIndex),
-        _ => row.randomStoryParam.Length == 0 ? null : Luck.Dice.GetItems(row.randomStoryParam, 1)[0]
+        _ => row.randomStoryParam.Length == 0 ? null : Luck.Dice().GetItems(row.randomStoryParam, 1)[0]
     };
 
     // ---- its life

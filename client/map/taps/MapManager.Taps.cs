@@ -54,7 +54,7 @@ public partial class MapManager
     {
         if (tapped is null ? !IsClear(cell) && IsPosInGrid(cell) : tapped.m_data.IsInFog()) ClickFog(cell);
         else if (tapped is ActorGameObject)
-            tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice.Next(1, 5)}"), $"visit{tapped.m_data.id}");
+            tapped.Tell(UtilsFunc.I18n($"ui.visit.talk.{Luck.Dice().Next(1, 5)}"), $"visit{tapped.m_data.id}");
         else if (tapped is BuildGameObject { AnswersVisitors: true }) tapped.CheckClick();
         else if (tapped is not null && !InteractiveManager.OnSceneObjectClick(tapped))
             tapped.Tell(tapped.m_data.DisplayName, $"visit{tapped.m_data.id}");

@@ -45,7 +45,7 @@ public sealed class SwitchSceneView : LayoutBase
     {
         tips = [.. (GetTipsByMapId(mapId) ?? [.. Enumerable.Range(1, TIPS).Select(static tip => $"loading.tips.{tip}")])
             .Select(static tip => UtilsFunc.I18n(tip))];
-        curIndex = Luck.Dice.Next(tips.Length);
+        curIndex = Luck.Dice().Next(tips.Length);
         // A player who comes from the title screen goes on reading the same tip.
         int read = Array.IndexOf(tips, (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.lbl_tips.Value);
         if (read >= 0) curIndex = read;

@@ -73,7 +73,7 @@ public sealed partial class ModuleAd
         if (ZOZire.moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
         // There is one chance a day, whether it succeeds or not.
         if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}");
-        if (Luck.Dice.Next(1, 100) > row.triggerChance) return;
+        if (Luck.Dice().Next(1, 100) > row.triggerChance) return;
         bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE
             or QMConfig.AD_LOGIC_MELT;
         if (!await TriggerAdvertisement(logic, "", isForBuilding ? param : "", "")) return;

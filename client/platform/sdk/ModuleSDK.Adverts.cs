@@ -64,7 +64,7 @@ public sealed partial class ModuleSDK
     {
         Log.Warning($"no advert: {message}");
         TimerManager.Instance.DelayCallFunc(_ => { if (!_destroyed) LoadAppLovinRewardedAd(); },
-            Luck.Dice.Next(SHORTEST_RETRY, LONGEST_RETRY));
+            Luck.Dice().Next(SHORTEST_RETRY, LONGEST_RETRY));
     }
 
     void OnAdShowed() => (_rewardAdOpened, _rewardAdReward) = (true, false);

@@ -184,7 +184,7 @@ public sealed class SlotBuildingItem : Component
     {
         tool_refresh_remain = tool_refresh_interval;
         int places = Math.Min(hammer_spots.Length, saw_spots.Length);
-        if (places > 1) _randomIndex = (_randomIndex + Luck.Dice.Next(1, places)) % places; // never the same place twice in a row
+        if (places > 1) _randomIndex = (_randomIndex + Luck.Dice().Next(1, places)) % places; // never the same place twice in a row
         foreach (var (tool, place) in (ReadOnlySpan<(Node, Node)>)[(obj_hammer, hammer_spots[_randomIndex]),
                 (obj_saw, saw_spots[_randomIndex])])
         {

@@ -56,7 +56,7 @@ public sealed class SlotReelItem : Component
         }
     }
 
-    static string AnySymbol() => QMConfig.SLOT_SYMBOLS[Luck.Dice.Next(QMConfig.SLOT_SYMBOLS.Length)];
+    static string AnySymbol() => QMConfig.SLOT_SYMBOLS[Luck.Dice().Next(QMConfig.SLOT_SYMBOLS.Length)];
 
     public void ResetSlot()
     {

@@ -70,7 +70,7 @@ public partial class SlotView
     {
         if (IsSpinning())
         {
-            bool isBait = result.results is [var first, var second, _, ..] && first == second && Luck.Dice.Next(100) < BAIT;
+            bool isBait = result.results is [var first, var second, _, ..] && first == second && Luck.Dice().Next(100) < BAIT;
             for (int i = 0; i < slots.Length; i++)
             {
                 slots[i].decelTime = decelTime;

@@ -155,5 +155,5 @@ public sealed class ThanksLetterItem : Component
         lbl_letter_count.Value = UtilsFunc.I18n("ui.friend.letternumber", count);
     }
 
-    static string OneOf(string[] texts) => texts[Luck.Dice.Next(texts.Length)];
+    static string OneOf(string[] texts) => texts[Luck.Dice().Next(texts.Length)];
 }

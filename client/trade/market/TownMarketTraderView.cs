@@ -113,7 +113,7 @@ public sealed class TownMarketTraderView : LayoutBase
             var goods = ZOZire.moduleTpl.marketItem;
             for (int i = 0; !noSearch && i < ROLLS; i++)
             {
-                search_items[k].Roll(goods[Luck.Dice.Next(goods.Length)].itemId);
+                search_items[k].Roll(goods[Luck.Dice().Next(goods.Length)].itemId);
                 yield return Wait.Seconds(ROLL);
             }
             if (TownMarket.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);

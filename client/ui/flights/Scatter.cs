@@ -8,9 +8,9 @@ public static class Scatter
     /// <param name="aside">Whether to avoid straight up and down, where things would lie behind one another.</param>
     public static Vector3 Around(bool aside)
     {
-        float angle = Luck.Dice.NextSingle() * MathF.Tau;
+        float angle = Luck.Dice().NextSingle() * MathF.Tau;
         var (up, right) = MathF.SinCos(aside ? Aside(angle) : angle);
-        return new(right * Luck.Dice.Next(200, 300), up * Luck.Dice.Next(100, 150), 0);
+        return new(right * Luck.Dice().Next(200, 300), up * Luck.Dice().Next(100, 150), 0);
     }
 
     public static float Aside(float angle)

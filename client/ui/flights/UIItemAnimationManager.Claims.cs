@@ -104,7 +104,7 @@ public partial class UIItemAnimationManager
             {
                 IconOf(piece)?.SetTexture(new BagItemData(rewards[i].ItemId).icon);
                 Write(piece, $"x{rewards[i].ItemNum}");
-                piece.Position = from + new Vector3(Luck.Dice.NextSingle() - 0.5f, Luck.Dice.NextSingle() - 0.5f, 0);
+                piece.Position = from + new Vector3(Luck.Dice().NextSingle() - 0.5f, Luck.Dice().NextSingle() - 0.5f, 0);
                 piece.Move(target.Exists() ? target.Position : from, 1).SetEase(Ease.InSine).OnComplete(() =>
                 {
                     Return(reward_item_ani_name, piece);

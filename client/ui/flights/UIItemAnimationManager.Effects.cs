@@ -179,7 +179,7 @@ public partial class UIItemAnimationManager
         spark.LocalScale = new(SPARK_SCALE);
         spark.GetOrAdd<DirectionHelper>().RefreshDirection(spark.Position, bar.Position, isInit: true);
         float far = (eye.ToScreen(bar.Position) - from).Length() / CanvasScalerEx.screenSize.Length();
-        float duration = (far + 1) * 0.5f * (1.1f + 0.2f * Luck.Dice.NextSingle());
+        float duration = (far + 1) * 0.5f * (1.1f + 0.2f * Luck.Dice().NextSingle());
         var flight = Tweens.Sequence(spark);
         flight.AppendCall(() => spark.DOMoveWithEase(bar.Position, duration, easeX: Any(), easeY: Any()));
         flight.AppendPause(duration);
@@ -195,7 +195,7 @@ public partial class UIItemAnimationManager
             ObjectPoolManager.Instance.ReturnObject(PROGRESS_EFFECT, PROGRESS_EFFECT, spark);
         });
 
-        Ease Any() => range[Luck.Dice.Next(range.Length)];
+        Ease Any() => range[Luck.Dice().Next(range.Length)];
     }
 }
 

@@ -86,7 +86,7 @@ public sealed partial class UIItemAnimationManager
     /// <summary>Up and down, a smaller hop, a moment of rest, and then home.</summary>
     static void Bounce(Sequence flight, Node piece, float start, Vector3 middle, Vector3 to)
     {
-        float high = 138.58192f * (1 + Luck.Dice.NextSingle() / 2);
+        float high = 138.58192f * (1 + Luck.Dice().NextSingle() / 2);
         flight.Insert(start, piece.LocalMoveX(middle.X, 0.75f).SetEase(Ease.Linear));
         flight.Insert(start, piece.LocalMoveY(middle.Y + high, 0.25f).SetEase(Ease.OutCubic));
         flight.Insert(start + 0.25f, piece.LocalMoveY(middle.Y, 0.25f).SetEase(Ease.InQuad));

@@ -27,7 +27,7 @@ public sealed partial class Particles
         {
             EmitBursts(before);
             _due += Rate * RateFactor * seconds;
-            for (; _due >= 1; _due--) Emit(Luck.Dice.NextSingle(), _due / Math.Max(Rate * RateFactor, 1e-3f));
+            for (; _due >= 1; _due--) Emit(Luck.Dice().NextSingle(), _due / Math.Max(Rate * RateFactor, 1e-3f));
         }
         if (Loops || _time < Duration) return;
         _playing = false;
@@ -40,7 +40,7 @@ public sealed partial class Particles
         foreach (float at in BurstAt)
             for (double when = cycle + at; when < _time && (Loops || when == at); when += Math.Max(Duration, 0.01f))
                 if (when >= before)
-                    for (int i = 0; i < Burst; i++) Emit((i + Luck.Dice.NextSingle()) / Burst); // chance alone leaves gaps
+                    for (int i = 0; i < Burst; i++) Emit((i + Luck.Dice().NextSingle()) / Burst); // chance alone leaves gaps
     }
 
     /// <param name="way">Where in the cone it flies, 0 to 1.</param>
@@ -49,7 +49,7 @@ public sealed partial class Particles
     {
         if (_count >= Most) return;
         if (_count == _particles.Length) Array.Resize(ref _particles, Math.Clamp(_count * 2, 16, Math.Max(16, Most)));
-        var random = Luck.Dice;
+        var random = Luck.Dice();
         var (sine, cosine) = MathF.SinCos((Direction + (way - 0.5f) * Spread) * MathF.PI / 180);
         var (up, right) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         var position = Area * (new Vector2(random.NextSingle(), random.NextSingle()) - new Vector2(0.5f))

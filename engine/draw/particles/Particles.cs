@@ -163,5 +163,5 @@ public sealed partial class Particles : Renderer
 
     /// <summary>Returns a single number as it is, or a random one between two.</summary>
     static float Pick(float[] range) =>
-        range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice.NextSingle()) };
+        range switch { [] => 0, [var one] => one, [var from, var to, ..] => float.Lerp(from, to, Luck.Dice().NextSingle()) };
 }

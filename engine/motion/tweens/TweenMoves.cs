@@ -135,7 +135,7 @@ public static class TweenMoves
     {
         Vector3 rest = default, from = default, to = default;
         int jerks = Math.Max(1, (int)(vibrato * duration)), last = -1;
-        float angle = Luck.Dice.NextSingle() * 360;
+        float angle = Luck.Dice().NextSingle() * 360;
         return Tweens.Progress(node, duration, t =>
         {
             int now = Math.Min((int)(t * jerks), jerks - 1);
@@ -143,7 +143,7 @@ public static class TweenMoves
             {
                 last = now;
                 from = now == 0 ? Vector3.Zero : to;
-                angle += 180 + (Luck.Dice.NextSingle() * 2 - 1) * randomness;
+                angle += 180 + (Luck.Dice().NextSingle() * 2 - 1) * randomness;
                 var (y, x) = MathF.SinCos(angle * MathF.PI / 180);
                 to = strength * new Vector3(x, y, now % 2 == 0 ? 1 : -1) * (1 - (now + 1f) / jerks);
             }

@@ -50,13 +50,13 @@ static class DailyTaskRequests
                 where !chosen.Exists(task => task.taskSubId == row.id)
                 where row.buildingId == "" || home.Has(row.buildingId)
                 select row],
-            static row => row.weight, account.World.Dice);
+            static row => row.weight, account.World.Dice());
     }
 
     /// <summary>The amounts of a task's rewards. Gold and experience grow with the level: rows give them in per cent of an order.</summary>
     static int[] AmountsOf(Account account, TplDailyTask row) => [.. row.rewardTypes.Select((type, i) =>
     {
-        int number = account.World.Dice.Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1);
+        int number = account.World.Dice().Next(row.rewardNumsMin[i], row.rewardNumsMax[i] + 1);
         return (type, row.rewardIds[i]) switch
         {
             (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => Math.Max(1, account.OrderWorth * number / 100),

@@ -60,7 +60,7 @@ static class MarathonRequests
         string[] taken = [.. board.orderList.Select(static other => other.orderId)];
         TplMarathonOrder[] fitting =
             [.. account.Tables.Sorted<TplMarathonOrder>().Where(row => IsForLevel(row) && !taken.Contains(row.id) && CanBeDone(row))];
-        var drawn = Drops.One(fitting, static row => row.weight, account.World.Dice);
+        var drawn = Drops.One(fitting, static row => row.weight, account.World.Dice());
         bool isNew = board.orderStartTime == 0 && board.orderIndex == "" && taken.All(static id => id == "");
         var opening = isNew && place.index == "1" ? Array.Find(fitting, row => row.id == first) : null;
         place.orderId = (opening ?? drawn)?.id ?? "";

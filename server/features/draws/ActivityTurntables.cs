@@ -30,7 +30,7 @@ static class ActivityTurntables
     }
 
     static T Draw<T>(Account account, IEnumerable<T> fields, Func<T, int> weight) where T : class =>
-        Drops.One([.. fields], weight, account.World.Dice) ?? throw new InvalidDataException("the library of a wheel is empty");
+        Drops.One([.. fields], weight, account.World.Dice()) ?? throw new InvalidDataException("the library of a wheel is empty");
 
     /// <param name="rate">How many turns at once.</param>
     [Request<ReqPlayRewardTurntable>]

@@ -26,7 +26,7 @@ static class Lottery
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayAll([account.Settings.FriendLotteryCostItemId], [account.Settings.FriendLotteryCostNum], Causes.FriendLottery, autoBuy);
         string[] kinds = [.. account.Settings.FriendLotteryRewardIds];
-        account.World.Dice.Shuffle(kinds);
+        account.World.Dice().Shuffle(kinds);
         stage.status = LAID_OUT;
         stage.chests = [.. kinds.Take(CHESTS)];
         return Get(account);
@@ -37,7 +37,7 @@ static class Lottery
     {
         var stage = account.Get<Stage>();
         if (stage.status == EMPTY) throw new RefusedException(ErrorCodes.NOT_THERE);
-        string drawn = stage.chests[account.World.Dice.Next(stage.chests.Length)];
+        string drawn = stage.chests[account.World.Dice().Next(stage.chests.Length)];
         stage.status = EMPTY;
         return new()
         {

@@ -122,13 +122,13 @@ static class LotteryTurntable
         if (turntable.charges < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         turntable.charges--;
         Tell(account);
-        return Draw(account, account.World.Dice.Next(100) < row.chance ? row.rewardLib1 : row.rewardLib2);
+        return Draw(account, account.World.Dice().Next(100) < row.chance ? row.rewardLib1 : row.rewardLib2);
     }
 
     static object Draw(Account account, string library)
     {
         TplLotteryTurntableReward[] fields = [.. account.Tables.Sorted<TplLotteryTurntableReward>().Where(field => field.libId == library)];
-        var drawn = Drops.One(fields, static field => field.weight, account.World.Dice)
+        var drawn = Drops.One(fields, static field => field.weight, account.World.Dice())
             ?? throw new InvalidDataException($"the library {library} of the cheese wheel is empty");
         return new
         {
@@ -189,10 +189,10 @@ static class LotteryTurntable
     [Habit]
     static void LookIn(Account person)
     {
-        if (person.World.Dice.Next(SELDOM) > 0) return;
+        if (person.World.Dice().Next(SELDOM) > 0) return;
         var hosts = person.Friends.Select(person.World.Find).OfType<Account>()
             .Where(host => !Townspeople.IsOne(host) && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
-        if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice.Next(hosts.Count)].Id });
+        if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice().Next(hosts.Count)].Id });
     }
 
     [Request<ReqSpinFriendLotteryTurntable>]

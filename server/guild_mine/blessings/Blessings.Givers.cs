@@ -123,7 +123,7 @@ public static partial class Blessings
         if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
-        run.maps[stageId] = others[account.World.Dice.Next(others.Length)];
+        run.maps[stageId] = others[account.World.Dice().Next(others.Length)];
         run.seen.Add(stageId);
         GuildMineWays.TellMaps(account);
         Use(map, mirror);

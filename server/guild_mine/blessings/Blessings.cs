@@ -130,7 +130,7 @@ public static partial class Blessings
     {
         var strongest = Working(account).ToDictionary(static row => row.group, static row => row.strength);
         return [.. account.Tables.Sorted<TplGuildMineBuff>().Where(row => row.isShow == 1 && fits(row))
-            .Select(row => (Row: row, Chance: account.World.Dice.NextDouble() * RarityOf(row)))
+            .Select(row => (Row: row, Chance: account.World.Dice().NextDouble() * RarityOf(row)))
             .OrderBy(one => DoesNothing(one.Row)).ThenBy(static one => one.Chance)
             .Select(static one => one.Row).DistinctBy(static row => row.group).Take(CHOICES).Select(Describe)];
 
@@ -220,6 +220,6 @@ public static partial class Blessings
         foreach (var drop in more) account.Give(drop.itemId, drop.count, Causes.Mine, account.BagOn(mapId));
         return [.. more];
 
-        bool Comes(int percent) => percent > 0 && account.World.Dice.Next(100) < percent;
+        bool Comes(int percent) => percent > 0 && account.World.Dice().Next(100) < percent;
     }
 }

@@ -48,7 +48,7 @@ static class BossHunting
     {
         int[] damages = account.Need<TplNumber>(row.huntingDamageDictId).valList;
         account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
-        int damage = damages[account.World.Dice.Next(damages.Length)];
+        int damage = damages[account.World.Dice().Next(damages.Length)];
         return new() { damage = damage, damageByRatio = DreamRules.Cheered(damage, ratio), itemList = [] };
     }
 

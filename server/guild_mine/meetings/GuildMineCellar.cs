@@ -29,7 +29,7 @@ public static class GuildMineCellar
         {
             string[] ways = [.. account.Tables.Sorted<TplGuildMineCellarQuestion>().Where(way => EndsOf(account, way).Length > 0)
                 .Select(static way => way.id)];
-            account.World.Dice.Shuffle(ways);
+            account.World.Dice().Shuffle(ways);
             dark.ways = [.. ways.Take(WAYS)];
         }
         return new() { cellarQuestion = [.. dark.ways] };
@@ -42,7 +42,7 @@ public static class GuildMineCellar
         if (!account.Get<Dark>().ways.Contains(questionId)
                 || EndsOf(account, account.Need<TplGuildMineCellarQuestion>(questionId)) is not { Length: > 0 } ends)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        return GuildMineWays.Go(account, ends[account.World.Dice.Next(ends.Length)]);
+        return GuildMineWays.Go(account, ends[account.World.Dice().Next(ends.Length)]);
     }
 
     /// <summary>The stages to which a way can lead: those that the player hasn't dreamt yet, as many rows on as the way says.</summary>

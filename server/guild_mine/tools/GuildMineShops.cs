@@ -37,7 +37,7 @@ public static class GuildMineShops
         string libId = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;
         int places = Math.Min(GOODS + Blessings.Sum(account, QMConfig.GMINESHOPADDCOUNT), account.Settings.GMineShopSlotMaxCount);
         var goods = account.Tables.Sorted<TplGuildMineShopLib>().Where(row => row.libId == libId).ToArray();
-        account.World.Dice.Shuffle(goods);
+        account.World.Dice().Shuffle(goods);
         return [.. goods.OrderByDescending(static row => row.certain).Take(places).Select(static row => row.id)];
     }
 

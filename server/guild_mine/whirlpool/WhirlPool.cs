@@ -50,7 +50,7 @@ static class WhirlPool
         if (!Array.Exists(things, thing => thing.itemId == costItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(costItemId, 1, Causes.Whirlpool, Bags.Dream);
         string back =
-            Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice)?.itemId
+            Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice())?.itemId
                 ?? costItemId;
         account.Give(back, 1, Causes.Whirlpool, Bags.Dream);
         GuildMine.Stir(account, (pool.GetParam("addAwakeValue") ?? "").ToInt());

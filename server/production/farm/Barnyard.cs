@@ -109,7 +109,7 @@ sealed class Barnyard
         if (!isFed) return;
         var product = worker.Product;
         if (product.storageNum == 0
-                && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice) is { } surprise)
+                && Drops.One(Surprises(_account, worker.Row), static row => row.weight, _account.World.Dice()) is { } surprise)
             product.resourceId = surprise.itemId;
         if (_account.Recall<TplCompose>(product.resourceId) is null) product.resourceId = worker.Recipe.id;
         int seconds = Making.FarmSeconds(worker.Row.composeTimeRatio, _account.Need<TplCompose>(product.resourceId).costTime);

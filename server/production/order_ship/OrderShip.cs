@@ -116,7 +116,7 @@ static class OrderShip
             [.. rows.Where(row => row.minLevel <= level && level <= row.maxLevel && row.id != now && row.castItemId.All(larder.CanGet))];
         return fitting is []
             ? rows.LastOrDefault(row => row.minLevel <= level && row.castItemId.All(larder.CanGet)) ?? rows.FirstOrDefault()
-            : fitting[account.World.Dice.Next(fitting.Length)];
+            : fitting[account.World.Dice().Next(fitting.Length)];
     }
 
     static int FullRows(Account account) =>
@@ -238,8 +238,8 @@ static class OrderShip
             return;
         Prepare(person);
         Arrive(person);
-        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice.Next(ROWS),
-            column = person.World.Dice.Next(width);
+        int width = person.Need<TplOrderShip>(ship.visit.orderTplId).castItemId.Length, row = person.World.Dice().Next(ROWS),
+            column = person.World.Dice().Next(width);
         ship.visit.progress =
             [.. Enumerable.Range(0, ROWS).Select(i => Enumerable.Range(0, width).Where(k => i != row || k != column).ToArray())];
         ship.visit.helps[row] = new() { idx = column };

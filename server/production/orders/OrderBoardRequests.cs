@@ -103,7 +103,7 @@ public static class OrderBoardRequests
                 IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
-        return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice.Next(best.Length)];
+        return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice().Next(best.Length)];
     }
 
     /// <summary>Returns a place of the board that has an order, or waits for one, as the request needs. Refuses others.</summary>

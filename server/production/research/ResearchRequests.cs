@@ -57,7 +57,7 @@ static class ResearchRequests
 
         var row = account.Need<TplMapResource>(research.resourceId);
         RespCommon.DropInfo[] found = [.. row.endOutputIds.Select((id, i) =>
-            new RespCommon.DropInfo { itemId = id, count = account.World.Dice.Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
+            new RespCommon.DropInfo { itemId = id, count = account.World.Dice().Next(row.endOutputMin[i], row.endOutputMax[i] + 1) })];
         foreach (var good in found) account.Give(good.itemId, good.count, Causes.GraduateMine);
         account.GiveExperience(row.cost);
         return new() { resItems = found };

@@ -23,7 +23,7 @@ static partial class ExchangeBoard
         };
         own.sendList = [.. own.sendList, order];
         own.nextSendTime = account.Now + rules.sendCd;
-        board.fillTimes[order.gId] = account.Now + account.World.Dice.Next(SOONEST_FILL, LATEST_FILL);
+        board.fillTimes[order.gId] = account.Now + account.World.Dice().Next(SOONEST_FILL, LATEST_FILL);
         return new() { gId = order.gId, startTime = order.startTime, nextSendTime = own.nextSendTime };
     }
 

@@ -50,7 +50,7 @@ static partial class ExchangeBoard
         var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
         if (kind is null || Find(person, kind.id) is not { } line || person.Now < line.Board.own.nextShareTime) return;
         var larder = new Larder(reader);
-        var dice = person.World.Dice;
+        var dice = person.World.Dice();
         TplExchangeBoardLib[] wanted = [.. line.Goods.Where(row => larder.CanGet(row.itemId))];
         if (wanted.Length == 0) return;
         string exItemId = wanted[dice.Next(wanted.Length)].itemId;

@@ -102,7 +102,7 @@ static partial class ExchangeBoard
     static RespExchangeBoard.Show HangUp(Line line, int index)
     {
         var (account, board, _, goods) = line;
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         board.shown.RemoveAll(wish => wish.index == index);
         var larder = new Larder(account);
         TplExchangeBoardLib[] known = [.. goods.Where(row => larder.CanGet(row.itemId))],

@@ -80,7 +80,7 @@ static class Freighters
     static ItemData[] CratesFor(Account account, int crates)
     {
         var larder = new Larder(account);
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         int worth = account.OrderWorth;
         var wanted = account.Tables.Sorted<TplOrderBoard>().SelectMany(static order => order.castItemId).ToHashSet();
         TplOrderItem[] goods = [.. account.Tables.Sorted<TplOrderItem>()
@@ -101,7 +101,7 @@ static class Freighters
                 || CratesFor(visitor, FIRST_CRATES) is not { Length: > 0 and var crates } order
             ? null
             : new() { tplId = first.id, status = FreighterData.LOADING, order = order, progress = [], rewards = [],
-                helpInfo = new() { idx = visitor.World.Dice.Next(crates) } };
+                helpInfo = new() { idx = visitor.World.Dice().Next(crates) } };
     }
 
     static void Leave(Account account, FreighterData ship)
@@ -111,7 +111,7 @@ static class Freighters
         ship.status = FreighterData.AWAY;
         ship.totalTime = time;
         ship.cdTime = account.Now + time;
-        ship.nameId = Ports[account.World.Dice.Next(Ports.Length)];
+        ship.nameId = Ports[account.World.Dice().Next(Ports.Length)];
         Tell(account, ship);
     }
 
@@ -119,7 +119,7 @@ static class Freighters
     {
         ship.status = FreighterData.RETURNED;
         ship.progress = [];
-        var dice = account.World.Dice;
+        var dice = account.World.Dice();
         var gifts = Drops.OneByOne(Drops.RowsOf(account, account.Settings.FreighterGift), static row => row.weight, dice)
             .Select(row => Drops.Draw(row, dice));
         ship.rewards =
@@ -223,7 +223,7 @@ static class Freighters
         if (ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } }) return;
         Prepare(person, ship);
         if (ship.order is not { Length: > 0 and var crates }) return;
-        ship.helpInfo = new() { idx = person.World.Dice.Next(crates) };
+        ship.helpInfo = new() { idx = person.World.Dice().Next(crates) };
         ship.progress = [.. Enumerable.Range(0, crates).Where(crate => crate != ship.helpInfo.idx)];
         person.Get<Fleet>().askTime = person.Now;
     }

@@ -95,14 +95,14 @@ static class MarketRequests
             choice = others;
         // Goods that are only sold for these few days come first, so that they are seen.
         if (Array.FindAll(choice, goods => goods.libId == FairLibrary(account)) is { Length: > 0 } fair) choice = fair;
-        var chosen = choice[account.World.Dice.Next(choice.Length)];
+        var chosen = choice[account.World.Dice().Next(choice.Length)];
         slot.goodsId = chosen.id;
         slot.goodsInfo = [.. chosen.itemIds.Select(id => Price(account, account.Need<TplMarketItem>(id)))];
     }
 
     static MarketItemData Price(Account account, TplMarketItem row)
     {
-        int price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1);
+        int price = account.World.Dice().Next(row.minPrice, row.maxPrice + 1);
         int fitting = row.financeType == QMConfig.PRICE_TYPE_MONEY && row.minNum < row.maxNum
             ? account.OrderWorth / Math.Max(price, 1)
             : row.maxNum;
@@ -217,7 +217,7 @@ static class MarketRequests
         var row = account.Need<TplMarketItem>(marketItemId);
         if (row.canSearch != 1) throw new RefusedException(ErrorCodes.NOT_THERE);
         market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num =>
-            new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice.Next(row.minPrice, row.maxPrice + 1) })];
+            new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice().Next(row.minPrice, row.maxPrice + 1) })];
         return new() { traderSlots = market.traderSlots };
     }
 

@@ -99,7 +99,7 @@ public sealed class AirPlaneStarItem : Component
         _isHit = false;
         Picture.Color = Color.White;
         Node.LocalScale = Vector3.One;
-        Node.LocalPosition = _position.Value + new Vector3(x * (Luck.Dice.NextSingle() - 0.5f), y * (Luck.Dice.NextSingle() - 0.5f), 0);
+        Node.LocalPosition = _position.Value + new Vector3(x * (Luck.Dice().NextSingle() - 0.5f), y * (Luck.Dice().NextSingle() - 0.5f), 0);
     }
 
     public bool IsHitBy(Node plane) => !_isHit && Vector3.Distance(plane.Parent!.ToLocal(Node.Position), plane.LocalPosition) < REACH;

@@ -233,7 +233,7 @@ public sealed partial class FlyingCakeView : LayoutBase
 
     void SetNewBlock()
     {
-        if (!item_pool.TryDequeue(out var layer)) layer = block_item_prefabs[Luck.Dice.Next(block_item_prefabs.Length)].Copy(obj_pool);
+        if (!item_pool.TryDequeue(out var layer)) layer = block_item_prefabs[Luck.Dice().Next(block_item_prefabs.Length)].Copy(obj_pool);
         if (!item_list.Contains(layer)) item_list.Add(layer);
         Tweens.Kill(layer);
         layer.SetActive(true);

@@ -51,7 +51,7 @@ public partial class LivestockBuildGameObject
     void SetAIStart()
     {
         if (IsGoldChest() || !IsFree) return;
-        int chance = Luck.Dice.Next(OF_A_HUNDRED);
+        int chance = Luck.Dice().Next(OF_A_HUNDRED);
         if (chance < WALKS) SetMoveAI();
         else if (chance < EATS) SetEatAI();
         else SetIdleAI();
@@ -74,8 +74,8 @@ public partial class LivestockBuildGameObject
 
     IEnumerator CheckAI()
     {
-        yield return Wait.Seconds(Luck.Dice.Next(5, 10));
-        if (Luck.Dice.Next(OF_A_HUNDRED) < WALKS_AFTER_REST) SetMoveAI();
+        yield return Wait.Seconds(Luck.Dice().Next(5, 10));
+        if (Luck.Dice().Next(OF_A_HUNDRED) < WALKS_AFTER_REST) SetMoveAI();
         else SetEatAI();
     }
 
@@ -116,7 +116,7 @@ public partial class LivestockBuildGameObject
         int count = 0;
         for (int x = move_range_min.x; x < move_range_max.x; x++)
             for (int y = move_range_min.y; y < move_range_max.y; y++)
-                if (HasRoom(new(x, y), GetSize()) && Luck.Dice.Next(++count) == 0) found = new(x, y);
+                if (HasRoom(new(x, y), GetSize()) && Luck.Dice().Next(++count) == 0) found = new(x, y);
         return found;
     }
 

@@ -30,7 +30,7 @@ public static class PictureRequests
     static void Find(Account account, RespCommon.PictureData picture)
     {
         int[] missing = [.. Enumerable.Range(1, picture.process.Length).Except(picture.process).Except(picture.fragments)];
-        if (missing.Length > 0) picture.fragments = [.. picture.fragments, missing[account.World.Dice.Next(missing.Length)]];
+        if (missing.Length > 0) picture.fragments = [.. picture.fragments, missing[account.World.Dice().Next(missing.Length)]];
     }
 
     /// <summary>Gives the player more pieces of a picture.</summary>
