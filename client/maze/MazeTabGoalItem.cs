@@ -34,13 +34,14 @@ public sealed class MazeTabGoalItem : Component
         if (ZOZire.moduleTpl.GetTaskMazeSubTpl(taskSubId) is not { } row) return;
         _tpl = row;
         txtGoal.Value = UtilsFunc.I18n(row.desc, row.count);
+        var prizes = row.RewardItems;
         for (int i = 0; i < rewards.Length; i++)
         {
             var cell = rewards[i];
-            bool isThere = i < row.rewardIds.Length;
+            bool isThere = i < prizes.Length;
             cell.count.Node.Parent!.SetActive(isThere);
             if (!isThere) continue;
-            var reward = new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]);
+            var reward = prizes[i];
             cell.icon.SetTexture(reward.icon);
             cell.count.Value = $"{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(cell.icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);

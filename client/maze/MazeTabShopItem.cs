@@ -43,9 +43,7 @@ public sealed class MazeTabShopItem : Component
         _tpl = ZOZire.moduleTpl.GetMazeGoodsTpl(_goodsId);
         btnBuy.SetActive(_tpl is not null);
         imgFinish.SetActive(_tpl is null);
-        RewardItemData?[] rewards = _tpl is not { } row
-            ? []
-            : [.. row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i]))];
+        RewardItemData?[] rewards = _tpl?.RewardItems ?? [];
         if (rewards.Length == 3) rewards = [rewards[0], null, .. rewards[1..]]; // one above, two below
         for (int i = 0; i < items.Length; i++) Show(items[i], rewards.ElementAtOrDefault(i));
         txtCost.Value = $"{_tpl?.costNum}";

@@ -72,6 +72,15 @@ public static class RowExtensions
 
     static int EndOf(string time) => UtilsFunc.GetTimeStampWithSecond(time.Length == 10 ? time + " 23:59:59" : time, Offset);
 
+    // ---- rewards
+
+    extension(WithRewards row)
+    {
+        /// <summary>The rewards as cells show them.</summary>
+        public RewardItemData[] RewardItems =>
+            [.. QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)];
+    }
+
     // ---- shops
 
     extension(TplLimitStoreGoods goods)

@@ -30,8 +30,6 @@ public sealed class UserFlowGuideView : LayoutBase
     void ShowGift()
     {
         if (ZOZire.moduleUserFlow.GiftTpl is not { } gift) return;
-        RewardItemData[] rewards =
-            [.. gift.rewardIds.Select((id, i) => new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i]))];
-        CommonRewardTipsView.Show(rewards, imgGift.Position, "", "", isTop: false, showAs3D: false, "", 0);
+        CommonRewardTipsView.Show(gift.RewardItems, imgGift.Position, "", "", isTop: false, showAs3D: false, "", 0);
     }
 }

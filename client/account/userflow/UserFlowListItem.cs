@@ -36,8 +36,7 @@ public sealed class UserFlowListItem : Component
         txtTaskDesc.Value = UtilsFunc.I18n(task.desc, task.descParam);
         txtGo.Value = UtilsFunc.I18n(IsClaimable ? "btn.claim" : "button.goto");
         rawTaskIcon.SetTexture(task.icon);
-        itemRewards.Show(task.rewardIds.Length,
-            (cell, i) => cell.SetData(new RewardItemData(task.rewardIds[i], task.rewardTypes[i], task.rewardNums[i])));
+        itemRewards.Show(task.RewardItems, static (cell, reward) => cell.SetData(reward));
         ShowSide();
     }
 

@@ -30,7 +30,8 @@ public sealed class AchievementItem : Component
         btn_claim.OnTap(() => ZOZire.moduleAchievement.GetAchievementReward(tpl.id).Forget());
         done_root.SetActive(isDone);
         reward_root.SetActive(!isDone);
-        for (int i = 0; i < reward_icons.Length; i++) ShowReward(stage, i);
+        var rewards = stage.RewardItems;
+        for (int i = 0; i < reward_icons.Length; i++) ShowReward(i, rewards.ElementAtOrDefault(i));
 
         star_root.SetActive(goesOn && stages.Length > 1);
         obj_no_stage.SetActive(goesOn && stages.Length == 1);
@@ -43,12 +44,10 @@ public sealed class AchievementItem : Component
         }
     }
 
-    void ShowReward(TplAchievementStage stage, int i)
+    void ShowReward(int i, RewardItemData? reward)
     {
-        bool isThere = i < stage.rewardIds.Length;
-        reward_icons[i].Node.Parent!.SetActive(isThere);
-        if (!isThere) return;
-        var reward = new RewardItemData(stage.rewardIds[i], stage.rewardTypes[i], stage.rewardNums[i]);
+        reward_icons[i].Node.Parent!.SetActive(reward is not null);
+        if (reward is null) return;
         reward_icons[i].SetTexture(reward.icon);
         reward_nums[i].Value = $"x{reward.rewardCount}";
     }

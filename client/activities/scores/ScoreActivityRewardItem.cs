@@ -62,8 +62,7 @@ public sealed class ScoreActivityRewardItem : Component
         ef_2.SetActive(true);
         image_reach.Node.PunchScale(new(0.25f), STEP, vibrato: 4);
         float unit = Node.WorldScale.X;
-        List<RewardItemData> rewards =
-            [.. rewardTpl.rewardIds.Select((id, i) => new RewardItemData(id, rewardTpl.rewardTypes[i], rewardTpl.rewardNums[i]))];
+        List<RewardItemData> rewards = [.. rewardTpl.RewardItems];
         animationPart.FlyOver(obj, rewards, Node.Position, (num - curInd + 1) * STEP,
             i => Node.Position + Place(i, rewards.Count) * SPREAD * unit);
         await ZOZire.Delay(BURST_MS);

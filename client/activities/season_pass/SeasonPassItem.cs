@@ -75,11 +75,12 @@ public sealed class SeasonPassItem : Component
 
     static void Fill(TplSeasonPassReward tpl, Node[] slots, Picture[] icons, Text[] counts, Node[] marks, Picture[] marked, bool tipsTop)
     {
+        var rewards = tpl.RewardItems;
         for (int i = 0; i < slots.Length; i++)
         {
-            slots[i].SetActive(i < tpl.rewardIds.Length);
-            if (i >= tpl.rewardIds.Length) continue;
-            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i]);
+            slots[i].SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
+            var reward = rewards[i];
             icons[i].SetTexture(reward.icon);
             counts[i].Value = $"{reward.rewardCount}";
             ZOZire.moduleView.BindTipsForReward(icons[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, tipsTop);

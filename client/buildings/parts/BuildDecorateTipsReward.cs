@@ -19,13 +19,13 @@ public sealed class BuildDecorateTipsReward : GuildActTipsSimple
     {
         if (param is not [string { Length: > 0 } rewardId, ..] || ZOZire.moduleTpl.GetRewardLib(rewardId) is not { } reward) return;
         txtTitle.Value = UtilsFunc.I18n(reward.nameId);
+        var rewards = reward.RewardItems;
         for (int i = 0; i < rewardItems.Length; i++)
         {
-            rewardItems[i].cell.SetActive(i < reward.rewardIds.Length);
-            if (i >= reward.rewardIds.Length) continue;
-            rewardItems[i].icon
-                .SetTexture(new RewardItemData(reward.rewardIds[i], reward.rewardTypes[i], reward.rewardNums[i]).icon);
-            rewardItems[i].count.Value = $"x{reward.rewardNums[i]}";
+            rewardItems[i].cell.SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
+            rewardItems[i].icon.SetTexture(rewards[i].icon);
+            rewardItems[i].count.Value = $"x{rewards[i].rewardCount}";
         }
         base.Show(target);
     }

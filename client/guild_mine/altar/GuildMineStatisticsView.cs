@@ -29,7 +29,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
     {
         bool isShort = list.Length <= SHORT;
         (bg.Rect.Width, bg_item.Rect.Width) = isShort ? (NARROW, NARROW_ITEMS) : (WIDE, WIDE_ITEMS);
-        items.Show(list.Length, (cell, i) => cell.SetData(list[i]));
+        items.Show(list, static (cell, item) => cell.SetData(item));
     }
 }
 

@@ -140,8 +140,7 @@ public sealed class GuildMineScoreItem : Component
             return;
         }
         icon.Node.OnTap((Action?)null);
-        ZOZire.moduleView.BindCommonRewardTips(icon.Node,
-            [.. QMConvert.ConvertRewardTplData2RewardItemDataList(reward.rewardTypes, reward.rewardIds, reward.rewardNums)],
+        ZOZire.moduleView.BindCommonRewardTips(icon.Node, reward.RewardItems,
             UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
     }
 }

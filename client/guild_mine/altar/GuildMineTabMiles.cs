@@ -33,8 +33,7 @@ public sealed class GuildMineMilesItem : Component
         var post = ZOZire.moduleGuildMine.GetGuildMineMilepostData(tplId);
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
-        rewards.Show(row.rewardIds.Length,
-            (cell, i) => cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i])));
+        rewards.Show(row.RewardItems, static (cell, reward) => cell.SetData(reward));
         lbl_empty.SetActive(post is null);
         foreach (var part in (Node[])[player_icon.Node, lbl_player_name.Node, obj_level]) part.SetActive(post is not null);
         bool canClaim = post is { status: Claims.UNCLAIMED };

@@ -65,16 +65,17 @@ public sealed class GuildMineTargetItem : Component
         obj_reward.SetActive(!isTaken);
         lbl_undone.SetActive(!isReached);
         btn_reward.SetActive(isReached && !isTaken);
+        var rewards = tpl.RewardItems;
         for (int i = 0; i < icon_reward.Length; i++)
         {
-            icon_reward[i].Node.SetActive(i < tpl.rewardIds.Length);
-            lbl_reward_num[i].Node.SetActive(i < tpl.rewardIds.Length);
-            if (i >= tpl.rewardIds.Length) continue;
-            var reward = new RewardItemData(tpl.rewardIds[i], tpl.rewardTypes[i], tpl.rewardNums[i]);
+            icon_reward[i].Node.SetActive(i < rewards.Length);
+            lbl_reward_num[i].Node.SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
+            var reward = rewards[i];
             icon_reward[i].SetTexture(reward.icon);
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, tpl.rewardIds[i], tpl.rewardTypes[i],
-                tpl.rewardNums[i], isTop: index == 0);
+            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount,
+                isTop: index == 0);
         }
         foreach (var place in (Node[])[btn_reward, Node])
             place.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);

@@ -23,7 +23,7 @@ public sealed class ItemCollectionSetItem : Component
         target_items.Show(set.castItemIds.Length, (cell, i) => cell.SetData(set.castItemIds[i].ToInt(), onlyText));
         int complete = CountOf(set);
         lbl_name.Value = UtilsFunc.I18n(set.nameId) + (complete > 0 ? $" x{complete}" : "");
-        var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(set.rewardTypes, set.rewardIds, set.rewardNums);
+        var rewards = set.RewardItems;
         Show(tex_icon_1, lbl_nums_1, rewards.ElementAtOrDefault(0));
         Show(tex_icon_2, lbl_nums_2, rewards.ElementAtOrDefault(1));
         tex_bg_1.SetActive(complete < 1);
@@ -41,10 +41,10 @@ public sealed class ItemCollectionSetItem : Component
         label.Value = $"{reward.rewardCount}";
     }
 
-    async Task Claim(int id, List<RewardItemData> rewards)
+    async Task Claim(int id, RewardItemData[] rewards)
     {
         if (!await ZOZire.moduleItem.ItemCollect(id) || !this.Exists()) return;
-        for (int i = 0; i < rewards.Count; i++)
+        for (int i = 0; i < rewards.Length; i++)
             UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
     }
 }

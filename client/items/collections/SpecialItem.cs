@@ -25,7 +25,7 @@ public sealed class SpecialItem : Component
         obj_reward_finish.SetActive(isFinished);
         obj_reward.SetActive(!isFinished);
         ShowReward(set);
-        target_items.Show(set.castItemIds.Length, (cell, i) => cell.SetData(set.castItemIds[i]));
+        target_items.Show(set.castItemIds, static (cell, id) => cell.SetData(id));
         for (int i = 0; i < reward_stars.Length; i++) reward_stars[i].SetActive(i < claims);
 
         btn_claim.OnTap(() => ZOZire.moduleItem.GetSpecialCollectionReward(set.id));
@@ -40,12 +40,12 @@ public sealed class SpecialItem : Component
 
     void ShowReward(TplSpecialCollection set)
     {
-        var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(set.rewardTypes, set.rewardIds, set.rewardNums);
+        var rewards = set.RewardItems;
         for (int i = 0; i < reward_icons.Length; i++)
         {
-            reward_icons[i].Node.SetActive(i < rewards.Count);
-            reward_nums[i].Node.SetActive(i < rewards.Count);
-            if (i >= rewards.Count) continue;
+            reward_icons[i].Node.SetActive(i < rewards.Length);
+            reward_nums[i].Node.SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
             reward_icons[i].SetTexture(rewards[i].icon);
             reward_nums[i].Value = $"x{rewards[i].rewardCount}";
         }

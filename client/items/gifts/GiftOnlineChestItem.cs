@@ -14,7 +14,7 @@ public sealed class GiftOnlineChestItem : Component
         img_chest.SetTexture(status == CLAIMED ? tpl.chestOpenIcon : tpl.chestIcon);
         img_done.SetActive(status == CLAIMED);
         eff_claim.SetActive(status == READY);
-        RewardItemData[] rewards = [.. QMConvert.ConvertRewardTplData2RewardItemDataList(tpl.rewardTypes, tpl.rewardIds, tpl.rewardNums)];
+        var rewards = tpl.RewardItems;
         var touches = EventListener.Get(img_chest.Node);
         touches.onPress = null;
         touches.onClick = status == READY ? _ => Open(tpl, rewards) : null;

@@ -9,11 +9,10 @@ public static class RewardCells
     public static void ShowRewards(this CommonItem[] cells, WithRewards row, string prefix = "x", bool tellsOne = true,
         bool tipsTop = false)
     {
-        cells.Show(row.rewardIds.Length, (cell, i) =>
+        cells.Show(row.RewardItems, (cell, reward) =>
         {
-            cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]),
-                tipsIsTop: tipsTop, num_prefix: prefix);
-            if (!tellsOne && row.rewardNums[i] < 2) cell.item_num?.Value = "";
+            cell.SetData(reward, tipsIsTop: tipsTop, num_prefix: prefix);
+            if (!tellsOne && reward.rewardCount < 2) cell.item_num?.Value = "";
         });
     }
 }

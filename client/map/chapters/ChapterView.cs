@@ -66,7 +66,7 @@ public sealed class ChapterView : LayoutBase
         btn_limited.Node.SetActive(limited != 0);
         if (limited != 0) btn_limited.SetData(limited);
         activityMapList = EventMaps();
-        btn_activity_list.Show(activityMapList.Count, (cell, i) => cell.SetData(activityMapList[i]));
+        btn_activity_list.Show(activityMapList, static (cell, map) => cell.SetData(map));
         gv_chapter.Show<MapChapterUIItem>(chapter_ids.Count, (page, index) => page.SetData(chapter_ids[index]));
         SetChapterItemMove(0);
     }

@@ -57,7 +57,7 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
         int status = row.type == QMConfig.RIFT_EVENT_CHAIN ? Rift.GetChainEventRewardStatus(cur_id) : TAKEN;
         btn_claim.Node.SetActive(status != TAKEN);
         eff_claim.SetActive(status == COMPLETE);
-        RewardItemData[] rewards = [.. QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)];
+        var rewards = row.RewardItems;
         var touches = EventListener.Get(btn_claim.Node);
         touches.onPress = null;
         touches.onClick = status == COMPLETE ? _ => Claim(row.id, rewards) : null;

@@ -57,9 +57,8 @@ public sealed class RiftMilestoneItem : Component
         done_root.SetActive(!isOpen);
         btn_claim.SetActive(isReached && isOpen);
         ShowPlayers(players);
-        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
-            [.. QMConvert.ConvertRewardTplData2RewardItemDataList(tpl.rewardTypes, tpl.rewardIds, tpl.rewardNums)],
-            UtilsFunc.I18n("ui.rift.globalreward.chest.title"), UtilsFunc.I18n("ui.rift.globalreward.chest.desc"));
+        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, tpl.RewardItems, UtilsFunc.I18n("ui.rift.globalreward.chest.title"),
+            UtilsFunc.I18n("ui.rift.globalreward.chest.desc"));
     }
 
     void ShowPlayers(RespCommon.RespRiftTopFinishPlayerData[] players)
@@ -104,7 +103,7 @@ public sealed class RiftGlobalRewardView : LayoutBase
     {
         txtDesc.Value = UtilsFunc.I18n("ui.riftglobalreward.text.desc", chapter + 1);
         RewardItemData[] rewards = [.. reply.rewards?.AsPlayerRewardList() ?? []];
-        rewardItems.Show(rewards.Length, (cell, i) => cell.SetData(rewards[i]));
+        rewardItems.Show(rewards, static (cell, reward) => cell.SetData(reward));
         btnOK.OnTap(() =>
         {
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM,

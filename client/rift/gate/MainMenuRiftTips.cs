@@ -28,8 +28,7 @@ static class RiftPictures
 {
     /// <summary>Shows one prize in each picture, and hides the pictures that are left over.</summary>
     public static void ShowPrizes(this Picture[] pictures, WithRewards? row) =>
-        pictures.Show(row?.rewardIds.Length ?? 0,
-            (cell, i) => cell.SetTexture(new RewardItemData(row!.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon));
+        pictures.Show(row?.RewardItems ?? [], static (cell, prize) => cell.SetTexture(prize.icon));
 
     /// <summary>A picture out of a list that has the bundle and the name of each, one after the other; null if there is none.</summary>
     public static string[]? PairAt(this string[] list, int index) =>

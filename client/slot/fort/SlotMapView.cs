@@ -155,8 +155,7 @@ public sealed partial class SlotMapView : LayoutBase
             touches.onPress = null;
         }
         else
-            ZOZire.moduleView.BindCommonRewardTips(chest.Node,
-                [.. QMConvert.ConvertRewardTplData2RewardItemDataList(step.rewardTypes, step.rewardIds, step.rewardNums)],
+            ZOZire.moduleView.BindCommonRewardTips(chest.Node, step.RewardItems,
                 step.title == "" ? "" : UtilsFunc.I18n(step.title),
                 step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
     }

@@ -25,8 +25,7 @@ public sealed class SlotGiftBagView : LayoutBase
         btnBuy.SetGreyColor(false);
         if (row.trophyIcon is [_, _]) centerIcon.SetTexture(row.trophyIcon);
         if (row.bg is [_, _]) bg.SetTexture(row.bg);
-        var prizes = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);
-        rewardItems.Show(prizes.Count, (cell, i) => cell.SetData(prizes[i], bindTips: false, num_prefix: "x"));
+        rewardItems.Show(row.RewardItems, static (cell, prize) => cell.SetData(prize, bindTips: false, num_prefix: "x"));
         txtTitle.Value = UtilsFunc.I18n(row.nameId);
         txtDesc.Value = UtilsFunc.I18n(row.desc);
         txtOfferDesc.Value = UtilsFunc.I18n(row.offerDesc);

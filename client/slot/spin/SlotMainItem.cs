@@ -123,7 +123,7 @@ public sealed class SlotMainItem : Component
     public void RefreshGiftBag()
     {
         var bags = Slot.GetAllGiftBagData() ?? [];
-        btn_packs.Show(bags.Count, (cell, i) => cell.SetData(bags[i]));
+        btn_packs.Show(bags, static (cell, bag) => cell.SetData(bag));
     }
 
     public void RefreshLogRedPoint() => obj_log_rp.SetActive(Slot.HasUnreadLog());

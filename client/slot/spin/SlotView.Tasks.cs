@@ -81,7 +81,7 @@ public partial class SlotView
         img_task.SetTexture(_tpl?.specialIcon);
         _curTaskReward =
         [
-            .. from reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
+            .. from reward in row.RewardItems
                where reward.rewardType == MAPITEM_TYPE_ITEM
                let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
                {

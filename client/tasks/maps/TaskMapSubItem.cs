@@ -48,7 +48,7 @@ public sealed class TaskMapSubItem : Component
         }
         taskIcon.SetTexture(row.icon);
         descText.Value = UtilsFunc.I18n(row.desc);
-        tipsItem.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums));
+        tipsItem.SetRewardDatas([.. row.RewardItems]);
         ShowCount(shown.current);
         itemBtn.Node.SetActive(shown.status == TaskState.DOING && row.showGo != 0);
         ShowDone(shown.status == TaskState.OVER);

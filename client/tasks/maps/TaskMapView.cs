@@ -63,8 +63,7 @@ public sealed class TaskMapView : LayoutBase
             {
                 titleText.Value = UtilsFunc.I18n(row.nameId);
                 rightDescText.Value = UtilsFunc.I18n(row.desc);
-                specialReward.SetRewardDatas(QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes,
-                    row.rewardIds, row.rewardNums));
+                specialReward.SetRewardDatas([.. row.RewardItems]);
             }
         }
         Play(_taskCtrl.Token).Forget();
@@ -132,7 +131,7 @@ public sealed class TaskMapView : LayoutBase
             now[i].status = TaskState.OVER;
             if (!closed.IsCancellationRequested) CellOf(i)?.ShowDone();
             if (ZOZire.moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
-            foreach (var reward in QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums))
+            foreach (var reward in row.RewardItems)
             {
                 rewards.Add(reward);
                 places.Add(CellOf(i)?.rewardItemPosition ?? Vector3.Zero);

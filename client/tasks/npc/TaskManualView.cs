@@ -51,8 +51,7 @@ public sealed class TaskManualView : LayoutBase
             rawTargets[i].SetTexture(target.icon);
             txtTargets[i].Value = UtilsFunc.I18n(target.desc);
         }
-        rewards.Show(row.rewardIds.Length, (cell, i) =>
-            cell.SetData(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon, $"x{row.rewardNums[i]}"));
+        rewards.Show(row.RewardItems, static (cell, reward) => cell.SetData(reward.icon, $"x{reward.rewardCount}"));
     }
 
     /// <summary>Shows how much time is left. Returns false when it is too late.</summary>

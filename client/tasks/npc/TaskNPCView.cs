@@ -50,13 +50,13 @@ public sealed class TaskNPCView : LayoutBase
         favoTipsItem.SetData(row.npcId);
         TitleText.Value = UtilsFunc.I18n(npc?.nameId ?? "");
         DescText.Value = UtilsFunc.I18n(row.desc);
-        var rewards = QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums);
+        var rewards = row.RewardItems;
         (Picture Icon, Text Count)[] cells = [(RewardIcon1, RewardText1), (RewardIcon2, RewardText2), (RewardIcon3, RewardText3)];
         for (int i = 0; i < cells.Length; i++)
         {
-            cells[i].Icon.Node.SetActive(i < rewards.Count);
-            cells[i].Count.Node.SetActive(i < rewards.Count);
-            if (i >= rewards.Count) continue;
+            cells[i].Icon.Node.SetActive(i < rewards.Length);
+            cells[i].Count.Node.SetActive(i < rewards.Length);
+            if (i >= rewards.Length) continue;
             cells[i].Icon.SetTexture(rewards[i].icon);
             cells[i].Count.Value = $"{rewards[i].rewardCount}";
         }

@@ -12,9 +12,7 @@ public sealed class TaskActivityTips : Component
 
     /// <param name="rewardId">A reward library.</param>
     public static List<RewardItemData> RewardsOf(string rewardId) =>
-        ZOZire.moduleTpl.GetRewardLib(rewardId) is { } row
-            ? QMConvert.ConvertRewardTplData2RewardItemDataList(row.rewardTypes, row.rewardIds, row.rewardNums)
-            : [];
+        [.. ZOZire.moduleTpl.GetRewardLib(rewardId)?.RewardItems ?? []];
 
     protected override void OnCreated() => mask.Closes(Node);
 

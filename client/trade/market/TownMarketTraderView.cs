@@ -84,7 +84,7 @@ public sealed class TownMarketTraderView : LayoutBase
         ad_employ_item.Node.SetActive(hasAdvert);
         if (hasAdvert) ad_employ_item.SetData(null);
         var rows = ZOZire.moduleTpl.marketHire;
-        employ_items.Show(rows.Length, (cell, i) => cell.SetData(rows[i]));
+        employ_items.Show(rows, static (cell, row) => cell.SetData(row));
         bg_item.Rect.Size = new(hasAdvert ? WIDE : NARROW, HIGH);
     }
 

@@ -86,8 +86,6 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
         else img_reward.OnTap((Action?)null);
         if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
         else if (!isDue)
-            ZOZire.moduleView.BindCommonRewardTips(img_reward.Node,
-                [.. QMConvert.ConvertRewardTplData2RewardItemDataList(target.rewardTypes, target.rewardIds, target.rewardNums)],
-                numPrefix: "x", yOffset: -60);
+            ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, target.RewardItems, numPrefix: "x", yOffset: -60);
     }
 }

@@ -145,8 +145,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
     /// <summary>Asks whether to exchange a reward. If there are several that could be exchanged, it asks about the first.</summary>
     static async Task<List<TplReproductionConversion>> Exchange(TplOneStrokeReward row)
     {
-        var rewards = row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i]));
-        if (ZOZire.moduleTask.ConversionsOf(rewards, [ZOZire.moduleMap.curMapId]) is not [var first, ..]) return [];
+        if (ZOZire.moduleTask.ConversionsOf(row.RewardItems, [ZOZire.moduleMap.curMapId]) is not [var first, ..]) return [];
         var answer = new TaskCompletionSource<List<TplReproductionConversion>>();
         RewardConvertView.Show([first], chosen => answer.TrySetResult(chosen), noClose: true);
         return await answer.Task;
@@ -230,17 +229,18 @@ public sealed class OneStrokeRewardTips : GuildActTipsSimple
     public override void Show(Node target, params object?[] param)
     {
         if (param is not [TplOneStrokeReward row, ..]) return;
-        bool hasMore = row.rewardIds.Length > items.Length;
+        var rewards = row.RewardItems;
+        bool hasMore = rewards.Length > items.Length;
         rawMark.SetActive(hasMore);
         for (int i = 0; i < items.Length; i++)
         {
-            bool isShown = i < row.rewardIds.Length && !(hasMore && i == items.Length - 1);
+            bool isShown = i < rewards.Length && !(hasMore && i == items.Length - 1);
             items[i].Node.SetActive(isShown);
             flags[i].SetActive(isShown
                 && ZOZire.moduleTask.CheckReproductionRewardConversion(ZOZire.moduleMap.curMapId, row.rewardIds[i],
                     row.rewardTypes[i]) is not null);
             if (!isShown) continue;
-            items[i].tex_icon.SetTexture(new RewardItemData(row.rewardIds[i], row.rewardTypes[i], row.rewardNums[i]).icon);
+            items[i].tex_icon.SetTexture(rewards[i].icon);
             items[i].lbl_count.Value = $"x{row.rewardNums[i]}";
         }
         base.Show(target);

@@ -138,8 +138,7 @@ public partial class ModuleWaterSort
         {
             var earned = new[] { _rewards.ElementAtOrDefault(GetCanRewardIndex()),
                 CanGetExtraReward() ? _extraReward : null }.OfType<TplWaterSortingReward>();
-            return [.. earned.SelectMany(static row =>
-                row.rewardIds.Select((id, i) => new RewardItemData(id, row.rewardTypes[i], row.rewardNums[i])))];
+            return [.. earned.SelectMany(static row => row.RewardItems)];
         }
     }
 }
