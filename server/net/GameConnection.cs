@@ -6,19 +6,15 @@ using Newtonsoft.Json;
 namespace Town.Server;
 
 /// <summary>One client at the game's port: reads its requests one after the other and sends what there is to say.</summary>
-public sealed class GameConnection(World world, Faults faults, ConnectionContext transport)
+public sealed partial class GameConnection(World world, Faults faults, ConnectionContext transport)
 {
     const int PING_SECONDS = 30, LONGEST_NAME = 40;
 
     /// <summary>How many characters may wait for a client. No frame is that long; a client that never reads is gone or malicious.</summary>
     const int MOST_WAITING = FrameCodec.LONGEST_BODY;
 
-    /// <summary>Stands in place of a line where a frame breaks off.</summary>
-    const string HALF = "\0";
-
     readonly Channel<string[]> _outgoing = Channel.CreateUnbounded<string[]>();
     readonly string _session = RandomNumberGenerator.GetHexString(32);
-    string? _swapped;
     int _pings, _copies, _nextPing;
     int _handled, _sent, _waiting;
 
@@ -165,44 +161,9 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
         }
     }
 
-    /// <summary>Sends a reply, or does to it what a test asked for.</summary>
     void Answer(string op, Func<string> reply)
     {
-        var fault = faults.Take(op);
-        if (fault is { What: Fault.Kind.Slow, Value: var delay })
-        {
-            Later(delay, () => { lock (world.Lock) SendLines(reply()); });
-            return;
-        }
-        string line = fault is { What: Fault.Kind.Refuse, Value: var code } ? Line(op, (int)code) : reply();
-        switch (fault?.What)
-        {
-            case Fault.Kind.Drop: break;
-            case Fault.Kind.Twice: SendLines(line, line); break;
-            case Fault.Kind.Late: Later(fault.Value.Value, () => SendLines(line)); break;
-            case Fault.Kind.Swap: _swapped = line; return;
-            case Fault.Kind.Deny: SendLines(Line(op, (int)fault.Value.Value)); break;
-            case Fault.Kind.Garbage: SendLines("[\"" + op); break;
-            case Fault.Kind.Half: SendLines(line, HALF); break;
-            case Fault.Kind.Close: Close(); break;
-            default:
-                if (faults.Delay is > 0 and var seconds) Later(seconds, () => SendLines(line));
-                else SendLines(line);
-                break;
-        }
-        if (_swapped is not { } before) return;
-        _swapped = null;
-        SendLines(before);
-    }
-
-    void Later(double seconds, Action action)
-    {
-        ITimer? timer = null;
-        timer = world.Clock.CreateTimer(_ =>
-        {
-            action();
-            timer?.Dispose();
-        }, null, TimeSpan.FromSeconds(seconds), Timeout.InfiniteTimeSpan);
+        if (!Spoil(op, reply)) SendLines(reply());
     }
 
     async Task Write()
@@ -215,11 +176,11 @@ public sealed class GameConnection(World world, Faults faults, ConnectionContext
             {
                 var lines = new List<string>();
                 while (_outgoing.Reader.TryRead(out string[]? more)) lines.AddRange(more);
-                bool half = lines.Remove(HALF);
+                bool breaksOff = lines.Remove(BREAK);
                 var frame = codec.Encode(lines, faults.Compress);
-                await output.WriteAsync(half ? frame[..(frame.Length / 2)] : frame);
+                await output.WriteAsync(breaksOff ? frame[..(frame.Length / 2)] : frame);
                 Interlocked.Add(ref _waiting, -lines.Sum(static line => line.Length));
-                if (half) break;
+                if (breaksOff) break;
             }
             await output.CompleteAsync();
         }
