@@ -32,6 +32,20 @@ public sealed class WhirlPoolTests : GuildMineTest
     }
 
     [Fact]
+    public void An_egg_that_missed_the_water_can_be_picked_up_again()
+    {
+        WhirlPoolView.Show(MapManager.Instance.GetGameObjectDict()[POOL.ToInt()]);
+        Step(90);
+        var egg = Window<WhirlPoolView>()!.item_list.GetItemByIndex(0)!.Get<WhirlPoolItem>()!.icon.Node;
+        var place = Hand.PlaceOf(egg)!.Value;
+        Assert.Equal(egg, PointerEvents.Hit(place));
+        var pull = CoroutineManager.instance!.StartRoutine(Hand.Press(place, place + new Vector2(0, 330 * Screen.Scale)));
+        Until(() => pull.IsOver);
+        Step(30);
+        Assert.Equal(egg, PointerEvents.Hit(place));
+    }
+
+    [Fact]
     public void Eggs_come_up_in_the_bath_of_another_dream()
     {
         for (int egg = 0; egg < 3; egg++) Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));

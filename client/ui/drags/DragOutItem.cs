@@ -9,6 +9,8 @@ public abstract class DragOutItem : DragDropItem
     /// <summary>Its place in the list while it is out; null while it is there.</summary>
     Node? _parent;
 
+    int _order;
+
     /// <summary>Whether the current drag has taken it out of the list.</summary>
     protected abstract bool IsOut { get; set; }
 
@@ -24,7 +26,7 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         base.OnBeginDrag(it);
-        _parent = Node.Parent;
+        (_parent, _order) = (Node.Parent, Node.SiblingIndex);
         if ((tempParent ?? Node.GetAbove<LayoutBase>()?.Node) is { } hand) Node.SetParent(hand, keepPlace: true);
     }
 
@@ -54,9 +56,12 @@ public abstract class DragOutItem : DragDropItem
             return;
         }
         IsOut = false;
-        if (_parent.Exists()) Node.SetParent(_parent, keepPlace: false);
+        if (_parent.Exists())
+        {
+            Node.SetParent(_parent, keepPlace: false);
+            Node.SiblingIndex = _order;
+        }
         _parent = null;
-        Node.SetAsFirst();
         base.OnEndDrag(it);
         Get<Picture>()!.Hits = true;
     }
