@@ -61,18 +61,20 @@ public sealed class GuildWindowTests : GuildTest
     }
 
     [Fact]
-    public void After_the_enter_key_the_next_line_can_be_written()
+    public void After_a_line_was_sent_the_next_one_can_be_written()
     {
         Found();
         var view = Talk();
         view.inpChat.StartWriting();
-        foreach (string line in (string[])["Good evening.", "Is anybody there?"])
+        Action[] ways = [static () => Typing.Feed(EditKey.Enter), () => ClickAt(Hand.PlaceOf(view.btnSend)!.Value)];
+        for (int i = 0; i < 4; i++)
         {
-            Typing.Feed(line);
-            Typing.Feed(EditKey.Enter);
+            Typing.Feed($"Line {i}");
+            Step(2);
+            ways[i % 2]();
             Step(90);
         }
-        Assert.Equal(["Is anybody there?", "Good evening."],
+        Assert.Equal(["Line 3", "Line 2", "Line 1", "Line 0"],
             Guild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content));
     }
 

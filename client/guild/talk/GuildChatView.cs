@@ -39,7 +39,7 @@ public sealed partial class GuildChatView : LayoutBase
     {
         inpChat.Limit(ModuleGuild.GuildChatLimit);
         inpChat.Submitted += _ => SendAndWriteOn().Forget();
-        btnSend.OnTap(Send);
+        btnSend.OnTap(SendAndWriteOn);
         btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
         maskEmoj.LeadsBack(() => SlideEmoj(isIn: false));
         btnHelp.OnTap(AskForSomething);
@@ -198,7 +198,7 @@ public sealed partial class GuildChatView : LayoutBase
         }
     }
 
-    /// <summary>After the enter key, the player can write the next line at once.</summary>
+    /// <summary>The player can write the next line at once.</summary>
     async Task SendAndWriteOn()
     {
         await Here(Send());
