@@ -80,5 +80,9 @@ public sealed class StarStoneTests() : MenuTest("fair")
         Until(static () => Stones.GetStarStoneData()?.starstoneList is [YELLOW, GREEN], 5);
         Tap(view.drag_items[2].Node); // there are none of these
         Assert.Equal(2, Stones.GetStarStoneData()!.starstoneList.Length);
+        Opened<ItemTipsWithGoView>();
+        ClickAt(Hand.PlaceOf(view.drag_items[1].Node)!.Value);
+        Step(30);
+        Assert.True(view.isShow); // the note about one stone covers the others
     }
 }

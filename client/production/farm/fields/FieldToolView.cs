@@ -26,7 +26,10 @@ public abstract class FieldToolView : LayoutBase
         spr_bg.SetActive(true);
         Listen(EventConfig.EVENT_UI_DOWN, param =>
         {
-            if (param is [PointerEvent { Hovered: { } pressed }, ..] && pressed.GetAbove<FieldToolItem>() is null) Hide();
+            // A note about one tool may cover the others. A press on it there is still meant for them.
+            if (param is [PointerEvent press, ..]
+                    && !PointerEvents.HitAll(press.Position).Exists(static hit => hit.GetAbove<FieldToolItem>() is not null))
+                Hide();
         });
     }
 
