@@ -72,6 +72,9 @@ public sealed class WishingPoolTests() : MenuTest("fair")
             ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, thing)].tex_icon.Node)!.Value, 9);
         Step(240);
         Assert.Equal((1, true, biscuits), (Pool.GetWishingRewardData("1", POOL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
+        ClickAt(Hand.PlaceOf(view.image_big_chest.Node)!.Value, 45);
+        ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, BISCUIT)].tex_icon.Node)!.Value, 240);
+        Assert.Equal(1, Pool.CalculateWishingCount(RULE)); // it has waited until the gift was in the bag
     }
 
     [Fact]

@@ -13,16 +13,16 @@ public sealed partial class WishingPoolView
         return Pool.canPut && !obj_reward.ActiveSelf;
     }
 
-    /// <summary>Ends when the last item that was thrown in lies in the water.</summary>
-    Task _sinking = Task.CompletedTask;
+    /// <summary>Ends when the last item that was thrown in lies in the water, or the player has seen what the last wish gave.</summary>
+    Task _pause = Task.CompletedTask;
 
-    /// <summary>Throws in an item that was tapped. While another one is sinking, it follows that.</summary>
+    /// <summary>Throws in an item that was tapped. While another one is sinking, or a gift flies to the bag, it follows that.</summary>
     public async Task Tap(string itemId, Vector3 from)
     {
-        if (!_sinking.IsCompleted)
+        if (!_pause.IsCompleted)
         {
-            do await Here(_sinking);
-            while (!_sinking.IsCompleted); // somebody else's turn
+            do await Here(_pause);
+            while (!_pause.IsCompleted); // somebody else's turn
             if (WishingPoolUIItem.Spare(_ruleId, itemId) == 0) return; // too late for an offer to buy it
         }
         Drop(itemId, from);
@@ -54,8 +54,8 @@ public sealed partial class WishingPoolView
         Pool.canPut = false;
         Pool.PutPoolItem(_ruleId, itemId);
         _count = Pool.CalculateWishingCount(_ruleId);
-        _sinking = PlayPutItemInPoolAni(GetNearestPos(from), itemId);
-        await _sinking;
+        _pause = PlayPutItemInPoolAni(GetNearestPos(from), itemId);
+        await _pause;
         WriteMissing();
         effect_schedule.ChangeProgress(_count / (float)Rule.needItemNum);
         if (_count < Rule.needItemNum) Pool.canPut = true;
@@ -167,7 +167,7 @@ public sealed partial class WishingPoolView
             EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
             seen.TrySetResult();
         });
-        await Here(seen.Task);
+        await (_pause = Here(seen.Task));
         Pool.canPut = true;
     }
 }
