@@ -87,6 +87,7 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Assert.Equal(gold + 24, Gold);
         Opened<FlyingCakeStartView>();
         Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
+        Assert.False(Begin().bg_remain_1.Active); // the cherries that were left over don't count for the next tower
     }
 
     [Fact]

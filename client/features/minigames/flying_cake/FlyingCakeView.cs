@@ -96,7 +96,6 @@ public sealed partial class FlyingCakeView : LayoutBase
         if (tpl is null) return;
         info = Cake.GetFlyingCakeData();
         RefreshItem();
-        RefreshItemStatus();
         Begin().Forget();
     }
 
@@ -130,16 +129,17 @@ public sealed partial class FlyingCakeView : LayoutBase
     async Task Begin()
     {
         if (info.IsRunning) await Here(ClaimReward(is_fail: false));
+        info.score = 0;
+        info.doubleScore = 0;
+        info.revive = 0;
+        info.lifeTimes = 0;
+        RefreshItemStatus();
         if (!await Here(Cake.FlyingCakeStart(building_item_id)))
         {
             Leave(); // without a game there is nothing to do here
             return;
         }
         info.status = CakeRules.RUNNING;
-        info.score = 0;
-        info.doubleScore = 0;
-        info.revive = 0;
-        info.lifeTimes = 0;
         lbl_score.Value = "0";
         can_click = true;
         SetNewBlock();
