@@ -113,7 +113,8 @@ public sealed class PlaybackTests : StoryTest
     [Fact]
     public void Whoever_has_missed_several_stories_hears_them_one_after_the_other()
     {
-        foreach (int missed in (int[])[18, 12]) Stories.InitStory(missed);
+        int lesson = ModuleSlot.GUIDE_ID.ToInt(); // was broken off, and Annie has left since
+        foreach (int missed in (int[])[lesson, 18, 12]) Stories.InitStory(missed);
         Assert.True(Stories.CheckTiggeredWhenRelogin());
         UntilFree(10);
         Assert.Equal(["h", "x"], Notes);

@@ -37,9 +37,9 @@ public sealed partial class StoryDataManager
     {
         TplStory[] due = [.. story_server_data.Where(static story => !story.Value)
             .Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key)).OfType<TplStory>().Where(IsDueHere)];
-        if (!TellStory(due.FirstOrDefault())) return false;
-        foreach (var next in due.Skip(1)) TryTriggerStory(next);
-        return true;
+        bool begins = false; // one that can't be told now doesn't hold up the others
+        foreach (var row in due) begins |= TryTriggerStory(row);
+        return begins;
     }
 
     /// <summary>Whether an unfinished story can be told here. What the fog showed in one dream, it hides in the next.</summary>
