@@ -63,6 +63,19 @@ public sealed class MeltTests : GameTest
     }
 
     [Fact]
+    public void A_price_in_hourglasses_is_red_for_whoever_lacks_them_and_one_in_gems_is_not()
+    {
+        Own(("1501", 0));
+        foreach (var (pot, color) in new[] { ("2453001", SettingConfig.Instance.LackColor), ("2453002", Color.White) })
+        {
+            var window = Open<ItemMeltView>(PutUp(pot));
+            Assert.Equal(color, window.pass[0].lbl_clear_cost.Color);
+            window.Hide();
+            Step(60);
+        }
+    }
+
+    [Fact]
     public void Points_for_a_contest_are_counted_there()
     {
         Own((CANDLE, 4));

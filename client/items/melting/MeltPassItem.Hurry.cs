@@ -16,7 +16,11 @@ public partial class MeltPassItem
     void ShowPrice(float price)
     {
         if (Finance == "") Hourglasses.ShowPrice(lbl_clear_cost, PaidItem, price);
-        else lbl_clear_cost.Value = FormattableString.Invariant($"{price}");
+        else
+        {
+            lbl_clear_cost.Value = FormattableString.Invariant($"{price}");
+            lbl_clear_cost.Color = Color.White; // another pot may have lacked hourglasses
+        }
         string[]? icon = Finance == ""
             ? ItemConfig.GetRow(PaidItem)?.icon
             : new RewardItemData(Finance, QMConfig.MAPITEM_TYPE_FINANCE, 1).icon;
