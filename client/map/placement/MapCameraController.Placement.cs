@@ -223,12 +223,14 @@ public partial class MapCameraController
             from y in Enumerable.Range(0, size.y)
             select held.GetLogicPosition() + new Vector2i(x, y)];
         BlockType[] below = [.. cells.Select(Map.GetBlockType)];
-        var inTheWay = cells.Select(Map.GetGameObjectByPos)
-            .FirstOrDefault(thing => thing is not null && thing != held.m_data && thing.DisplayName != "");
+        var inTheWay = cells.Select(Map.GetGameObjectByPos).OfType<BaseGameObjectData>()
+            .Where(thing => thing != held.m_data && thing.DisplayName != "")
+            .MinBy(static thing => thing.type == OBJECT_TYPE.ACTOR); // people go away by themselves
         string reason = below.Contains(BlockType.Fog) ? "fog"
             : held.IsBomb() ? "ground" // nothing else is in its way
-            : inTheWay is not null ? HowItStands(inTheWay)
-            : below.Contains(BlockType.SoftBlock) ? "street"
+            : inTheWay is { type: not OBJECT_TYPE.ACTOR } ? HowItStands(inTheWay)
+            : below.Contains(BlockType.SoftBlock) ? "street" // also when those who walk there have gone
+            : inTheWay is not null ? "taken"
             : "ground";
         BringIntoView(held, isChosen: true);
         string text = UtilsFunc.I18n($"ui.place.{reason}", inTheWay?.DisplayName ?? "");

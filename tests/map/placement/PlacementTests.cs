@@ -266,12 +266,13 @@ public sealed class PlacementTests : GameTest
         Assert.Equal(1, crows[0].style);
 
         MapCamera.EditorBuilding(crows[1]);
-        foreach (var inTheWay in (BaseGameObjectData[])[Map.CurPlayerGameobject!.m_data, crows[0]])
+        var juno = Map.GetGameObjectDict().Values.Single(static data => data.resource_id == 25008);
+        foreach (var (inTheWay, reason) in new[] { (Map.CurPlayerGameobject!.m_data, "street"), (juno, "taken"), (crows[0], "taken") })
         {
             crows[1].mBaseGameObject!.PreviewLogicPos(inTheWay.logic_pos);
             MapCamera.SayWhyNotHere();
             Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
-                .Exists(tip => tip.lblTips.Value == UtilsFunc.I18n("ui.place.taken", inTheWay.DisplayName)), 3);
+                .Exists(tip => tip.lblTips.Value == UtilsFunc.I18n($"ui.place.{reason}", inTheWay.DisplayName)), 3);
         }
         MapCamera.CreateOrMoveBuilding();
         AssertWholeMap();
