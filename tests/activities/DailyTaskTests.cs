@@ -64,13 +64,18 @@ public sealed class DailyTaskTests : GameTest
         Assert.StartsWith(told.lblTips.Value, UtilsFunc.I18n("1007"));
     }
 
+    /// <summary>The Mayor's list asks for such things, and so do some of the tasks.</summary>
     [Fact]
     public void The_Mayor_finds_everything_pretty_that_is_sold_as_pretty()
     {
         Enter("days");
-        string[] counted = ZOZire.moduleTpl.GetDailyTaskTpl("18")!.targetIds;
+        string[][] counted =
+        [
+            ZOZire.moduleTpl.GetDailyTaskTpl("18")!.targetIds,
+            .. ((string[])["10641", "10671", "10721"]).Select(static id => ZOZire.moduleTpl.GetTaskSubTpl(id)!.targetIds)
+        ];
         var sold = MarketDataManager.Instance.GetMarketIdsByType(QMConfig.BUILD_TAG_DECORATE - 1, all: true);
-        Assert.Empty(sold.Select(static id => $"{id}").Except(counted));
+        Assert.All(counted, ids => Assert.Empty(sold.Select(static id => $"{id}").Except(ids)));
     }
 
     /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
