@@ -77,6 +77,7 @@ public sealed class HelpItemView : RaisableBox
         actor_icon.Node.SetActive(isOwn);
         if (isOwn) actor_icon.SetTexture(pages[0].npcIcon);
         actor_icon.Node.Rect.AnchoredPosition = pages[0].npcIconPos is [var x, var y] ? new(x, y) : default;
+        Refresh(0); // not where the last help was left
         StopAllRoutines();
         Rest();
         StartRoutine(Intro());
@@ -105,6 +106,8 @@ public sealed class HelpItemView : RaisableBox
     void Refresh(int page)
     {
         pageNum = page;
+        btn_left.GetOrAdd<AlphaGroup>().Alpha = page > 0 ? 1 : 0; // unseen, but in its place, so that the other doesn't move
+        btn_right.GetOrAdd<AlphaGroup>().Alpha = page < _helpList.Length - 1 ? 1 : 0;
         for (int i = 0; i < page_item_select.Length; i++) page_item_select[i].SetActive(i == page);
         if (_helpList[page].videoUrl is { Length: > 0 } film) help_video.Preload(film);
     }
