@@ -73,8 +73,7 @@ public sealed class MazeTabShop : MazeTabBase
     {
         if (IsBusy) return;
         if (_current_num < _request_num)
-            GUIManager.Instance.HUDController?.AddStaticTips(
-                UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), CommonTexts.SOMETHING_MISSING, "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         else Maze.RefreshMazeGoods(useItem: true).Forget();
     }
 

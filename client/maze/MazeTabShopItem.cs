@@ -104,7 +104,7 @@ public sealed class MazeTabShopItem : Component
     {
         if (_isFlipping || isFading || _tpl is not { } row || row.id != Maze.GetGoodsIds()?.ElementAtOrDefault(_index)) return;
         if (Buttons < row.costNum)
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.maze.insufficient"), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.maze.insufficient");
         else Maze.BuyMazeGoods(_index, row.id).Forget();
     }
 }

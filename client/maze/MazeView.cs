@@ -35,7 +35,7 @@ public sealed class MazeView : LayoutBase
             return;
         if (ZOZire.moduleUser.GetLevel() < row.minLevel)
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel));
             return;
         }
         if (status == ActivityState.RUNNING && Maze.GetMazeTpl() is null) return; // the goals are still loading

@@ -50,7 +50,7 @@ public sealed class DailyTaskItem : Component
     {
         if (_task.status != TaskState.DOING)
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.dailytask.tips.cantdelete"), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.dailytask.tips.cantdelete");
             return;
         }
         string id = _task.taskSubId;

@@ -114,8 +114,7 @@ public sealed partial class BuildDecorateView : LayoutBase
         if (IsTurning) return;
         if (!_CheckCanSave())
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(
-                UtilsFunc.I18n(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same"), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same");
             return;
         }
         string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];

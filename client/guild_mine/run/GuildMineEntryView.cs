@@ -71,8 +71,7 @@ public sealed class GuildMineEntryView : LayoutBase
         else if (Mine.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
         else if (Spiritual < 1) AddSpiritualView.Show();
         else if (Spiritual < MinSpiritual)
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinSpiritual), "default",
-                "FFFFFF");
+            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinSpiritual));
         else if (Spiritual >= Mine.GetMaxSpiritual()) Begin();
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin,

@@ -78,7 +78,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
             LoginView.s_SDKLogin($"{ticket}", $"{token}", $"{name}");
             return;
         }
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(CommonTexts.NO_ANSWER), "default", "FFFFFF");
+        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_ANSWER);
         LoginView.s_SetBtnsActive(true);
     }
 

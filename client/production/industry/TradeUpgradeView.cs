@@ -157,5 +157,5 @@ public abstract class TradeUpgradeView : LayoutBase
         else ShowTip(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
     }
 
-    protected static void ShowTip(string text, string key) => GUIManager.Instance.HUDController?.AddStaticTips(text, key, "FFFFFF");
+    protected static void ShowTip(string text, string key) => ZOZire.moduleView.ShowStaticTips(text, key);
 }

@@ -51,7 +51,7 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
                 row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second));
     }
 
-    static void ShowTip(string key) => GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(key), "default", "FFFFFF");
+    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 }
 
 /// <summary>A place for a running forecast.</summary>

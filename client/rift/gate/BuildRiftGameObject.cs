@@ -70,7 +70,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
     public override void OnEdit()
     {
         if (IsExit || !Rift.IsRiftOpen()) base.OnEdit();
-        else GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.unmovable"), "ui.unmovable", "FFFFFF");
+        else ZOZire.moduleView.ShowStaticTipsWithId("ui.unmovable", "ui.unmovable");
     }
 }
 

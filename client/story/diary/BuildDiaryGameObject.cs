@@ -33,7 +33,7 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
-        GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(CommonTexts.NO_FIRST_PAGE), "unlock_build_diary_tips", "FFFFFF");
+        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_FIRST_PAGE, "unlock_build_diary_tips");
         // The task that leads to the first page. Players who haven't got it yet would see another one in its place.
         int task = ZOZire.Settings.DiaryOpenTaskId.ToInt();
         if (TaskDataManager.Instance.IsHaveMainTask(task)) TaskView.Show(task, 0);

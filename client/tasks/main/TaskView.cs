@@ -107,7 +107,7 @@ public sealed partial class TaskView : LayoutBase
         gv_main_list.Show<TaskMainItem>(main_task_list.Count, (card, index) => card.SetData(main_task_list[index], index, this));
         if (main_task_list.Count == 0)
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(NothingToDo()), "task_no_main_task", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId(NothingToDo(), "task_no_main_task");
             return;
         }
         int index = main_task_list.FindIndex(task => task.Id == chosen);

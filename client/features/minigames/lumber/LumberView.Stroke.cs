@@ -81,7 +81,7 @@ public sealed partial class LumberView
         }
         if (Lacks(tool))
         {
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
             return;
         }
         gv_tools.SetEnabled(false);

@@ -60,7 +60,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     void Ask()
     {
         if (_index == NOTHING)
-            GUIManager.Instance.HUDController?.AddStaticTips(UtilsFunc.I18n("ui.turkeydraw.selectone.tips"), "default", "FFFFFF");
+            ZOZire.moduleView.ShowStaticTipsWithId("ui.turkeydraw.selectone.tips");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.selectone.desc"),
                 funcOK: () => Submit().Forget());
