@@ -1,6 +1,6 @@
 namespace Town;
 
-// Money, gems and hush: how much of them the player has, spends and gets.
+// Gold, gems and the energy of the guild mine (hush): how much of them the player has, spends and gets.
 public partial class ModuleUser
 {
     public sealed class MoneyChange { public int old_money, new_money; }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The account as older parts of the game read it, and the times of the balloon.</summary>
+/// <summary>The account as older parts of the game read it, and the next visit of the balloon that drops bombs.</summary>
 public sealed class PlayerDataManager
 {
     Player.Player? _player;

@@ -81,7 +81,7 @@ public abstract class ModuleBase : IModule
 
     public virtual void SetStoryStatus(string storyId, int status) { }
 
-    /// <summary>Whether a story belongs to this module and must not be told in the garden or in dreams.</summary>
+    /// <summary>Whether a story belongs to this module and must not be told in the garden or in the guild mine.</summary>
     public virtual bool IsTownStory(string id) => IsOwnStory(id);
 
     public virtual void OnDestroy()

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Opens windows of the kettle and the Honesty Shelf with sample data, whatever the garden's level.</summary>
+/// <summary>Opens the garden's windows for brewing and trading with sample data, whatever the garden's level.</summary>
 static class GardenSamples
 {
     static PlantingStallData Offer => new()

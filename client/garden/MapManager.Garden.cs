@@ -1,6 +1,6 @@
 namespace Town;
 
-// The garden's beds, plants and moths on the map.
+// The garden's beds, plants and fairies on the map.
 public partial class MapManager
 {
     List<FairyBuildGameObject> fairies = [];

@@ -1,11 +1,11 @@
 namespace Town;
 
-// The moths that fetch pollen. Their tables and messages call them fairies.
+// The fairies of the garden, moths that fetch pollen from plants.
 public partial class ModuleGarden
 {
     int[]? _fairyConfig;
 
-    /// <summary>Plants to which a moth is on its way, or at which it is busy, with the number of the moth.</summary>
+    /// <summary>Plants to which a fairy is on its way, or at which it is busy, with the number of the fairy.</summary>
     readonly Dictionary<string, int> _awaited = [];
 
     public static int[] FairyConfig => ZOZire.moduleGarden._fairyConfig ??= ZOZire.Settings.FairyConfig;
@@ -15,7 +15,7 @@ public partial class ModuleGarden
 
     public static int FairyGoCollectSpeed => FairyConfig is [_, var speed, ..] ? speed : 8;
 
-    /// <summary>How many cells from home a moth strays.</summary>
+    /// <summary>How many cells from home a fairy strays.</summary>
     public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
 
     public bool IsFairyNestUnlocked() => _baseData is { } garden && ZOZire.Settings.FairyUnlockPrestigeLevel <= garden.maxLevel;
@@ -24,12 +24,12 @@ public partial class ModuleGarden
 
     public int GetFairyCount() => _fairyDataList?.Count ?? 0;
 
-    /// <summary>How many moths are asleep at home.</summary>
+    /// <summary>How many fairies are asleep at home.</summary>
     public int GetFairyRestCount() => _fairyDataList?.Count(static fairy => fairy is { endTime: not 0, isWorking: false }) ?? 0;
 
     public RespGarden.FairyData? GetFairyDataByIndex(int index) => _fairyDataList?.Find(fairy => fairy.idx == index);
 
-    /// <summary>The number of the first moth that could set out now; 0 if there is none.</summary>
+    /// <summary>The number of the first fairy that could set out now; 0 if there is none.</summary>
     public int GetAvailableFairyIndex()
     {
         for (int index = 1; index <= GetFairyCount(); index++)
@@ -37,12 +37,12 @@ public partial class ModuleGarden
         return 0;
     }
 
-    /// <summary>Seconds until the first moth has slept enough; -1 if none is asleep.</summary>
+    /// <summary>Seconds until the first fairy has slept enough; -1 if none is asleep.</summary>
     public int GetFairyRemainTime() =>
         (_fairyDataList ?? []).Where(static fairy => fairy.endTime >= 1).Select(static fairy => Math.Max(0, fairy.endTime - Now))
             .DefaultIfEmpty(-1).Min();
 
-    /// <summary>Sends a moth to a plant. False when it can't come now.</summary>
+    /// <summary>Sends a fairy to a plant. False when it can't come now.</summary>
     /// <param name="target_pos">Where it works.</param>
     public bool SendFairyToPollen(string gId, int index, Vector2i target_pos)
     {
@@ -58,10 +58,10 @@ public partial class ModuleGarden
         return true;
     }
 
-    /// <summary>Whether a moth is on its way to this plant, or busy there.</summary>
+    /// <summary>Whether a fairy is on its way to this plant, or busy there.</summary>
     public bool IsAwaited(string gId) => _awaited.ContainsKey(gId);
 
-    /// <summary>Forgets that a moth was sent to this plant, whatever came of it.</summary>
+    /// <summary>Forgets that a fairy was sent to this plant, whatever came of it.</summary>
     public void EndErrand(string gId) => _awaited.Remove(gId);
 
     public void SetFairyWorkStatus(int index, bool status)

@@ -58,7 +58,7 @@ public partial class ModuleGarden
     void _updateGardenFairy(JObject? body)
     {
         if (_fairyDataList is not { } fairies || Json.Read<RespGarden.Fairy>(body) is not { data: { } fairy }) return;
-        // The moth on the map holds this record, so it is changed, not replaced.
+        // The fairy on the map holds this record, so it is changed, not replaced.
         if (fairies.Find(known => known.idx == fairy.idx) is { } present)
         {
             present.endTime = fairy.endTime;

@@ -115,7 +115,7 @@ public partial class ModuleGarden
     /// <param name="parentTplId">The formula by which the seed is bred.</param>
     public Task<bool> GetHybridSeed(string parentTplId) => Ask(new ReqGetHybridSeed(parentTplId));
 
-    // ---- moths
+    // ---- fairies
 
     public Task<bool> CollectPollen(string gId, string idx) => Ask(new ReqCollectPollen(gId, idx));
 

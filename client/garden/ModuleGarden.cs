@@ -1,12 +1,12 @@
 namespace Town;
 
 /// <summary>
-/// The player's garden as the server knows it: levels, seeds and plants, beds, moths, and the handbook. The lists are null until they have
-/// been loaded after a login, and pushes for them are ignored before that.
+/// The player's garden as the server knows it: levels, seeds and plants, beds, fairies, and the handbook. The lists are null until they
+/// have been loaded after a login, and pushes for them are ignored before that.
 /// </summary>
 public sealed partial class ModuleGarden : ModuleBase
 {
-    /// <summary>Sent without an argument after a message from the server, with 0 when a moth has only set out or come back.</summary>
+    /// <summary>Sent without an argument after a message from the server, with 0 when a fairy has only set out or come back.</summary>
     public const string EVENT_GARDEN_FAIRY_UPDATE = nameof(EVENT_GARDEN_FAIRY_UPDATE);
 
     /// <summary>Sent with a plant's id, and 1 if it has just grown up; without arguments when a plant has come or gone.</summary>

@@ -2,12 +2,12 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The classes of boats, and how many tasks and chests each one allows.</summary>
+/// <summary>The leagues in which guilds compete, each with a larger boat, and how many tasks and chests each one allows.</summary>
 public sealed class GuildActLevelView : LayoutBase
 {
     public Node mask, btnClose;
 
-    /// <summary>One for each class, from the lowest.</summary>
+    /// <summary>One for each league, from the lowest.</summary>
     public GuildActItemLevel[] items;
 
     public static void Show() => Open<GuildActLevelView>(static view =>
@@ -16,7 +16,7 @@ public sealed class GuildActLevelView : LayoutBase
     });
 }
 
-/// <summary>A class of boats.</summary>
+/// <summary>A league in which guilds compete.</summary>
 public sealed class GuildActItemLevel : Component
 {
     public Picture rawIcon;
@@ -34,12 +34,12 @@ public sealed class GuildActItemLevel : Component
     }
 }
 
-/// <summary>The cups of a guild, by the class in which it won them.</summary>
+/// <summary>The trophies that a guild has won in contests, by the league in which it won them.</summary>
 public sealed class GuildActAchieveView : LayoutBase
 {
     public Node mask, btnClose;
 
-    /// <summary>One for each class, from the lowest.</summary>
+    /// <summary>One for each league, from the lowest.</summary>
     public GuildActItemAchieve[] items;
 
     [Sample("regatta-cups")] static void ShowOwn() => Show(ZOZire.moduleGuild.GetGuildId(), ZOZire.moduleGuild.GetGuildLevel());
@@ -60,7 +60,7 @@ public sealed class GuildActAchieveView : LayoutBase
     }
 }
 
-/// <summary>The cups that a guild has won in one class.</summary>
+/// <summary>The trophies that a guild has won in one league.</summary>
 public sealed class GuildActItemAchieve : Component
 {
     public Picture rawIcon;

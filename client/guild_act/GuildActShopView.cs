@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The stall that takes Circle tokens. What can be bought comes first,
-/// then what is only for higher classes, then what is sold out.</summary>
+/// <summary>The shop that takes the tokens of the guild contest.
+/// What can be bought comes first, then what is only for higher leagues, then what is sold out.</summary>
 public sealed class GuildActShopView : LayoutBase
 {
     public Node mask, btnHelp, btnClose, txtNoAct, imageTime, imageCoin;
@@ -63,7 +63,7 @@ public sealed class GuildActShopView : LayoutBase
     }
 }
 
-/// <summary>A good at the stall.</summary>
+/// <summary>Something for sale in the shop of the guild contest.</summary>
 public sealed class GuildActItemShop : Component
 {
     const float PALE = 0.6f;

@@ -206,7 +206,7 @@ public partial class ModuleGuildAct
     /// <summary>How many rounds are over.</summary>
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
-    /// <summary>The class in which the current round is rowed. The guild's own may have changed with its end.</summary>
+    /// <summary>The league in which the guild competes in the current round. The guild's own may have changed with its end.</summary>
     public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
 
     /// <summary>Writes a score of the season, which the server counts in ten-thousandths.</summary>

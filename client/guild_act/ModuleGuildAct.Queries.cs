@@ -120,7 +120,7 @@ public partial class ModuleGuildAct
 
     public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
 
-    /// <summary>How many coins the player has at home, also while they are in a dream.</summary>
+    /// <summary>How many coins the player has at home, also while they are in the guild mine.</summary>
     public int GetActCoin() => ZOZire.moduleItem.CountInMainBag(CoinItemId);
 
     /// <summary>How many coins the player can hold.</summary>

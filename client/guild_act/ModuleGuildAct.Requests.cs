@@ -156,7 +156,7 @@ public partial class ModuleGuildAct
         return history;
     }
 
-    /// <summary>Returns the cups of a guild, by the class in which it won them.</summary>
+    /// <summary>Returns the trophies of a guild, by the league in which it won them.</summary>
     public async Task<Dictionary<int, RespGuildActAchieve>?> GuildGetAchievement(string guildId)
     {
         if (await AskList(new ReqGuildGetAchievement(guildId)) is not { } rows) return null;

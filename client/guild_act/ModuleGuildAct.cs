@@ -2,7 +2,8 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>Contests between guilds: the season, its rounds, and what the player and the guild do in them. Each topic has a file.</summary>
+/// <summary>The guild contest (a regatta): the season, its rounds, and what the player and the guild do in them.
+/// Each topic has a file.</summary>
 public sealed partial class ModuleGuildAct : ModuleBase
 {
     public const string
@@ -123,7 +124,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         stageWhenGroupRank = null;
         lastShowGuildScore = -1;
         ForgetHistory();
-        _isPushingTask = HasBoard = false; // another Circle has another board
+        _isPushingTask = HasBoard = false; // another guild has another board
         _dictRewardStatus.Clear();
         _dictWaitTask.Clear();
         _dictTasking.Clear();

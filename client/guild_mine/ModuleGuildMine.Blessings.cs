@@ -1,6 +1,6 @@
 namespace Town;
 
-// Blessings: those that the player has, and those that are offered in dreams.
+// Blessings, which are the buffs of the guild mine: those that the player has, and those on offer.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>All blessings that the player has, in the order in which they came.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ModuleGuildMine
         return _ineffectiveBuffList;
     }
 
-    /// <param name="isProfitter">Whether to return only those that Orlo would take.</param>
+    /// <param name="isProfitter">Whether to return only those that the profiteer would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
         [.. _dictBuffData.Values.Where(buff => buff.layer == DreamBlessings.FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
             .Select(static buff => buff.tplId)];
@@ -63,7 +63,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Percent, summed over all blessings that work now.</summary>
     public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);
 
-    /// <summary>Ids of the blessings that work now, by the kind of dream in which they do.</summary>
+    /// <summary>Ids of the blessings that work now, by the kind of map on which they do.</summary>
     public Dictionary<string, List<string>> GetMapTypeList() =>
         _working.SelectMany(static row => row.mapTypes, static (row, kind) => (kind, row.id))
             .GroupBy(static one => one.kind, static one => one.id).ToDictionary(static kind => kind.Key, static kind => kind.ToList());
@@ -105,7 +105,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- the compass, which counts as a blessing
 
-    /// <summary>For how many more dreams the compass points; 0 without one, -1 for one that never stops.</summary>
+    /// <summary>For how many more maps the compass shows the way out; 0 without one, -1 for one that never stops.</summary>
     public int GetCompassTimes() => _tempCompassTimes;
 
     public void UpdateCompassBuff()
@@ -135,7 +135,7 @@ public sealed partial class ModuleGuildMine
     public GuildMineBuffData[]? GetMapBuffList() => _tempBuffList;
 
     /// <summary>Takes over what a new stage has to offer.</summary>
-    /// <param name="cellarQuestion">The ways under the bed; null for none.</param>
+    /// <param name="cellarQuestion">The side ways that a cellar of this stage offers; null for none.</param>
     void StoreOffers(GuildMineBuffData[]? buffList, string[]? cellarQuestion, int compassTimes)
     {
         if (buffList is { Length: > 0 }) _tempBuffList = buffList;
@@ -144,8 +144,8 @@ public sealed partial class ModuleGuildMine
         UpdateCompassBuff();
     }
 
-    /// <summary>Lets the player choose a blessing, once that dream is on the screen and nothing else wants to be read. Busy hands needn't
-    /// rest for long, as all that they clear before costs more.</summary>
+    /// <summary>Opens the window in which the player chooses a blessing,
+    /// once the new map is on the screen, no other window is open and the player has paused for a moment.</summary>
     void CheckPopBuffView(string? mapId)
     {
         if (_tempBuffList is not null && Tables.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE }) Offer().Forget();
@@ -156,7 +156,7 @@ public sealed partial class ModuleGuildMine
             const float UP = 0.3f;
             do
             {
-                await ZOZire.Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new hush, may still be coming
+                await ZOZire.Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new energy, may still be coming
                 await GUIManager.Instance.WhenFree(static () => { }, rest: UP);
             }
             while (GUIManager.Instance.IsBusy);
@@ -205,7 +205,7 @@ public sealed partial class ModuleGuildMine
 
     // ---- the mirror
 
-    /// <summary>Exchanges the dream of one of the next stages for another.</summary>
+    /// <summary>Exchanges the map of one of the next stages for another.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineMagicMirror(mapId, itemId, stageId)) is not { } dreamt) return false;

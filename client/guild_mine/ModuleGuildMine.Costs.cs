@@ -1,6 +1,6 @@
 namespace Town;
 
-// What things cost: less with tools and blessings, more with restlessness.
+// What things cost in the guild mine: less with tools and blessings, more with the danger level (restlessness).
 public sealed partial class ModuleGuildMine
 {
     /// <summary>The factors by kind of resource. They are kept, as a search for bombs asks for thousands of objects.</summary>
@@ -23,13 +23,13 @@ public sealed partial class ModuleGuildMine
     TplGuildMineToolsAttr? ToolOf(string attr) =>
         GetToolsLevel(attr) is > 0 and var level ? DreamRules.At(Tables.GetGuildMineToolsTplByAttr(attr), level) : null;
 
-    /// <summary>The factor by which the Hill's restlessness raises every price.</summary>
+    /// <summary>The factor by which the danger level raises every price.</summary>
     public float GetAwakeDebuff() => _baseData is { } data ? DreamRules.AwakeFactor(GetTplGuildMine(), data.awakeValue) : 1;
 
     public int GetMaxSpiritual() =>
         GetTplGuildMine() is { } season ? season.initMaxSpiritual + ToolValue(QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
 
-    /// <summary>How many finds the pocket takes home.</summary>
+    /// <summary>How many stacks of finds the player may take home after a run.</summary>
     public int GetPocketSize() =>
         GetTplGuildMine() is { } season ? season.initItemMax + ToolValue(QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT) : 0;
 

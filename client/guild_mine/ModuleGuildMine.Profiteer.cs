@@ -1,6 +1,6 @@
 namespace Town;
 
-// Orlo, asleep: he takes a blessing that lasts, and lets the player choose another one for it.
+// The profiteer (Orlo, asleep), who takes a permanent blessing and lets the player choose another one for it.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>Deals for which the player has paid but not chosen yet, by map and building.</summary>
@@ -31,7 +31,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Takes the first gift that was chosen. Some blessings are worth a second one.</summary>
+    /// <summary>Takes the first blessing that the profiteer gives in exchange. Some trades are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply) return false;
@@ -59,6 +59,6 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Asks Orlo for a loan: wherever he lies, he lends a blessing to players who have none to trade.</summary>
+    /// <summary>Asks the profiteer for a free blessing, which he lends to players who have none to trade.</summary>
     public async Task<bool> GuildMineProfiteerInherentBuff() => await ZOZire.moduleNet.SendAsync(new ReqGuildMineProfiteerInherentBuff());
 }

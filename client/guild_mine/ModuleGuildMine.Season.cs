@@ -1,24 +1,24 @@
 namespace Town;
 
-// The season, its layers, and the way down and home.
+// The season of the guild mine, its layers, and the requests that begin, continue and end a run.
 public sealed partial class ModuleGuildMine
 {
     readonly List<string> _unlockJumpLayerIdList = [];
     RespGuildMineMapInfo? _guildMineMapInfo;
 
-    /// <summary>Whether the data that only matters in dreams has been loaded since the login.</summary>
+    /// <summary>Whether the data that only matters inside the mine has been loaded since the login.</summary>
     bool isInit;
 
-    /// <summary>The Circle whose pillow and mileposts are known.</summary>
+    /// <summary>The guild whose altar and milestones are known.</summary>
     string _guildId = "";
 
-    /// <summary>Whether a run has just ended, so that there is a report to read at the bed.</summary>
+    /// <summary>Whether a run has just ended, so that there are results to show at the entrance.</summary>
     bool finishMap;
 
-    /// <summary>The hush that a blessing brought on the way here, until the player has been told.</summary>
+    /// <summary>The energy (hush) that a blessing gave on entering the map, until the player has been told.</summary>
     int _buffAddSpiritual;
 
-    /// <summary>The deepest layer at which a night may begin.</summary>
+    /// <summary>The deepest layer at which a run may begin.</summary>
     public string? maxTplId { get; private set; }
 
     void ForgetSeason()
@@ -41,7 +41,7 @@ public sealed partial class ModuleGuildMine
         return isOn;
     }
 
-    /// <summary>Whether the season is over and the player in a Circle, so that only the rewards are left.</summary>
+    /// <summary>Whether the season is over and the player in a guild, so that only the rewards are left.</summary>
     public bool HasEnded() =>
         ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED } && ZOZire.moduleGuild.IsOpened()
         && ZOZire.moduleGuild.IsJoined();
@@ -56,7 +56,7 @@ public sealed partial class ModuleGuildMine
     /// <inheritdoc cref="ModuleMap.IsNearDreams"/>
     public bool GetGuildMineMap() => ZOZire.moduleMap.IsNearDreams();
 
-    /// <summary>The map with the bed; 0 while the player can't go there.</summary>
+    /// <summary>The map with the entrance; 0 while the player can't go there.</summary>
     public int GetGuildMineEntryMapId()
     {
         if (GetTplGuildMine(getMap: true) is not { } season) return 0;
@@ -66,10 +66,10 @@ public sealed partial class ModuleGuildMine
 
     public RespGuildMineMapInfo? GetMapInfo() => _guildMineMapInfo;
 
-    /// <summary>The map of the dream that the player has left for a moment; null if there is none.</summary>
+    /// <summary>The map of the run that the player has left for a moment; null if there is none.</summary>
     public string? OpenDream => _guildMineMapInfo is { currStageId: { Length: > 0 } stage } ? GetMapIdByStageId(stage) : null;
 
-    /// <summary>Takes the player to the bed, or back into the open dream. If neither is possible, says why.</summary>
+    /// <summary>Takes the player to the entrance, or back into the open run. If neither is possible, says why.</summary>
     public void GoThroughGate()
     {
         var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
@@ -80,7 +80,7 @@ public sealed partial class ModuleGuildMine
         else if (TakesPart()) ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
     }
 
-    /// <summary>Whether the player can dream in this season. If not, says why.</summary>
+    /// <summary>Whether the player can start a run in this season. If not, says why.</summary>
     public bool TakesPart()
     {
         bool isMember = ZOZire.moduleGuild.IsJoined();
@@ -101,7 +101,7 @@ public sealed partial class ModuleGuildMine
         : layer.currStageId is { Length: > 0 } stage ? stage
         : layer.mapList?.FirstOrDefault()?.stageId;
 
-    /// <summary>Whether a blessing still works in the next dream.</summary>
+    /// <summary>Whether a blessing still works on the next map.</summary>
     internal bool LastsLonger(string buffId) =>
         GetGuildMineBuffData(buffId) is { } buff && (buff.stage > 1 || buff.preStage > 0 || buff.layer != 0);
 
@@ -137,8 +137,8 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Falls asleep, goes on to another stage, or a layer deeper.</summary>
-    /// <param name="itemId">The way out that was used; "" beside the bed.</param>
+    /// <summary>Starts a run, or goes on to another stage or a layer deeper.</summary>
+    /// <param name="itemId">The way out that was used; "" at the entrance.</param>
     /// <param name="stageId">The stage to enter; "" for the first one of a layer.</param>
     /// <param name="autoBuy">Whether to pay gems for what the player lacks for a jump.</param>
     public async Task<bool> GuildMineEnterMap(string itemId, string stageId, string jumpLayerId, bool autoBuy)
@@ -159,11 +159,11 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Enters a stage. Its map is laid out again, even where the same dream comes twice in a row.</summary>
+    /// <summary>Enters a stage. Its map is laid out again, even where the same one comes twice in a row.</summary>
     /// <param name="goesThere">Whether the player goes there now. Those who have turned back for home find it behind the gate.</param>
     internal async Task Arrive(string stageId, RespEnterMapData? entered, bool goesThere = true)
     {
-        // Offers from an earlier dream no longer count.
+        // Offers from an earlier map no longer count.
         _dictBuildingBuff.Clear();
         _dictProfiteerData.Clear();
         if (_guildMineMapInfo is { } layer)
@@ -185,7 +185,7 @@ public sealed partial class ModuleGuildMine
         ShowSpiritualReward();
     }
 
-    /// <summary>Ends the run: the player wakes up beside the bed.</summary>
+    /// <summary>Ends the run and returns to the entrance.</summary>
     public async Task<bool> GuildMineFinishMap()
     {
         if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineFinishMap())) return false;
@@ -261,7 +261,7 @@ public sealed partial class ModuleGuildMine
         }
     }
 
-    /// <summary>Loads the player's data again after they have joined a Circle or left one.</summary>
+    /// <summary>Loads the player's data again after they have joined a guild or left one.</summary>
     public async Task GetBaseDataWhenGuildChange()
     {
         bool isOther = _guildId != ZOZire.moduleGuild.GetGuildId();

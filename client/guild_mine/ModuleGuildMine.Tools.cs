@@ -1,14 +1,14 @@
 namespace Town;
 
-// Tools that get better, and the stalls in dreams.
+// Upgradable tools, the shops inside the mine, and the brewing of energy drinks.
 public sealed partial class ModuleGuildMine
 {
     readonly Dictionary<string, int> _dictGuildMineToolsAttrData = [];
 
-    /// <summary>The goods of the stalls, by map and building.</summary>
+    /// <summary>The goods of the shops, by map and building.</summary>
     readonly Dictionary<string, RespGuildMineShopData> _dictShopDataByBuilding = [];
 
-    /// <summary>What can go into the tea, in the order that it had when the window opened.</summary>
+    /// <summary>What can be added to an energy drink, in the order that it had when the window opened.</summary>
     readonly List<string> _optionItemList = [];
 
     void ForgetTools()
@@ -18,7 +18,7 @@ public sealed partial class ModuleGuildMine
         ForgetShops();
     }
 
-    /// <summary>Forgets the goods of the stalls, as each stage has others.</summary>
+    /// <summary>Forgets the goods of the shops, as each stage has others.</summary>
     void ForgetShops() => _dictShopDataByBuilding.Clear();
 
     // ---- tools
@@ -48,14 +48,14 @@ public sealed partial class ModuleGuildMine
         DispatchEvent(EVENT_TOOLSLEVEL_UPDATE);
     }
 
-    // ---- stalls
+    // ---- shops
 
     public RespGuildMineShopData? GetShopData(string mapId, string itemId) =>
         _dictShopDataByBuilding.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
     public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
 
-    /// <summary>Whether a stall has anything that the player can pay for. This isn't known before its goods are loaded.</summary>
+    /// <summary>Whether a shop has anything that the player can pay for. This isn't known before its goods are loaded.</summary>
     public bool GetShowShopTips(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not { } shop || GetTplGuildMine() is not { } season) return false;
@@ -86,7 +86,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    // ---- tea
+    // ---- energy drinks
 
     /// <param name="firstOpen">Whether the window has just opened. Otherwise nothing changes its place, even when it is used up.</param>
     public List<string> GetSortOptionalItemList(bool firstOpen)

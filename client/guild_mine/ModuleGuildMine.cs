@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The dreams of the Hill: seasons in which a Circle's members go down through them, layer by layer. Each kind of thing that they
-/// meet there has a file of its own.</summary>
+/// <summary>The guild mine, called dreams in the game: a seasonal dungeon that guild members explore map by map, layer by layer.
+/// Each kind of thing that they meet there has a file of its own.</summary>
 public sealed partial class ModuleGuildMine : ModuleBase
 {
     public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_SCORE_UPDATE = nameof(EVENT_SCORE_UPDATE),
@@ -76,7 +76,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
         {
             bool isNew = news.status != data.status;
             data.status = news.status;
-            // The season is over, or the player has left their Circle.
+            // The season is over, or the player has left their guild.
             if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
             if (isNew) ModuleActivity.TellWhenFree(ZOZire.moduleActivity.CheckActivityOpenStory);
         }

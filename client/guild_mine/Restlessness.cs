@@ -1,7 +1,8 @@
 namespace Town;
 
-/// <summary>How restless the Hill is in his sleep, and how far it is to the next level.</summary>
-/// <param name="Value">Below 0 while a blanket still muffles all noise.</param>
+/// <summary>The danger level of a run: how restless the Hill has become, in whose dreams it takes place.
+/// Each level raises all costs.</summary>
+/// <param name="Value">Below 0 while a shield (a blanket) still absorbs what would raise it.</param>
 /// <param name="Progress">The progress within the level; as much as <paramref name="Goal"/> if there is no higher one.</param>
 public readonly record struct Restlessness(int Value, int Level, int Progress, int Goal)
 {

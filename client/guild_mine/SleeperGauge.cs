@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Hill's sleeping face in a ring that fills as he gets restless. It jolts when he stirs.</summary>
+/// <summary>The gauge for a run's danger level: the Hill's sleeping face in a ring that fills. It jolts when the value has risen.</summary>
 public sealed class SleeperGauge : Component
 {
     const float JOLT = 3;
@@ -9,7 +9,7 @@ public sealed class SleeperGauge : Component
     public Image slider_awakable, fill_awake_shield;
     public Text lbl_awakable_level;
 
-    /// <summary>Shows how restless the Hill is, and returns it. Null while that isn't known: then nothing changes.</summary>
+    /// <summary>Shows the current danger level, and returns it. Null while that isn't known: then nothing changes.</summary>
     public Restlessness? Refresh()
     {
         var mine = ZOZire.moduleGuildMine;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A chest that a Circle opens together, in its owner's town. Its bubble is there as long as the player can take
+/// <summary>A chest that a guild opens together, in its owner's town. Its bubble is there as long as the player can take
 /// something out of it today.</summary>
 [ForBuildings(BuildType.SharedChest)]
 public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tips", BubbleRule.NotMoved)

@@ -2,7 +2,7 @@ using static Town.RespHomeEvent;
 
 namespace Town;
 
-// Chests that a Circle opens together: the owner takes one part and leaves the others to visitors.
+// Chests that a guild opens together: the owner takes one part and leaves the others to visitors.
 public partial class ModuleHomeEvent
 {
     public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // ids of chest and building; none on a new day
@@ -102,7 +102,7 @@ public partial class ModuleHomeEvent
         return true;
     }
 
-    /// <summary>Removes all shared chests, because the player leaves the Circle.</summary>
+    /// <summary>Removes all shared chests, because the player leaves the guild.</summary>
     public async Task DeleteAllSharedChest()
     {
         _dictOtherSharedChest.Clear();

@@ -119,7 +119,7 @@ public sealed class SharedChestClaimView : LayoutBase
 
     Task Claim(Func<string, int, Task<bool>> take) => HideAfter(take(_data.gId, _selectedIndex));
 
-    /// <summary>Closes the window when the chest has expired or is gone, as when its owner or the player has left the Circle.</summary>
+    /// <summary>Closes the window when the chest has expired or is gone, as when its owner or the player has left the guild.</summary>
     protected override void Update()
     {
         if (!_dataRetrieved) return;

@@ -89,7 +89,7 @@ public sealed partial class ModuleItem : ModuleBase
         return _dictGidByTplId.TryGetValue(key, out var gids) ? Sum(gids, bagType) : 0;
     }
 
-    /// <summary>How many are in the main bag, also while the player is in a dream.</summary>
+    /// <summary>How many are in the main bag, also while the player is in the guild mine.</summary>
     internal int CountInMainBag(object? id) => GetItemCount(id, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     /// <summary>Returns the item that is kept in the bag. Some items turn into others as soon as they are received.</summary>

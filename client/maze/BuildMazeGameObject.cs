@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The zip at the end of a patch. It leads to the next one.</summary>
+/// <summary>The exit of a maze's map, a zip, which leads to the next map.</summary>
 [ForBuildings(BuildType.Maze)]
 public sealed class BuildMazeGameObject() : BuildWithBubble("hud_maze_info", BubbleRule.Built | BubbleRule.OutOfFog,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A patch of the quilt: its border stays in sight when others lie on it.</summary>
+/// <summary>A page of the maze's goals, drawn as a patch of a quilt: its border stays in sight when others lie on it.</summary>
 public sealed class MazePage : Component
 {
     public Image ground;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The goals, each on a patch of the quilt, one on top of the other. Rewards are claimed automatically.</summary>
+/// <summary>The goals of the maze, each on a page of its own (a patch of a quilt). Rewards are claimed automatically.</summary>
 public sealed class MazeTabGoal : MazeTabBase
 {
     const float TURN = 0.3f, SLOW_TURN = 1;
 
-    /// <summary>Milliseconds to look at a prize, for the next patch to open, and to wait after the last prize.</summary>
+    /// <summary>Milliseconds to look at a prize, for the next page to open, and to wait after the last prize.</summary>
     const int LOOK = 2000, TURNING = 1000, LAST = 500;
 
     public Node panelPages, panelCurr, rewardFinish, imageInfo, tipsMask, rewardMask, imageTask;

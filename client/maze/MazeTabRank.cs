@@ -21,7 +21,7 @@ public abstract class MazeTabRank : MazeTabBase
 
     protected abstract int _rankType { get; }
 
-    /// <summary>A list with fewer rows counts as empty. That of the whole town always ends with a blank row.</summary>
+    /// <summary>A list with fewer rows counts as empty. That of all players always ends with a blank row.</summary>
     protected abstract int LeastRows { get; }
 
     /// <summary>The reward status at which the prizes of this ranking are due.</summary>
@@ -96,14 +96,14 @@ public abstract class MazeTabRank : MazeTabBase
         Follow();
     }
 
-    /// <summary>The row to scroll to. On the street, it leaves two neighbours in sight above the player.</summary>
+    /// <summary>The row to scroll to. In the group's ranking, it leaves two neighbours in sight above the player.</summary>
     int RowToShow(int own) => Math.Clamp(IsTown || own < 3 ? own : own - 2, 0, _datas.Count - 1);
 
     /// <summary>Called after the prizes, if there were any.</summary>
     protected virtual void Follow() { }
 }
 
-/// <summary>The ranking of the player's street.</summary>
+/// <summary>The maze's ranking of the player's group, called a street.</summary>
 public sealed class MazeTabRankL : MazeTabRank
 {
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
@@ -112,7 +112,7 @@ public sealed class MazeTabRankL : MazeTabRank
     protected override int OwnPlace => Maze.GetScoreInfo()?.groupRank ?? 0;
     protected override float Speed => OwnPlace * 30 + 500;
 
-    /// <summary>Leads on to the ranking of the whole town with a story.</summary>
+    /// <summary>Leads on to the ranking of all players with a story.</summary>
     protected override void Follow()
     {
         if (Maze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
@@ -127,7 +127,7 @@ public sealed class MazeTabRankL : MazeTabRank
     }
 }
 
-/// <summary>The ranking of the whole town, and the player's own place in it.</summary>
+/// <summary>The maze's ranking of all players, called the town, and the player's own place in it.</summary>
 public sealed class MazeTabRankG : MazeTabRank
 {
     public Node objSelf;

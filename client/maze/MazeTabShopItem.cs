@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A place in the button shop: what lies there, or that it is sold.</summary>
+/// <summary>A place in the maze's shop: what lies there, or that it is sold.</summary>
 public sealed class MazeTabShopItem : Component
 {
     [Serializable]

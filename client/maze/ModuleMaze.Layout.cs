@@ -1,14 +1,14 @@
 namespace Town;
 
-// The patch as it was drawn up for this player: a map file of its own, kept until they leave it.
+// The maze's current map as it was drawn up for this player: a file of its own, kept until they leave it.
 public sealed partial class ModuleMaze
 {
     public const string MAZE_DIR = "maze/";
 
     static readonly PersonalLayouts Files = new(MAZE_DIR);
 
-    /// <summary>When the patch was drawn up. When the quilt begins again, the same patch comes with another time,
-    /// perhaps while the player was on another device.</summary>
+    /// <summary>When the map was drawn up.
+    /// When the maze begins again, the same map comes with another time, perhaps while the player was on another device.</summary>
     int _drawn;
 
     string FileName => $"{_scheduleId.Replace('-', '_')}-{_drawn}-{_mapId}";
@@ -27,11 +27,11 @@ public sealed partial class ModuleMaze
 
     public override string? FileOfMap(int mapId) => IsMazeMap(mapId, isFirstMap: false) ? GetMapFilePath() : null;
 
-    /// <summary>The path of the patch's map file; "" if the player isn't on any patch.</summary>
+    /// <summary>The path of the current map's file; "" if the player isn't on any map of the maze.</summary>
     public string GetMapFilePath() =>
         _mapId == "" ? "" : Files.Has(FileName) ? Files.PathOf(FileName, full: true) : MapManager.GetMapFilePath(_mapId.ToInt());
 
-    /// <summary>Deletes the patch's map file, as players never come back to one.</summary>
+    /// <summary>Deletes the current map's file, as players never come back to it.</summary>
     public void LeaveMap()
     {
         if (_mapId != "") Files.Delete(FileName, _mapId);

@@ -20,7 +20,7 @@ public sealed partial class ModuleMaze
         return true;
     }
 
-    /// <summary>Takes the player to their patch. After the last one, the quilt begins again.</summary>
+    /// <summary>Takes the player to their map of the maze. After the last one, the maze begins again.</summary>
     public void EnterMap() => Enter().Forget();
 
     async Task Enter()

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The maze inside Granny's quilt: its run, the patch that the player is on, goals, shop, and what is left afterwards.</summary>
+/// <summary>The maze, an event in which one map leads to the next:
+/// its run, the map that the player is on, goals, shop, and what is left afterwards.</summary>
 public sealed partial class ModuleMaze : ModuleBase
 {
     public const string EVENT_MAZE_STATUS_UPDATE = nameof(EVENT_MAZE_STATUS_UPDATE),
@@ -59,7 +60,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public string GetMapId() => _mapId;
 
-    /// <summary>Whether a map is the patch that the player is on, or, if asked for, the first patch of the quilt.</summary>
+    /// <summary>Whether a map is the one of the maze that the player is on, or, if asked for, its first one.</summary>
     public bool IsMazeMap(object? sceneId, bool isFirstMap) =>
         $"{sceneId}" is { Length: > 0 } id && id == (isFirstMap ? FIRST_MAP : _mapId);
 

@@ -122,7 +122,7 @@ public partial class ModuleProduct
         ZOZire.moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
     }
 
-    /// <param name="cost">How much pep to spend on collecting the results.</param>
+    /// <param name="cost">How much stamina to spend on collecting the results.</param>
     public async Task<bool> GraduateMine(int cost)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGraduateMine(cost)) is not { } reply) return false;

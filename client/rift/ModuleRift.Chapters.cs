@@ -1,6 +1,6 @@
 namespace Town;
 
-// How many chains of yawns were finished, who was first, and the rewards for that.
+// How many chains of rifts were finished, who was first, and the rewards for that.
 public partial class ModuleRift
 {
     /// <summary>How many names a milestone has room for.</summary>

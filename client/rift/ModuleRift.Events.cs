@@ -1,6 +1,6 @@
 namespace Town;
 
-// Events that were hidden in the fog of a yawn tell their stories, the nearest first. Which ones were told is kept only on this device.
+// Events that were hidden in the fog of a rift tell their stories, the nearest first. Which ones were told is kept only on this device.
 public partial class ModuleRift
 {
     const int BESIDE = 4;
@@ -123,12 +123,12 @@ public partial class ModuleRift
         TriggerNextStory();
     }
 
-    // ---- what this device keeps; with another yawn it counts no more
+    // ---- what this device keeps; with another rift it counts no more
 
     void Keep(string key, IEnumerable<string> ids) =>
         Preferences.Set(key, string.Join('|', ids) is { Length: > 0 } list && mapId != "" ? $"{mapId}|{list}" : "");
 
-    /// <summary>Forgets what this device keeps. The next yawn may have the same map, and nothing has been told there yet.</summary>
+    /// <summary>Forgets what this device keeps. The next rift may have the same map, and nothing has been told there yet.</summary>
     static void ForgetKept()
     {
         foreach (string key in (string[])[StatusKey, ItemsKey, IdsKey, CountdownKey]) Preferences.Set(key, "");
@@ -142,7 +142,7 @@ public partial class ModuleRift
         _eventIds = [.. Kept(IdsKey)];
     }
 
-    /// <summary>Whether a story belongs to an event of the yawn, which keeps its state.</summary>
+    /// <summary>Whether a story belongs to an event of the rift, which keeps its state.</summary>
     public bool IsRiftStoryId(string storyId) =>
         Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
 
@@ -150,7 +150,7 @@ public partial class ModuleRift
 
     public override bool IsTownStory(string id) => false;
 
-    /// <summary>Whether a story takes place in a yawn.</summary>
+    /// <summary>Whether a story takes place in a rift.</summary>
     public static bool IsRiftMapStory(string storyId) =>
         Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 

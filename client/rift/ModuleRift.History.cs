@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player has met in yawns, and what the last chain was like.
+// What the player has met in rifts, and what the last chain was like.
 public partial class ModuleRift
 {
     const int TRIES = 3, BETWEEN_TRIES = 1000;
@@ -65,7 +65,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>Returns the report, which is loaded once for each yawn. Null if the server doesn't answer.</summary>
+    /// <summary>Returns the report, which is loaded once for each rift. Null if the server doesn't answer.</summary>
     public async Task<RespCommon.RespRiftReport?> GetRiftReport()
     {
         for (int i = 0; i < TRIES && _riftReport is null; i++)

@@ -1,18 +1,18 @@
 namespace Town;
 
-// The map of the open yawn, drawn for this player and kept in a file of its own.
+// The map of the open rift, drawn for this player and kept in a file of its own.
 public partial class ModuleRift
 {
     public const string RIFT_DIR = "rift/";
 
-    /// <summary>The yawn from which the file on the disk was drawn.</summary>
+    /// <summary>The rift from which the file on the disk was drawn.</summary>
     (string MapId, int Time) _drawn;
 
     static readonly PersonalLayouts Files = new(RIFT_DIR);
 
     public override string? FileOfMap(int mapId) => IsRiftMap(mapId) ? GetMapFilePath() : null;
 
-    /// <summary>Where the map of the open yawn lies; "" when there is none.</summary>
+    /// <summary>Where the map of the open rift lies; "" when there is none.</summary>
     public string GetMapFilePath()
     {
         if (mapId == "") return "";
@@ -20,7 +20,7 @@ public partial class ModuleRift
         return IsRiftOpen() && Files.Has(mapId) ? Files.PathOf(mapId, full: true) : MapManager.GetMapFilePath(mapId.ToInt());
     }
 
-    /// <summary>Draws the map again if it belongs to another yawn. Most news from the server doesn't change it.</summary>
+    /// <summary>Draws the map again if it belongs to another rift. Most news from the server doesn't change it.</summary>
     void SaveLayoutWhenNew()
     {
         if (_drawn != (mapId, _rift.time) || !Files.Has(mapId)) SaveLayout();
@@ -48,7 +48,7 @@ public partial class ModuleRift
         return true;
     }
 
-    /// <summary>Whether something that counts for orders of a kind still stands in the open yawn.</summary>
+    /// <summary>Whether something that counts for orders of a kind still stands in the open rift.</summary>
     public bool FindResByOrderType(int orderType, RespFindResourcesAllMap? found)
     {
         if (!IsRiftOpen() || Json.Read<MapSaveData>(FileManager.Instance.ReadAllText(Files.PathOf(mapId, full: false))) is not { } layout)

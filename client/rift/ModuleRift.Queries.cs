@@ -1,6 +1,6 @@
 namespace Town;
 
-// What others ask about the yawns.
+// What other parts of the game ask about rifts.
 public partial class ModuleRift
 {
     /// <inheritdoc cref="Settings.RiftKeySpeedUpCost"/>
@@ -12,16 +12,16 @@ public partial class ModuleRift
     /// <inheritdoc cref="Settings.RiftBuildingId"/>
     public string entryTplId => ZOZire.Settings.RiftBuildingId;
 
-    /// <summary>The level from which on there are yawns; out of reach if there is no gate.</summary>
+    /// <summary>The level from which on there are rifts; out of reach if there is no gate.</summary>
     public static int limitLevel =>
         Tables.GetMapBuildingTpl(ZOZire.Settings.RiftBuildingId)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
     public bool isEntryBuild => entryTplId != "" && ZOZire.moduleMap.CheckBuildingByMapId(Tables.GetHomeMapId(), entryTplId);
 
-    /// <summary>The yawn that is open; "" when there is none.</summary>
+    /// <summary>The rift that is open; "" when there is none.</summary>
     public string mapId => _rift.mapId;
 
-    /// <summary>The kind of bottle that opened the yawn, which says what rewards wait in it.</summary>
+    /// <summary>The key (a kind of bottle) that opened the rift, which says what rewards wait in it.</summary>
     public string keyId => _rift.keyId;
 
     public TplRiftBase baseTpl => Tables.GetRiftBaseTpl(1) ?? new();
@@ -35,10 +35,10 @@ public partial class ModuleRift
     /// <summary>Whether the way home is built.</summary>
     public bool IsRewarded() => _rift.status > RespCommon.MapRiftData.RUNNING;
 
-    /// <summary>Seconds until the Hill can yawn again; below 0 when he already can.</summary>
+    /// <summary>Seconds until the next rift can be opened; below 0 when it already can.</summary>
     public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - ZOZire.moduleNet.sysTime);
 
-    /// <summary>Seconds left to build the way home and win what the bottle has promised; below 0 when it is too late.</summary>
+    /// <summary>Seconds left to build the way home and win what the key has promised; below 0 when it is too late.</summary>
     public int GetRewardRemainTime() =>
         !IsRiftOpen() || IsRewarded()
             ? 0
@@ -57,11 +57,11 @@ public partial class ModuleRift
         return ("", index == finished && _CanOpenRift() ? RiftMapStatus.ToOpen : RiftMapStatus.Locked);
     }
 
-    /// <summary>Whether the next yawn can be opened, which isn't so while the chest of a station still waits.</summary>
+    /// <summary>Whether the next rift can be opened, which isn't so while the chest of a station still waits.</summary>
     bool _CanOpenRift() =>
         isEntryBuild && mapId == "" && GetCooldownRemainTime() <= 0 && baseTpl.DueStation(GetFinishedMapCount(), rewardIdx) is null;
 
-    /// <summary>Whether the bottles from the bag fit this station.</summary>
+    /// <summary>Whether the keys from the bag fit this station.</summary>
     public bool IsSpecialMap(int index) => _rift.specialMapList?.Contains(index) == true;
 
     public bool IsSpecialMapToOpen() => _rift.specialMapList?.Any(index => GetRiftMapInfo(index).status == RiftMapStatus.ToOpen) == true;
@@ -73,7 +73,7 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_ENTRY_HUD);
     }
 
-    // ---- bottles
+    // ---- keys
 
     Dictionary<string, string> KeyItems =>
         _itemIdToKeyId ??= Tables.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY)
@@ -81,14 +81,14 @@ public partial class ModuleRift
 
     public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
 
-    /// <summary>The bottles in the bag, the one that came last first.</summary>
+    /// <summary>The keys in the bag, the one that came last first.</summary>
     public List<string> GetAllKeyItemIds() =>
         [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.CountInMainBag(id) > 0)
             .OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
 
     public List<RespCommon.RiftKeyInfo> GetRiftKeys() => [.. _keyList];
 
-    /// <summary>The chapter map that brings room for one more bottle.</summary>
+    /// <summary>The chapter map that brings room for one more key.</summary>
     public string? GetNextRiftMapId()
     {
         int Room(string id) => Tables.GetMapTpl(id)?.riftKeyNum ?? 0;
@@ -102,7 +102,7 @@ public partial class ModuleRift
 
     static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
 
-    /// <summary>Whether this was the last warning that the player got about the time of the open yawn.</summary>
+    /// <summary>Whether this was the last warning that the player got about the time of the open rift.</summary>
     public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
 
     public void SetCountdownShow(int index)
@@ -118,7 +118,7 @@ public partial class ModuleRift
 
     public static bool IsRiftTask(object? taskId) => Tables.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 
-    /// <summary>Whether the reward of a finished task still waits here. It would be lost with the yawn.</summary>
+    /// <summary>Whether the reward of a finished task still waits here. It would be lost with the rift.</summary>
     public bool HasRiftTaskRewards() =>
         IsRiftMap(MapManager.CurMapId)
         && TaskDataManager.Instance.GetMainTaskList(0)

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player does, from opening a bottle to the way home. The new state comes by push, before the reply.
+// What the player does, from using a key to the way home. The new state comes by push, before the reply.
 public partial class ModuleRift
 {
     RespCommon.ItemInfo[]? _exclusiveItems;
@@ -10,7 +10,7 @@ public partial class ModuleRift
 
     public Task<bool> OpenMapByItem(string itemId) => Open(new ReqOpenMapRiftByItem(itemId));
 
-    /// <summary>Opens a yawn. What is left of earlier ones on the disk is deleted first.</summary>
+    /// <summary>Opens a rift. What is left of earlier ones on the disk is deleted first.</summary>
     async Task<bool> Open(Request<JObject> request)
     {
         if (ZOZire.moduleNet.IsWaiting(request)) return false;
@@ -36,7 +36,7 @@ public partial class ModuleRift
     public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
         ZOZire.moduleNet.SendOnceAsync(new ReqOpenTaskMain(mapId, itemId, taskMainId));
 
-    /// <summary>Closes the yawn. Items that exist only in it turn into something that lasts.</summary>
+    /// <summary>Closes the rift. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
@@ -51,7 +51,7 @@ public partial class ModuleRift
         return true;
     }
 
-    // ---- what is left of a yawn
+    // ---- what is left of a rift
 
     public bool HasExclusiveRewards() => _exclusiveRewards is { ItemDrops.Count: > 0 };
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Orlo's stall: the server says what lies there and until when.
+// The rift shop: the server says what is for sale and until when.
 public partial class ModuleRift
 {
     /// <summary>What is on offer, and how many of each the player has bought since it was laid out.</summary>
@@ -92,7 +92,7 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
     }
 
-    /// <summary>Called once a second. Notes when there are new goods or another film, so that the stall tells of them once.</summary>
+    /// <summary>Called once a second. Notes when there are new goods or another film, so that the shop tells of them once.</summary>
     void CheckShop()
     {
         int now = Now;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The yawns of the Hill: maps behind the gate in town. One is open at a time, and each has other things in it.</summary>
+/// <summary>Rifts, called yawns in the game: maps that a key opens, one at a time, until the way home is built and the player leaves.
+/// There are other things on them each time. Five make a chain.</summary>
 public sealed partial class ModuleRift : ModuleBase
 {
     public const string EVENT_RIFT_UPDATE = nameof(EVENT_RIFT_UPDATE), EVENT_RIFT_KEY_UPDATE = nameof(EVENT_RIFT_KEY_UPDATE),
@@ -14,7 +15,7 @@ public sealed partial class ModuleRift : ModuleBase
 
     const int REWARD_WAITS = 1500; // milliseconds from the finished arch to the light
 
-    /// <summary>By item, the kind of bottle that it is.</summary>
+    /// <summary>By item, the kind of key that it is.</summary>
     Dictionary<string, string>? _itemIdToKeyId;
 
     RespCommon.MapRiftData _rift = new();
@@ -134,7 +135,7 @@ public sealed partial class ModuleRift : ModuleBase
         DispatchEvent(EVENT_RIFT_KEY_UPDATE);
     }
 
-    /// <summary>Opens the stall and the way into the yawns once the gate is built.</summary>
+    /// <summary>Opens the shop and the way into the rifts once the gate is built.</summary>
     void OnBuildingUpgrade(string itemId)
     {
         if (ZOZire.moduleMap.GetMapItem(itemId) is not { IsFinished: true } item || item.resourceId != entryTplId) return;

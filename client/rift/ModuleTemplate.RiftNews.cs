@@ -1,6 +1,6 @@
 namespace Town;
 
-// What is new for the player in the yawns, row by row.
+// What is new for the player in the rifts, row by row.
 public partial class ModuleTemplate
 {
     /// <summary>Whether the player has not looked at some event yet.</summary>

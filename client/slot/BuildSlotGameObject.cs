@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Feather Annie on the map. While her event runs, her bubble says how much tea is left.</summary>
+/// <summary>The slot machine on the map (Feather Annie). While its event runs, a bubble says how much is left for spins.</summary>
 [ForBuildings(BuildType.SlotMachine)]
 public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", BubbleRule.All,
     (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
@@ -31,7 +31,7 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
         bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
     }
 
-    /// <summary>All other models that are needed, including those of the fort in Annie's windows.</summary>
+    /// <summary>All other models that are needed, including those of the fort in the machine's windows.</summary>
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
         Slot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row) : [.. base.GetOtherModels(row),
             .. new[] { fort.buildingId1, fort.buildingId2, fort.buildingId3, fort.buildingId4, fort.specialBuildingId }

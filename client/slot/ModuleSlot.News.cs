@@ -118,7 +118,7 @@ public partial class ModuleSlot
         DispatchEvent(EVENT_GIFTBAG_UPDATE);
     }
 
-    /// <summary>How many packs wait to be shown. Expired ones don't count, or they would stop Annie for nothing.</summary>
+    /// <summary>How many packs wait to be shown. Expired ones don't count, or they would stop the automatic spins for nothing.</summary>
     public int GetGiftBagQueueCount()
     {
         while (_giftBagQueue.TryPeek(out var bag) && bag.expireTime <= Now) _giftBagQueue.Dequeue();

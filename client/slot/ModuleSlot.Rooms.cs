@@ -70,7 +70,7 @@ public partial class ModuleSlot
     public Task<bool> RepairSlotMachineBuilding(string tplId) =>
         Work(new ReqRepairSlotMachineBuilding(tplId), GetCost(tplId, isRepair: true));
 
-    /// <summary>Sends a request for work on a room. The feathers are gone at once, and come back if the server refuses.</summary>
+    /// <summary>Sends a request for work on a room. The money is gone at once, and comes back if the server refuses.</summary>
     async Task<bool> Work(Request request, int cost)
     {
         if (Net.IsWaiting(request)) return false;

@@ -3,13 +3,13 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// One spin from the tap to what it brought, how many cups it takes, and the guide, whose results are fixed.
+// One spin from the tap to what it brought, its multiplier, and the guide, whose results are fixed.
 public partial class ModuleSlot
 {
     /// <summary>What the reels stop on when no answer came.</summary>
     static readonly string[] Nothing = [SLOT_SYMBOL_SHIELD, SLOT_SYMBOL_HAMMER, SLOT_SYMBOL_THIEF];
 
-    /// <summary>The highest multiplier that needs no tea; 0: not worked out yet.</summary>
+    /// <summary>The highest multiplier that is open from the beginning; 0: not worked out yet.</summary>
     int _initMaxMultiplier;
 
     /// <summary>A multiplier that has just been reached and waits to be shown; 0 if there is none.</summary>
@@ -20,7 +20,7 @@ public partial class ModuleSlot
 
     string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{ZOZire.moduleUser.userId}";
 
-    // ---- cups for a spin
+    // ---- the multiplier
 
     public int GetMultiplier() => _baseData?.spinMultiplier ?? 1;
 
@@ -79,7 +79,7 @@ public partial class ModuleSlot
 
     public bool CanSpin() => _baseData is { } own && own.stamina >= own.spinMultiplier;
 
-    /// <summary>Makes a spin. The tea is gone at once, and comes back if the server doesn't answer.</summary>
+    /// <summary>Makes a spin. The stamina for it is gone at once, and comes back if the server doesn't answer.</summary>
     public async Task HandleSpin(int delayMS)
     {
         if (_baseData is null) return;

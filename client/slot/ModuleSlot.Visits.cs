@@ -11,7 +11,7 @@ public partial class ModuleSlot
 
     static ModuleSlot() => Input.Unblocked += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
 
-    /// <summary>Whether Annie goes on by herself. This lasts through a trip to another fort and back.</summary>
+    /// <summary>Whether the machine goes on spinning by itself. This lasts through a trip to another fort and back.</summary>
     public static bool AutoPlay;
 
     /// <summary>Whether the player is in the machine's windows, which take every touch.</summary>

@@ -1,9 +1,7 @@
 namespace Town;
 
-/// <summary>
-/// The pillow fight around Feather Annie, a slot machine that comes for a few days: what the player has in it, and every request to the
-/// server about it. Its windows replace each other in the dark, see <see cref="SwapWindows"/>.
-/// </summary>
+/// <summary>A slot machine that comes for a few days (Feather Annie): what the player has in it, and every request to the server about it.
+/// Its windows replace each other in the dark, see <see cref="SwapWindows"/>.</summary>
 public sealed partial class ModuleSlot : ModuleBase
 {
     public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_MULTIPLIER_UPDATE = nameof(EVENT_MULTIPLIER_UPDATE),
@@ -21,7 +19,7 @@ public sealed partial class ModuleSlot : ModuleBase
     RespCommon.OperationScheduleData? _scheduleData;
     TplSlotMachine? _activeTpl;
 
-    /// <summary>How many cups of tea the server has reported last. A spin takes its cups away before that.</summary>
+    /// <summary>How much stamina the server has reported last. A spin takes its price away before that.</summary>
     int _toldStamina;
 
     /// <summary>The event and its status as announced last. The record can't tell: it is shared, and already has the new one.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The slot machine's entry in the main menu, with a dot for tea, rewards and visitors to the fort.</summary>
+/// <summary>The slot machine's button in the main menu, with a dot when there are spins left, rewards, or visitors to the fort.</summary>
 public sealed class SlotEntry : MainMenuButton
 {
     static ModuleSlot Slot => ZOZire.moduleSlot;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A plate of night sky with up to three stones, as it hangs on a player's card.</summary>
+/// <summary>The star plate of a player, with up to three gems, as it hangs on their card.</summary>
 public sealed class DreamStarPlateItem : Component
 {
     /// <summary>The plate's level, on its rim.</summary>

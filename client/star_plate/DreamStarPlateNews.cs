@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A new night sky for the plate.</summary>
+/// <summary>Announces a new background for the star plate.</summary>
 public sealed class DreamStarPlateNewView : LayoutBase
 {
     public Node mask, btnOk;
@@ -27,7 +27,7 @@ public sealed class DreamStarPlateNewView : LayoutBase
     }
 }
 
-/// <summary>Says that the plate has reached another level.</summary>
+/// <summary>Says that the star plate has reached another level.</summary>
 public sealed class DreamStarPlateUpgradeView : LayoutBase
 {
     public Node mask, btnOk;

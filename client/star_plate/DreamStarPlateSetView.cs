@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Lets the player choose the stones for the plate's three slots and the sky behind them, and polish stones.</summary>
+/// <summary>Lets the player choose the gems for the star plate's three slots and the background behind them, and upgrade gems.</summary>
 public sealed class DreamStarPlateSetView : LayoutBase
 {
     /// <summary>The pages.</summary>
@@ -15,7 +15,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
     public GridView gvGems, gvPlates, gvUpgradeGems;
     public DreamStarPlateItem editgem_plate, editplate_plate;
 
-    /// <summary>What the stone in each slot does.</summary>
+    /// <summary>What the gem in each slot does.</summary>
     public CommonItem[] buffs;
     public Text txt_count;
 
@@ -59,7 +59,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
     {
         Listen(Plate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
         {
-            // Other news, such as a polished stone, leaves what the player has chosen since.
+            // Other news, such as a polished gem, leaves what the player has chosen since.
             if (Json.Write(Plate.GetCurPlateData()!) != _copied) RefreshCachedPlate();
             Refresh();
         });
@@ -161,7 +161,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     static int SortOfGem(string id) => Tables.GetDreamStarPlateGemTpl(id)!.sort;
 
-    /// <summary>Puts a stone into the chosen slot. One from another slot changes places; one that is there already comes out.</summary>
+    /// <summary>Puts a gem into the chosen slot. One from another slot changes places; one that is there already comes out.</summary>
     void ChooseGem(string id)
     {
         if (Plate.GetGemData(id) is null)
@@ -198,7 +198,7 @@ public sealed class DreamStarPlateSetView : LayoutBase
     }
 }
 
-/// <summary>A stone or a sky to choose.</summary>
+/// <summary>A gem or a background to choose.</summary>
 public sealed class DreamStarPlateSetItem : Component
 {
     public Image icon;
@@ -221,7 +221,7 @@ public sealed class DreamStarPlateSetItem : Component
         txtLevel.Value = UtilsFunc.I18n(tpl.nameId);
     }
 
-    /// <summary>Draws a stone or a sky. A long press says what it is.</summary>
+    /// <summary>Draws a gem or a background. A long press says what it is.</summary>
     void Show(string[]? picture, string nameId, string desc, bool isOwned, bool isUsed, bool isNew)
     {
         icon.SetTexture(picture);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A stone to polish: what it does now, what it will do, and what that costs.</summary>
+/// <summary>A gem of the star plate to upgrade: what it does now, what it will do, and what that costs.</summary>
 public sealed class DreamStarPlateUpgradeItem : Component
 {
     public CommonItem obj_curlevel, obj_nextlevel;
@@ -12,7 +12,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
 
     static ModuleTemplate Tables => ZOZire.moduleTpl;
 
-    /// <summary>What a stone of this level does in dreams.</summary>
+    /// <summary>What a gem of this level does in the guild mine.</summary>
     public static string HelpOf(TplDreamStarPlateGemLevel level) =>
         Tables.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
 

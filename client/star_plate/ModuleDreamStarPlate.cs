@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The star plate: a piece of night sky with three stones in it, which help in dreams.</summary>
+/// <summary>The star plate: a small plate on the player's card with three gems, which help in the guild mine.</summary>
 public sealed class ModuleDreamStarPlate : ModuleBase
 {
     public const string EVENT_PLATE_UPDATE = nameof(EVENT_PLATE_UPDATE);
@@ -15,7 +15,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public static string DEFAULT_BG => ZOZire.Settings.DreamStarPlateDefaultBackground;
 
-    /// <summary>Everything that stones are polished with.</summary>
+    /// <summary>Everything that upgrades of gems cost.</summary>
     public List<string> materials => field ??= Tables.GetDreamStarPlateGemLevelMaterials();
 
     public override void Init()
@@ -50,7 +50,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public int GetBackgroundCount() => _backgrounds?.Count ?? 0;
 
-    /// <summary>Whether a stone can be polished: a DREAMSTARPLATE_GEMSTATUS. One that isn't owned yet can be made out of dust.</summary>
+    /// <summary>Whether a gem can be upgraded: a DREAMSTARPLATE_GEMSTATUS. One that isn't owned yet can be made out of dust.</summary>
     public int GetGemStatus(string tplId)
     {
         if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next)
@@ -61,7 +61,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
             : QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE;
     }
 
-    /// <param name="other">The plate of another player on which the stone lies; null for the player's own.</param>
+    /// <param name="other">The plate of another player on which the gem lies; null for the player's own.</param>
     public string[]? GetGemIcon(string tplId, RespDreamStarPlate.Plate? other = null)
     {
         if (Tables.GetDreamStarPlateGemTpl(tplId) is null) return null;
@@ -80,7 +80,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public bool CanUpgradeAnyGems() =>
         Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
 
-    /// <summary>Whether the player can change the plate, which isn't possible in the middle of a dream.</summary>
+    /// <summary>Whether the player can change the plate, which isn't possible during a run in the guild mine.</summary>
     public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
 
     /// <summary>Whether there is something new to do on the plate.</summary>
@@ -94,7 +94,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         DispatchEvent(EVENT_PLATE_UPDATE);
     }
 
-    /// <summary>Opens the page for polishing as soon as no window is in the way, if a stone can be polished.</summary>
+    /// <summary>Opens the page for upgrades as soon as no window is in the way, if a gem can be upgraded.</summary>
     public void CheckUpgradeViewPopUp()
     {
         if (IsUnlocked() && CanEdit() && CanUpgradeAnyGems())
@@ -130,7 +130,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         _plate = plate;
     }
 
-    /// <param name="tplIds">For each slot a stone that the player owns, or an empty text.</param>
+    /// <param name="tplIds">For each slot a gem that the player owns, or an empty text.</param>
     public Task<bool> UpdateDreamStarPlateGems(string[] tplIds)
     {
         if (_plate is null || tplIds is not { Length: RespDreamStarPlate.Plate.SLOTS }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the server knows of told stories and of the pages of the log.</summary>
+/// <summary>What the server knows of told stories, and of the pages of the diary.</summary>
 public sealed partial class ModuleStory : ModuleBase
 {
     public const string EVENT_MAP_ENTER_STORY_CHECK_END = nameof(EVENT_MAP_ENTER_STORY_CHECK_END),

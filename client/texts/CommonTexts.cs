@@ -21,7 +21,7 @@ public static class CommonTexts
     /// <summary>"Not enough of that."</summary>
     public const string TOO_FEW = "258";
 
-    /// <summary>"Pipes full": the bath takes no more eggs.</summary>
+    /// <summary>"Pipes full": the whirlpool takes no more eggs.</summary>
     public const string BATH_IS_FULL = "279";
 
     /// <summary>"That one is over": an event.</summary>
@@ -30,7 +30,7 @@ public static class CommonTexts
     /// <summary>"Nobody has put that up yet": an event.</summary>
     public const string NOT_PUT_UP = "451";
 
-    /// <summary>"Read to the end": the season of the almanac is over.</summary>
+    /// <summary>"Read to the end": the season pass has ended.</summary>
     public const string READ_TO_THE_END = "9020001";
 
     /// <summary>"Harbour office", the title of what the service has to say.</summary>
@@ -57,7 +57,7 @@ public static class CommonTexts
     /// <summary>What stands before a player's number.</summary>
     public const string PLAYER = "100016";
 
-    /// <summary>The first page of the lamplighter's log is still in the fog.</summary>
+    /// <summary>The first page of the diary is still in the fog.</summary>
     public const string NO_FIRST_PAGE = "100017";
 
     /// <summary>"All right", on a button.</summary>

@@ -55,7 +55,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     }
 
     /// <summary>Whether the window of this node can be used although a story waits for something on the map.
-    /// Windows may open meanwhile, such as the offer of more pep.</summary>
+    /// Windows may open meanwhile, such as the offer of more stamina.</summary>
     bool IsInLesson =>
         Stories.IsMapTargetAwaited && Node.GetAbove<LayoutBase>() is { } window && !GUIManager.AllMainMenuViews.Contains(window.type);
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The host's garden, with its beds, plants and moths.
+// The host's garden, with its beds, plants and fairies.
 public partial class ModuleOtherUser
 {
     RespGarden.BaseData? _gardenBaseData;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The host's ferry and freighters, and what the player has done for them.
+// The host's merchant ship and freighters, and what the player has done for them.
 public partial class ModuleOtherUser
 {
     int _orderShipStatus;
@@ -35,7 +35,7 @@ public partial class ModuleOtherUser
         if (town.freighterData is { } fleet) StoreFleet(fleet);
     }
 
-    // ---- the ferry
+    // ---- the merchant ship
 
     public bool GetOtherTrainIsOpen() => _orderShipData is { isOpen: true };
 
@@ -44,7 +44,7 @@ public partial class ModuleOtherUser
     [ForScripts] public Player.OrderShipInfo GetCurMerchantShipInfo() =>
         new() { StartTime = _orderShipStatus == RespCommon.OrderShipData.DOCKED ? 0 : int.MaxValue };
 
-    /// <summary>For each row of the ferry, the place for which help was asked, and who has helped.</summary>
+    /// <summary>For each row of the merchant ship, the place for which help was asked, and who has helped.</summary>
     public RespCommon.OrderShipExtend[] GetOrderShipExtend() => _orderShipData?.data?.helps ?? [];
 
     static bool IsMissing(Player.OrderShipInfo ship, int index) => ship.OrderLists.ElementAtOrDefault(index) is { ItemNum: not 0 };
@@ -55,14 +55,14 @@ public partial class ModuleOtherUser
             .Any(row => row.Item is { idx: >= 0 and var column, accountId: "" }
                 && IsMissing(ship, row.Index * MerchantShipView.RowLength(ship) + column));
 
-    /// <summary>Whether the ferry is there and its owner has asked for something that is still missing.</summary>
+    /// <summary>Whether the merchant ship is there and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
         GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened
         && _orderShipData!.data is { status: not RespCommon.OrderShipData.AWAY }
         && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime
         && GetTrainNeedHelp();
 
-    /// <summary>Whether the ferry needs help, or the player has helped already.</summary>
+    /// <summary>Whether the merchant ship needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherOrderShip() =>
         GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
 

@@ -21,8 +21,8 @@ public static class Hunts
     public static int Chance(TplHuntingArea area, int slot, int trade, string treat) =>
         area.rewardItemRatios[slot] + trade + (area.specialAddRatios.GetValueOrDefault(treat)?.ElementAtOrDefault(slot) ?? 0);
 
-    /// <summary>The item that brings luck when the player cheers up a Huff: on an event's map the event's own item while the player has
-    /// one, otherwise the usual one.</summary>
+    /// <summary>The item that brings luck against an opponent on the map (a Huff):
+    /// on an event's map the event's own item while the player has one, otherwise the usual one.</summary>
     /// <param name="mapId">The event's map, or one that belongs to it.</param>
     public static string LuckyItem(Tables tables, string mapId, Func<string, int> count) =>
         tables.Row<TplActivityMapLuckHunting>(tables.MainMapId(mapId)) is { } own && count(own.itemId) > 0

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>Silent fireworks that stand on a map. Client and server follow the same rules.</summary>
+/// <summary>Bombs that stand on a map, silent fireworks in the game. Client and server follow the same rules.</summary>
 public static class BombRules
 {
-    /// <summary>The row of BombTemplate that says how far a firework reaches and what it costs.</summary>
-    /// <param name="building">The firework as a building.</param>
-    /// <param name="param">Its parameters: a big firework can name a row of its own.</param>
+    /// <summary>The row of BombTemplate that says how far a bomb reaches and what it costs.</summary>
+    /// <param name="building">The bomb as a building.</param>
+    /// <param name="param">Its parameters: a big bomb can name a row of its own.</param>
     public static string RowOf(TplMapBuilding? building, TplMapBuildingParam? param, Settings settings) => building?.logic switch
     {
         QMConfig.LOGIC_TYPE_FREEBIGBOMB => settings.FreeBigBombId,

@@ -6,7 +6,7 @@ public static class Gardening
     /// <summary>The status of a plant that has finished growing. Before that it counts the stages from 1 to <see cref="STAGES"/>.</summary>
     public const int GROWN = 0, STAGES = 3;
 
-    /// <summary>Whether the hamper of the week still waits.</summary>
+    /// <summary>Whether the weekly reward (a hamper) still waits.</summary>
     public const int HAMPER_WAITS = 1, HAMPER_TAKEN = 2;
 
     /// <summary>The family of strays, the plants that come by themselves.</summary>
@@ -50,6 +50,6 @@ public static class Gardening
         left < 0 || total <= 0 ? 0 : (int)MathF.Ceiling((float)left * price / total);
 
     /// <summary>What a seller gets from a sale.</summary>
-    /// <param name="ratio">The seller's share in per cent; the shelf keeps the rest.</param>
+    /// <param name="ratio">The seller's share in per cent; the market keeps the rest.</param>
     public static int Proceeds(int num, int price, int ratio) => (num * price * ratio + 99) / 100;
 }

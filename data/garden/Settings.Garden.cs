@@ -1,6 +1,6 @@
 namespace Town;
 
-// The Warm Patch: beds, brambles, moths and the Honesty Shelf.
+// The garden: its beds, brambles, fairies and market.
 public partial class Settings
 {
     /// <summary>The map that is the garden.</summary>
@@ -30,13 +30,13 @@ public partial class Settings
     /// <summary>The picture of rewards for a family of plants: its bundle and its name.</summary>
     public string[] PlantTypeRewardIcon => Texts("garden.PlantTypeRewardIcon") ?? [];
 
-    /// <summary>The picture of one more place in the kettle, which some levels bring: its bundle and its name.</summary>
+    /// <summary>The picture of one more place for brewing tea, which some levels bring: its bundle and its name.</summary>
     public string[] ReagentCultivationQueueIcon => Texts("garden.ReagentCultivationQueueIcon") ?? [];
 
-    /// <summary>The item that pays at the Honesty Shelf and in the shop of the yawns: moonpennies.</summary>
+    /// <summary>The item that pays on the garden's market and in the shop of the rifts: moonpennies.</summary>
     public string RiftGoldItemId => Text("garden.RiftGoldItemId") ?? "";
 
-    /// <summary>The building that is the Honesty Shelf.</summary>
+    /// <summary>The building that is the garden's market (Honesty Shelf).</summary>
     public string PlantTradeBuildingId => Text("garden.PlantTradeBuildingId") ?? "";
 
     // ---- brambles
@@ -59,29 +59,29 @@ public partial class Settings
     /// <summary>How many items brambles leave behind.</summary>
     public int BrambleExterminateRewardNum => Number("garden.BrambleExterminateRewardNum") ?? 1;
 
-    // ---- moths
+    // ---- fairies
 
-    /// <summary>The building that is a moth on the map.</summary>
+    /// <summary>The building that is a fairy on the map.</summary>
     public string FairyBuildingId => Text("garden.FairyBuildingId") ?? "";
 
-    /// <summary>The garden's level from which on moths fetch pollen; null if they never do.</summary>
+    /// <summary>The garden's level from which on fairies fetch pollen; null if they never do.</summary>
     public int? FairyUnlockPrestigeLevel => Number("garden.FairyUnlockPrestigeLevel");
 
-    /// <summary>How many moths there are at which level of the garden: a row of NumberDict.</summary>
+    /// <summary>How many fairies there are at which level of the garden: a row of NumberDict.</summary>
     public string FairyNumberDict => Text("garden.FairyNumberDict") ?? "";
 
-    /// <summary>World units a second at leisure, the same on an errand, and how many cells from home a moth strays.</summary>
+    /// <summary>World units a second at leisure, the same on an errand, and how many cells from home a fairy strays.</summary>
     public int[] FairyConfig => Numbers("garden.FairyConfig") ?? [];
 
-    /// <summary>For how many seconds a moth is busy at a plant.</summary>
+    /// <summary>For how many seconds a fairy is busy at a plant.</summary>
     public int FairyCollectTime => Number("garden.FairyCollectTime") ?? 5;
 
-    /// <summary>How often a moth fetches pollen before it goes to sleep.</summary>
+    /// <summary>How often a fairy fetches pollen before it goes to sleep.</summary>
     public int FairyCollectionCount => Number("garden.FairyCollectionCount") ?? 3;
 
-    /// <summary>For how many seconds a moth sleeps.</summary>
+    /// <summary>For how many seconds a fairy sleeps.</summary>
     public int FairyRestTime => Number("garden.FairyRestTime") ?? 0;
 
-    /// <summary>Gems that wake a moth that has just gone to sleep; later they get fewer.</summary>
+    /// <summary>Gems that wake a fairy that has just gone to sleep; later they get fewer.</summary>
     public int FairySpeedUpRestCost => Number("garden.FairySpeedUpRestCost") ?? 0;
 }

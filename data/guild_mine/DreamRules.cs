@@ -1,13 +1,14 @@
 namespace Town;
 
-/// <summary>What it costs to do things in a dream. Client and server follow the same rules.</summary>
+/// <summary>What it costs to do things in the guild mine. Client and server follow the same rules.</summary>
 public static class DreamRules
 {
-    /// <summary>How much hush is worth one pep. Hush comes in smaller units, because prices in pep are so low that five per cent of them
-    /// would round to nothing, or to half the price.</summary>
+    /// <summary>How much energy of the guild mine (hush) is worth one point of stamina. It comes in smaller units,
+    /// because prices in stamina are so low that five per cent of them would round to nothing, or to half the price.</summary>
     public const int HUSH_AS_PEP = 5;
 
-    /// <summary>The factor for all costs: the more restless the Hill is, the dearer everything gets. Never below 1.</summary>
+    /// <summary>The factor for all costs: the higher the danger level (the Hill's restlessness), the dearer everything gets.
+    /// Never below 1.</summary>
     public static float AwakeFactor(TplGuildMine? season, int awakeValue)
     {
         if (season is null || season.awakeCosts is []) return 1;
@@ -15,11 +16,11 @@ public static class DreamRules
         return level == 0 ? 1 : 1 + season.awakeCosts[Math.Min(level, season.awakeCosts.Length) - 1] / 100f;
     }
 
-    /// <summary>How many of the season's thresholds the Hill's restlessness has reached.</summary>
+    /// <summary>The danger level: how many of the season's thresholds the Hill's restlessness has reached.</summary>
     public static int AwakeLevel(TplGuildMine season, int awakeValue) =>
         Array.FindIndex(season.awakeValues, threshold => threshold > awakeValue) is >= 0 and var level ? level : season.awakeValues.Length;
 
-    /// <summary>How much something makes the Hill stir, including what some blessings add.</summary>
+    /// <summary>By how much something raises the Hill's restlessness, including what some blessings add.</summary>
     /// <param name="ratio">What blessings add, in per cent.</param>
     public static int Stirring(int amount, int ratio) => amount + (int)MathF.Ceiling(ratio / 100f * amount);
 
@@ -39,7 +40,7 @@ public static class DreamRules
             [.. list.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static number => number.ToInt())];
     }
 
-    /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
+    /// <summary>By how much the cost in energy (hush) of clearing something is multiplied.</summary>
     /// <param name="toolOf">Finds the row of a tool at its current level; null while the player has no such tool.</param>
     /// <param name="blessing">What the player's blessings of a kind add up to, in per cent.</param>
     public static float CostFactor(TplMapResource row, Func<string, TplGuildMineToolsAttr?> toolOf,
@@ -62,11 +63,11 @@ public static class DreamRules
     public static TplGuildMineToolsAttr? At(TplGuildMineToolsAttr[]? rows, int level) =>
         rows is { Length: > 0 } ? rows[Math.Clamp(level, 0, rows.Length - 1)] : null;
 
-    /// <summary>What a turn of the wheel over a Huff costs in hush.</summary>
+    /// <summary>What a turn of the wheel against a boss (a Huff) costs in energy.</summary>
     public static int TurnCost(TplMapBuilding row, float awakeFactor) =>
         (int)MathF.Ceiling(awakeFactor * row.huntingCost - QMConfig.GUILDMINE_FLOAT_OFFSET);
 
-    /// <summary>How much a field of the wheel cheers up a Huff that has been given treats.</summary>
+    /// <summary>How many points a field of the wheel takes off a boss (a Huff) that has been given treats.</summary>
     /// <param name="ratio">What the treats add, in thousandths.</param>
     public static int Cheered(int damage, int ratio) => (int)((damage * (1000L + Math.Max(ratio, 0)) + 999) / 1000);
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What dreams sell, and what is brewed beside the bed. Client and server follow the same rules.</summary>
+/// <summary>Prices of the shops in the guild mine, and recipes for energy drinks. Client and server follow the same rules.</summary>
 public static class DreamTrade
 {
     /// <summary>How much of a price is left after discounts, in per cent.</summary>

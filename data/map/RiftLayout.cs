@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The resources in a yawn are drawn by lot for each one. Client and server draw the same from a few numbers.</summary>
+/// <summary>The resources in a rift are drawn by lot for each one. Client and server draw the same from a few numbers.</summary>
 public static class RiftLayout
 {
     extension(Tables tables)

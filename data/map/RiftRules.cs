@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Which rewards of the yawns can be taken, and what it costs to end a wait.</summary>
+/// <summary>Which rewards of the rifts can be taken, and what it costs to end a wait.</summary>
 public static class RiftRules
 {
-    /// <summary>Yawns in a chain.</summary>
+    /// <summary>Rifts in a chain.</summary>
     public const int STATIONS = 5;
 
     /// <summary>Gems that end a wait now. A fraction of a gem counts as a whole one.</summary>
@@ -12,8 +12,8 @@ public static class RiftRules
     extension(TplRiftBase rules)
     {
         /// <summary>The first station whose chest has been earned but not taken; null if there is none. Until it is taken,
-        /// no other yawn opens.</summary>
-        /// <param name="finished">Yawns of this chain that are over.</param>
+        /// no other rift opens.</summary>
+        /// <param name="finished">Rifts of this chain that are over.</param>
         /// <param name="taken">The station of the last chest taken.</param>
         public int? DueStation(int finished, int taken) =>
             rules.rewardIndexs.Where(station => station < finished && station > taken).Select(static station => (int?)station).Min();

@@ -91,7 +91,7 @@ public partial class RespCommon
         public int finishOrderShip;
         /// <summary>Gold earned.</summary>
         public long totalAddMoney;
-        /// <summary>Pep used.</summary>
+        /// <summary>Stamina used.</summary>
         public long totalConsumeStamina;
         /// <summary>Days on which the player was here.</summary>
         public int giftSign;

@@ -37,7 +37,7 @@ public sealed record ReqGetWishingCountReward(string mapId, string itemId, int i
 
 public partial class RespCommon
 {
-    /// <summary>The cushion behind which gems gather that the player can buy.</summary>
+    /// <summary>The piggy bank, in which gems gather that the player can buy.</summary>
     [Pushed("piggyBankUpdate")]
     public class RespPiggyBank
     {
@@ -73,7 +73,7 @@ public partial class RespCommon
 
 public class RespLotteryTurntable : RespBase
 {
-    /// <summary>The cheese wheel of the player.</summary>
+    /// <summary>The wheel of fortune of the player.</summary>
     [Pushed("lotteryTurntableDataUpdate")]
     [Kept("Town.RespLotteryTurntable+Base")]
     public class Base
@@ -87,7 +87,7 @@ public class RespLotteryTurntable : RespBase
         public int friendCharges;
     }
 
-    /// <summary>The cheese wheel of somebody being visited.</summary>
+    /// <summary>The wheel of fortune of somebody being visited.</summary>
     public class Friend
     {
         public int level;
@@ -95,7 +95,7 @@ public class RespLotteryTurntable : RespBase
         public int reason;
     }
 
-    /// <summary>A friend has turned the player's cheese wheel.</summary>
+    /// <summary>A friend has turned the player's wheel of fortune.</summary>
     [Pushed("lotteryTurntableLogUpdate")]
     public class Log
     {

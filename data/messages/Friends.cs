@@ -49,7 +49,7 @@ public class FriendData
     /// <summary>1: has a garden.</summary>
     public int gardenOpen;
     public int gardenLevel;
-    /// <summary>1: friends can turn their cheese wheel.</summary>
+    /// <summary>1: friends can turn their wheel of fortune.</summary>
     public int lotteryTurntableOpen;
 }
 

@@ -77,7 +77,7 @@ public class RespGarden : RespBase
         public int rewardStatus;
         /// <summary>When the next hamper comes.</summary>
         public int nextRewardTime;
-        /// <summary>How often an advert can still wake all moths today.</summary>
+        /// <summary>How often an advert can still wake all fairies today.</summary>
         public int advertisementSpeedUpCount;
     }
 
@@ -133,7 +133,7 @@ public class RespGarden : RespBase
     [Pushed("gardenFairyUpdate")]
     public class Fairy { public FairyData data; }
 
-    /// <summary>A moth that collects pollen.</summary>
+    /// <summary>A fairy that collects pollen.</summary>
     public class FairyData
     {
         /// <summary>Its number from 1.</summary>

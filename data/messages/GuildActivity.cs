@@ -175,7 +175,7 @@ public partial class RespCommon
         public long resTotalScore;
     }
 
-    /// <summary>The cups that a guild has won in a league: gold, silver and bronze.</summary>
+    /// <summary>The trophies that a guild has won in a league: gold, silver and bronze.</summary>
     public class RespGuildActAchieve { public int level, num1, num2, num3; }
 
     /// <summary>How often the player has bought something in the guild's shop, a row of GuildGoodsTemplate.</summary>

@@ -92,7 +92,7 @@ public class RespGuildMineBaseData
     public int awakeValue = int.MinValue;
     /// <summary>The deepest that the player has reached in this season.</summary>
     public int maxLayer = -1;
-    /// <summary>How often hush was bought in this run.</summary>
+    /// <summary>How often energy was bought in this run.</summary>
     public int buySpiritualTimes = -1;
     /// <summary>1: finds of the last run wait.</summary>
     public int recoverySign;
@@ -144,7 +144,7 @@ public class RespEnterMapData
     /// <summary>1: he is there.</summary>
     public int haveProfiteer;
     public int compassTimes;
-    /// <summary>Hush that buffs have given.</summary>
+    /// <summary>Energy (hush) that buffs have given.</summary>
     public int buffAddSpiritual;
 }
 
@@ -391,12 +391,12 @@ public class RespDreamStarPlate : RespBase
 
 public class RespWhirlPoolData { public WhirlPoolData[] list; }
 
-/// <summary>The eggs that the player has thrown into the bath, for each kind of map.</summary>
+/// <summary>The eggs that the player has thrown into a whirlpool, for each kind of map.</summary>
 public class WhirlPoolData
 {
     /// <summary>QMConfig.MAP_TYPE_*.</summary>
     public int mapType;
-    /// <summary>The bath.</summary>
+    /// <summary>The whirlpool.</summary>
     public string mapId, itemId;
     /// <summary>Items.</summary>
     public string[] deviledEggList;

@@ -91,7 +91,7 @@ public partial class RespCommon
         public int type;
     }
 
-    /// <summary>The pot that saves pep; the stage counts the steps towards its next level.</summary>
+    /// <summary>The pot that saves stamina; the stage counts the steps towards its next level.</summary>
     [Pushed("updateStaminaPotData")]
     public class StaminaPotData { public int level, stage; }
 

@@ -106,7 +106,7 @@ public class RespGameInit : RespBase
         public int exp;
         public string currentMapId = "";
 
-        /// <summary>Pep: what the player has, what the pot has saved, and a point more every so many seconds, counted from the last
+        /// <summary>Stamina: what the player has, what the pot has saved, and a point more every so many seconds, counted from the last
         /// time.</summary>
         public int maxStamina, stamina, staminaPotVal, staminaPotMax, staminaRecInterval, lastStaminaRecTime;
 
@@ -116,7 +116,7 @@ public class RespGameInit : RespBase
         public int speedUpCultivateCount;
         /// <summary>1: has had a bomb.</summary>
         public int bombUnlock;
-        /// <summary>How often all pep was bought at once.</summary>
+        /// <summary>How often all stamina was bought at once.</summary>
         public int fullStaminaCount;
         /// <summary>1: has had something to throw.</summary>
         public int huntingUnlock;

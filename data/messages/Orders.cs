@@ -58,10 +58,11 @@ public partial class RespCommon
 
     public class OrderShipData
     {
-        /// <summary>How many rows of crates the ferry has.</summary>
+        /// <summary>How many rows of crates the merchant ship has.</summary>
         public const int ROWS = 3;
 
-        /// <summary>The values of <see cref="status"/>. After a full row, its gift lies on the dock when the ferry has left.</summary>
+        /// <summary>The values of <see cref="status"/>. After a full row, its gift lies on the dock when the merchant ship has
+        /// left.</summary>
         public const int AWAY = QMConfig.ORDERSHIP_STATUS_CLOSE, DOCKED = QMConfig.ORDERSHIP_STATUS_OPEN,
             GIFT = QMConfig.ORDERSHIP_STATUS_FINISH;
 

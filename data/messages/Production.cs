@@ -80,7 +80,7 @@ public partial class RespCommon
         public void PreProcess() => itemId = Partition.GlobalId(itemId, partitionId);
     }
 
-    /// <summary>The research that is under way: something that was sown in a bed, and is brought in for pep.</summary>
+    /// <summary>The research that is under way: something that was sown in a bed, and is brought in for stamina.</summary>
     public class GraduateInfo
     {
         /// <summary>The bed on the home map.</summary>
@@ -88,7 +88,7 @@ public partial class RespCommon
         /// <summary>What was sown, a row of MapResourceTemplate.</summary>
         public string resourceId = "";
         public int resourceType, endTime;
-        /// <summary>The pep that it still takes; 0: the bed is empty.</summary>
+        /// <summary>The stamina that it still takes; 0: the bed is empty.</summary>
         public int leftCost;
     }
 

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The rules of the cake tower: what each layer is worth, and the scores that bring a reward.
+/// <summary>The rules of the stacking game (a cake tower): what each layer is worth, and the scores that bring a reward.
 /// After the last fixed score they go on for ever.</summary>
 public static class CakeRules
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The maze and the rain jars.
+// The maze and the sorting puzzle.
 public partial class Settings
 {
     /// <summary>The item that the maze's shop takes: buttons.</summary>
@@ -24,20 +24,20 @@ public partial class Settings
     /// <summary>The story that leads to the rewards when the maze has closed.</summary>
     public string MazeGuideGetRewardStoryId => Text("account.MazeGuideGetRewardStoryId") ?? "";
 
-    /// <summary>The story that comes when a reward waits for the player's rank in the whole town in the maze.</summary>
+    /// <summary>The story that comes when a reward waits for the player's rank among all players in the maze.</summary>
     public string MazeAccpetGlobalRewardStoryId => Text("account.MazeAccpetGlobalRewardStoryId") ?? "";
 
-    /// <summary>The story that comes with the ranking of the whole town in the maze, when no reward waits there.</summary>
+    /// <summary>The story that comes with the ranking of all players in the maze, when no reward waits there.</summary>
     public string MazeWatchGlobalRankStoryId => Text("account.MazeWatchGlobalRankStoryId") ?? "";
 
     // ---- rain jars
 
-    /// <summary>How many units fill a rain jar.</summary>
+    /// <summary>How many units fill a jar of the sorting puzzle.</summary>
     public int WaterSortingLiquidStorage => Number("account.WaterSortingLiquidStorage") ?? 4;
 
-    /// <summary>By how many seconds the player can turn back the clock while sorting rain.</summary>
+    /// <summary>By how many seconds the player can turn back the clock in the sorting puzzle.</summary>
     public int WaterSortingItemAddTime => Number("account.WaterSortingItemAddTime") ?? 5;
 
-    /// <summary>Gems for one more rain jar.</summary>
+    /// <summary>Gems for one more jar in the sorting puzzle.</summary>
     public int WaterSortingExtraVialCost => Number("account.WaterSortingExtraVialCost") ?? 10;
 }

@@ -7,10 +7,10 @@ public static class ErrorCodes
         NOT_ENOUGH = -1006, NOT_THERE = -1007, NO_ROOM = -1008, NO_MORE = -1009, TOO_EARLY = -1010, BAD_NAME = -1011, LOCKED_MAP = -1012,
         INCOMPLETE = -1013, TOO_LATE = -1014;
 
-    /// <summary>The Circle no longer exists. The client drops it from its lists.</summary>
+    /// <summary>The guild no longer exists. The client drops it from its lists.</summary>
     public const int NO_SUCH_GUILD = -1101;
 
-    /// <summary>All chairs of the Circle are taken.</summary>
+    /// <summary>All chairs of the guild are taken.</summary>
     public const int FULL_GUILD = -1102;
 
     /// <summary>The ticket isn't valid. The client forgets it, too, and the player signs in at the platform again.</summary>

@@ -21,7 +21,7 @@ public static class Making
     /// <summary>Seconds for one piece.</summary>
     /// <param name="ratio">The building's own factor.</param>
     /// <param name="trade">Per cent that its trade saves.</param>
-    /// <param name="forecast">Per cent that the weather saves.</param>
+    /// <param name="forecast">Per cent that a research ticket saves.</param>
     public static int Seconds(float ratio, int costTime, int trade, int forecast) =>
         (int)MathF.Ceiling(ratio * costTime * (1 - trade / 100f) * (1 - forecast / 100f));
 
@@ -61,7 +61,7 @@ public static class Making
     /// <summary>Seconds that a crop grows, or that an animal takes for a piece.</summary>
     public static int FarmSeconds(float ratio, int costTime) => (int)(ratio * costTime);
 
-    /// <param name="bonus">Per cent that the weather adds.</param>
+    /// <param name="bonus">Per cent that a research ticket adds.</param>
     public static int WithBonus(int pieces, int bonus) => pieces * (100 + bonus) / 100;
 
     /// <summary>How many pieces of a good one round gives.</summary>

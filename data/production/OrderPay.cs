@@ -1,15 +1,15 @@
 namespace Town;
 
-/// <summary>What orders pay: the worth of their goods, and what trades and forecasts add to it.
+/// <summary>What orders pay: the worth of their goods, and what trades and research tickets add to it.
 /// Client and server follow the same rules.</summary>
 public static class OrderPay
 {
-    /// <summary>The colour of pay that a forecast has raised.</summary>
+    /// <summary>The colour of pay that a research ticket has raised.</summary>
     public const string HELPED = "549401";
 
     /// <summary>What an order of the board pays.</summary>
     /// <param name="lines">For each good: the worth of one, how many, and what its trade adds in per cent.</param>
-    /// <param name="forecast">What the forecast adds, in per cent.</param>
+    /// <param name="forecast">What the research ticket adds, in per cent.</param>
     public static (int Plain, int Trades, int Forecast) Board(IEnumerable<(int Each, int Count, int Trade)> lines, int forecast)
     {
         long plain = 0, trades = 0;

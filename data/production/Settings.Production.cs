@@ -1,6 +1,6 @@
 namespace Town;
 
-// Workshops, the farm, orders, the ferry, trades and forecasts.
+// Workshops, the farm, orders, the merchant ship, trades and research.
 public partial class Settings
 {
     /// <summary>Gems for each hour until a workshop is done, times its composeSuperMoneySpeedUpRatio in MapBuildingTemplate.</summary>
@@ -20,7 +20,7 @@ public partial class Settings
     /// <summary>The item that makes animals finish at once.</summary>
     public string LiveStockSpeedUpItemId => Text("account.liveStockSpeedUpItemId") ?? "";
 
-    /// <summary>The item that ends research in the cloud beds at once.</summary>
+    /// <summary>The item that ends research at once.</summary>
     public string SpeedGraduateItemId => Text("build.speedGraduateItemId") ?? "";
 
     /// <summary>The item that cools a mould for leftovers at once, unless MapBuildingParamTemplate says what else does.</summary>
@@ -28,7 +28,7 @@ public partial class Settings
 
     // ---- orders
 
-    /// <summary>Gems for each hour until there is another order, the ferry or a freighter comes, or tea is ready.</summary>
+    /// <summary>Gems for each hour until there is another order, the merchant ship or a freighter comes, or tea is ready.</summary>
     public int OrderUnitTimeCost => Number("account.orderUnitTimeCost") ?? 0;
 
     /// <summary>The most gems for a whole wait of those in <see cref="OrderUnitTimeCost"/>. What is left of it costs its share.</summary>
@@ -40,34 +40,34 @@ public partial class Settings
     /// <summary>The cells between which the carrier walks, x and y of each: from where, to where, and where the way back begins.</summary>
     public int[] OrderCarrierWay => Numbers("account.orderCarrierWay") ?? [];
 
-    // ---- the ferry
+    // ---- the merchant ship
 
-    /// <summary>For how many seconds the ferry stays.</summary>
+    /// <summary>For how many seconds the merchant ship stays.</summary>
     public int OrderShipOpenTime => Number("account.orderShipOpenTime") ?? 0;
 
-    /// <summary>For how many seconds the ferry stays away. Some forecasts shorten that.</summary>
+    /// <summary>For how many seconds the merchant ship stays away. Some research tickets shorten that.</summary>
     public int OrderShipUnopenTime => Number("account.orderShipUnopenTime") ?? 0;
 
-    /// <summary>Not used: what it costs to call the ferry depends on the time that is left.</summary>
+    /// <summary>Not used: what it costs to call the merchant ship depends on the time that is left.</summary>
     public int OrderShipMaxCost => Number("account.orderShipMaxCost") ?? 0;
 
-    /// <summary>The item that fills any place of the ferry.</summary>
+    /// <summary>The item that fills any place of the merchant ship.</summary>
     public string OrderShipTicket => Text("account.orderShipTicket") ?? "";
 
-    /// <summary>The item that calls the ferry at once.</summary>
+    /// <summary>The item that calls the merchant ship at once.</summary>
     public string SpeedShipOrderItemId => Text("build.speedShipOrderItemId") ?? "";
 
-    /// <summary>How many items it takes to call the ferry.</summary>
+    /// <summary>How many items it takes to call the merchant ship.</summary>
     public int SpeedShipOrderItemNum => Number("build.speedShipOrderItemNum") ?? 0;
 
-    /// <summary>The item that lies on the dock while the ferry's rewards wait there.</summary>
+    /// <summary>The item that lies on the dock while the merchant ship's rewards wait there.</summary>
     public string OrderShipGift => Text("item.orderShipGift") ?? "";
 
-    // ---- trades and forecasts
+    // ---- trades and research tickets
 
     /// <summary>The items that make trades better, as the list of trades shows them.</summary>
     public string[] IndustryCostItemIds => Texts("build.industryCostItemIds") ?? [];
 
-    /// <summary>The items out of which forecasts are made, as the weather station shows them.</summary>
+    /// <summary>The items that research tickets cost, as the research centre shows them.</summary>
     public int[] ResearchCenterDiamondIds => Numbers("account.researchCenterDiamondIds") ?? [];
 }

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The levels of a trade: one for each thing that it improves, in the field of that name.</summary>
+/// <summary>Trades, which are upgrades for kinds of workshops, ships and hunts:
+/// when they can be learned, and the level of each thing that they improve.</summary>
 public static class Trades
 {
     /// <summary>The trade school. Without it, no trade can be learned.</summary>

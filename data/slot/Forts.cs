@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How a fort of pillows grows, star by star, and what that costs.
+/// <summary>How the forts of the slot machine's event grow, star by star, and what that costs.
 /// Four ordinary rooms come first, then the special one, which never ends.</summary>
 public static class Forts
 {
@@ -56,7 +56,7 @@ public static class Forts
         return !isRepair ? price : RepairPrice(row.buildingRepairRatio, building.id == row.specialBuildingId ? price * room.damage : price);
     }
 
-    /// <summary>The place of the highest multiplier for a player who once had this much tea.</summary>
+    /// <summary>The place of the highest multiplier for a player who once had this much stamina for the slot machine.</summary>
     public static int HighestMultiplier(int[] locks, int maxStamina)
     {
         int ahead = Array.FindIndex(locks, need => need > maxStamina);

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The pillow fight.
+// The slot machine, and the forts that belong to its event.
 public partial class Settings
 {
     /// <summary>How often a visitor can dig in the garden of a fort.</summary>
@@ -11,13 +11,13 @@ public partial class Settings
 
     // ---- the guide
 
-    /// <summary>The story that explains the pillow fight.</summary>
+    /// <summary>The story that explains the slot machine.</summary>
     public string SlotMachineGuideStoryId => Text("account.SlotMachineGuideStoryId") ?? "";
 
-    /// <summary>How the spins of the guide to the pillow fight end, one after the other: the symbol that comes three times.</summary>
+    /// <summary>How the spins of the guide to the slot machine end, one after the other: the symbol that comes three times.</summary>
     public string[] SlotMachineStoryLogic => Texts("account.SlotMachineStoryLogic") ?? [];
 
-    /// <summary>The feathers in each place of the garden in which the player practises.</summary>
+    /// <summary>The money in each place of the garden in which the player practises.</summary>
     public int[] SlotMachineNPCFields => Numbers("account.SlotMachineNPCFields") ?? [];
 
     /// <summary>The rooms of the fort on which the player practises: stars and stage of each, with a semicolon between them.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Friends, Granny, the post, the Complaints Tree and soup.
+// Friends, Granny (whom everybody has as a friend), the post, message boards and shared chests.
 public partial class Settings
 {
     /// <summary>The level from which on players can have friends.</summary>
@@ -38,26 +38,26 @@ public partial class Settings
     /// <summary>Any text. When it changes, players hear that there is something new in Granny's town.</summary>
     public string NPCHomeMapVersion => Text("account.NPCHomeMapVersion") ?? "";
 
-    // ---- the post and the Complaints Tree
+    // ---- the post and message boards
 
     /// <summary>The level from which on players get post.</summary>
     public int MailMinLevel => Number("account.mailMinLevel") ?? int.MaxValue;
 
-    /// <summary>For how many seconds the client doesn't ask the server again what hangs on a Complaints Tree.</summary>
+    /// <summary>For how many seconds the client doesn't ask the server again what hangs on a message board.</summary>
     public int MsgBoardContentCd => Number("account.MsgBoardContentCd") ?? 0;
 
-    /// <summary>Seconds until a player can hang another note on the same Complaints Tree.</summary>
+    /// <summary>Seconds until a player can hang another note on the same message board.</summary>
     public int MsgBoardSetCd => Number("account.MsgBoardSetCd") ?? 0;
 
     /// <summary>The names of the kinds of words for notes, as keys of texts, in the order of their numbers in MsgBoardTemplate.</summary>
     public string[] MsgBoardWordTypeList => Texts("account.MsgBoardWordTypeList") ?? [];
 
-    // ---- soup
+    // ---- shared chests
 
-    /// <summary>How many bowls of soup a player can have each day.</summary>
+    /// <summary>How many parts of shared chests a player can have each day.</summary>
     public int CommonSharedChestReceiveLimit => Number("account.CommonSharedChestReceiveLimit") ?? 3;
 
-    /// <summary>How many bowls of soup from events a player can have each day.</summary>
+    /// <summary>How many parts of shared chests in events a player can have each day.</summary>
     public int ActivitySharedChestReceiveLimit => Number("account.ActivitySharedChestReceiveLimit") ?? 3;
 
     /// <summary>For how many seconds an arrow at the edge of the screen points at a new pot or chest.</summary>

@@ -27,7 +27,7 @@ public partial class Settings
     /// <summary>The story after which the carrier comes for what was ordered.</summary>
     public string OrderBoardAnimOpen => Text("story.order_board_anim_open") ?? "";
 
-    /// <summary>The story that brings Magda's balloon for the first time.</summary>
+    /// <summary>The story that brings the balloon that drops bombs for the first time.</summary>
     public string AirshipBombGuide => Text("story.airship_bomb_guide") ?? "";
 
     /// <summary>What stories can let fade away, by id with "|" between them. The packer writes this.</summary>
@@ -36,6 +36,6 @@ public partial class Settings
     /// <summary>The sound with which somebody hums along while talking.</summary>
     public string Voice(int speaker) => Text($"story.voice.{speaker}") ?? "voice_plain";
 
-    /// <summary>The task that leads to the first page of the lamplighter's log.</summary>
+    /// <summary>The task that leads to the first page of the diary.</summary>
     public string DiaryOpenTaskId => Text("account.diaryOpenTaskId") ?? "";
 }

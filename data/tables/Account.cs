@@ -95,7 +95,7 @@ public sealed class TplAccountCostume
 public sealed class TplAccountBuff : NamedParameters
 {
     public string id = "", nameId = "", desc = "";
-    /// <summary>"addAccountAttr": clearing takes less pep, by the parameter "mineStaminaDiscount" in per cent.</summary>
+    /// <summary>"addAccountAttr": clearing takes less stamina, by the parameter "mineStaminaDiscount" in per cent.</summary>
     public string logic = "";
     /// <summary>Of each group only the strongest works.</summary>
     public int group, strength;

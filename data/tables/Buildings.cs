@@ -105,7 +105,7 @@ public sealed class TplMapBuilding : WithEnding
     // What can be hit or used up, see HasStrength.
     /// <summary>Points that a target stands, portions in a trough, or pieces from an animal until it is old; 0: no end.</summary>
     public int totalCost;
-    /// <summary>Pep, or hush in dreams, for a turn of the wheel; 0: there is none.</summary>
+    /// <summary>Stamina, or energy in the guild mine, for a turn of the wheel; 0: there is none.</summary>
     public int huntingCost;
     /// <summary>A row of NumberDict with the numbers on that wheel.</summary>
     public string huntingDamageDictId = "";
@@ -289,7 +289,7 @@ public sealed class TplMapBuildingParam : NamedParameters
     /// <summary>How many pieces a workshop finishes for nothing before it costs gems.</summary>
     public int FreeHelp => (GetParam("freeSpeedTime") ?? "").ToInt();
 
-    /// <summary>What one use costs: pep, or hush in dreams. Empty when it is free.</summary>
+    /// <summary>What one use costs: stamina, or energy in the guild mine. Empty when it is free.</summary>
     public string UseCost(bool isDream) => GetParam(isDream ? "spirituaCost" : "staminaCost") ?? "";
 }
 

@@ -225,8 +225,8 @@ public sealed class TplPiggyBank
     /// <summary>QMConfig.MAPITEM_TYPE_*.</summary>
     public int rewardType;
 
-    /// <summary>So much of what it saves comes in (progress) each time the player has used so much pep, delivered so many notes from the
-    /// board, or filled so many rows of the ferry ("train") or crates of freighters (threshold).</summary>
+    /// <summary>So much of what it saves comes in (progress) each time the player has used so much stamina, delivered so many notes from
+    /// the board, or filled so many rows of the merchant ship ("train") or crates of freighters (threshold).</summary>
     public int
         staminaThreshold, staminaProgress, orderBoardThreshold, orderBoardProgress, trainOrdersThreshold, trainOrdersProgress,
         freighterOrdersThreshold, freighterOrdersProgress;

@@ -128,7 +128,7 @@ public sealed class TplGardenReagent
     public int rewardNum;
 }
 
-/// <summary>The rules of the stall that sells plants.</summary>
+/// <summary>The rules of the garden's market.</summary>
 [Table("PlantingTradingBaseTemplate")]
 public sealed class TplPlantingTradingBase
 {

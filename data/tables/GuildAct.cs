@@ -132,7 +132,7 @@ public sealed class TplGuildActivityScoreReward
 public sealed class TplGuildActivityRankReward : WithRewards
 {
     public string id = "", rewardId = "", rankDesc = "";
-    /// <summary>The guild's league; only for prizes in dreams.</summary>
+    /// <summary>The guild's league; only for prizes in the guild mine.</summary>
     public int level;
     /// <summary>The first place that gets it.</summary>
     public int start;

@@ -17,14 +17,14 @@ public sealed class TplGuildMine
     /// <summary>1 clears things without anybody working on them; no row has it.</summary>
     public int quickMine;
 
-    /// <summary>The most hush (what work in the mine costs), before tools add to it.</summary>
+    /// <summary>The most energy (hush, which work in the mine costs), before tools add to it.</summary>
     public int initMaxSpiritual;
     /// <summary>How many kinds of finds can be taken home, before tools add to them.</summary>
     public int initItemMax;
 
-    /// <summary>Hush for sale: rows of GoodsTemplate.</summary>
+    /// <summary>Energy for sale: rows of GoodsTemplate.</summary>
     public string[] buySpiritualGoodsIds = [];
-    /// <summary>How many purchases of hush a run allows in all.</summary>
+    /// <summary>How many purchases of energy a run allows in all.</summary>
     public int buySpiritualTimes;
 
     /// <summary>What each further map adds to the restlessness.</summary>
@@ -38,7 +38,7 @@ public sealed class TplGuildMine
     public string goldItemId = "";
     /// <summary>What can be given to the altar.</summary>
     public string[] scoreItemList = [];
-    /// <summary>What gives hush.</summary>
+    /// <summary>What gives energy.</summary>
     public string[] spiritualItemList = [];
     /// <summary>What it takes to improve tools, shown above them.</summary>
     public string[] toolsAttrCostItemIds = [];
@@ -128,7 +128,7 @@ public sealed class TplGuildMineBuff : NamedParameters
     };
 }
 
-/// <summary>A riddle of the cellar.</summary>
+/// <summary>A way that the cellar offers, which leads to another map of the same layer.</summary>
 [Table("GuildMineCellarQuestionTemplate")]
 public sealed class TplGuildMineCellarQuestion
 {
@@ -160,9 +160,9 @@ public sealed class TplGuildMineToolsAttr : NamedParameters
     public string id = "", nameId = "", desc = "";
     public string[] icon = [];
 
-    /// <summary>"gMineSpiritualMax" and "gMineItemMax" add their value to the most hush and to the number of finds that can be taken home.
-    /// "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper: "ratios" has the percent that are
-    /// left of a cost, and "costList" the costs below which each of them holds.</summary>
+    /// <summary>"gMineSpiritualMax" and "gMineItemMax" add their value to the most energy and to the number of finds that can be taken
+    /// home. "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper: "ratios" has the percent that
+    /// are left of a cost, and "costList" the costs below which each of them holds.</summary>
     public string attr = "";
     /// <summary>See attr.</summary>
     public int value;
@@ -212,7 +212,7 @@ public sealed class TplGuildMineTarget : WithRewards
     public string[] icon = [];
 }
 
-/// <summary>A recipe for hush tea.</summary>
+/// <summary>A recipe for an energy drink (hush tea).</summary>
 [Table("GuildMineSpirtualTemplate")]
 public sealed class TplGuildMineSpirtual
 {
@@ -228,7 +228,7 @@ public sealed class TplGuildMineSpirtual
     public int maxScore;
 }
 
-/// <summary>An item that can be added to hush tea, with its points.</summary>
+/// <summary>An item that can be added to energy drinks, with its points.</summary>
 [Table("GuildMineSpirtualOptionalTemplate")]
 public sealed class TplGuildMineSpirtualOptional
 {
@@ -276,7 +276,7 @@ public sealed class TplGuildMineExclusiveItem
     public int rewardType;
 }
 
-/// <summary>What a big Huff likes to eat, and how much it likes each.</summary>
+/// <summary>What a boss (a big Huff) likes to eat, and how much he likes each.</summary>
 [Table("HuntingAttributeTemplate")]
 public sealed class TplHuntingAttribute
 {

@@ -52,7 +52,7 @@ public sealed class TplFinance
 public sealed class TplGoods
 {
     public string id = "", name = "", nameId = "", desc = "";
-    /// <summary>QMConfig.GOODS_TYPE_…: itemNum items, that much pep, or that many workers for expireTime seconds.</summary>
+    /// <summary>QMConfig.GOODS_TYPE_…: itemNum items, that much stamina, or that many workers for expireTime seconds.</summary>
     public int type;
     public string itemId = "";
     public int itemNum, expireTime;

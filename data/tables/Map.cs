@@ -79,7 +79,7 @@ public sealed class TplMapResource : WithEnding
     public int unlockFog;
     public string[] icon = [];
 
-    /// <summary>In pep, unless costType and costId say otherwise.</summary>
+    /// <summary>In stamina, unless costType and costId say otherwise.</summary>
     public int cost;
     /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
     public int costType;
@@ -202,7 +202,7 @@ public sealed class TplBomb
     public string id = "", name = "";
     /// <summary>QMConfig.BOMB_TYPE_…</summary>
     public int type;
-    /// <summary>How much pep, or hush in dreams, it would take to clear the same.</summary>
+    /// <summary>How much stamina, or energy in the guild mine, it would take to clear the same.</summary>
     public int power;
     /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
     public int costType;
@@ -217,7 +217,7 @@ public sealed class TplMiniBomb
     public string id = "", name = "", costId = "";
     /// <summary>What stands on the map while it burns.</summary>
     public string buildingId = "";
-    /// <summary>How much pep it would take to clear the same.</summary>
+    /// <summary>How much stamina it would take to clear the same.</summary>
     public int power;
     /// <summary>The marks on what it will hit, for small, medium and large things, from EffectTemplate.</summary>
     public string[] effectIds = [];

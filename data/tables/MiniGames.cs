@@ -199,7 +199,7 @@ public sealed class TplMagnifierItem
     public string id = "", nameId = "", desc = "", finishSound = "";
 }
 
-/// <summary>A draw for a building.</summary>
+/// <summary>Something to paint in the painting game (a kite), and the building that it becomes.</summary>
 [Table("TurkeyDrawTemplate")]
 public sealed class TplTurkeyDraw
 {

@@ -95,7 +95,7 @@ public sealed class TplPayOffer
 
     public int minLevel;
 
-    /// <summary>1 if the offer is shown in dreams.</summary>
+    /// <summary>1 if the offer is shown in the guild mine.</summary>
     public int isGuildMine;
 }
 

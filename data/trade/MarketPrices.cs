@@ -7,7 +7,7 @@ public static class MarketPrices
     /// <param name="percent">What is left of the price.</param>
     public static int AtStall(int total, int percent) => (int)(((long)total * percent + 99) / 100);
 
-    /// <summary>A price from the hired cousin after a discount. A fraction of a coin is dropped.</summary>
+    /// <summary>A price from the hired trader after a discount. A fraction of a coin is dropped.</summary>
     public static int AtCousin(int total, int percent) => (int)((long)total * percent / 100);
 
     /// <summary>The price of the next one after this many: that of the first step above the number,

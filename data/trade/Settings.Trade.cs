@@ -1,6 +1,6 @@
 namespace Town;
 
-// The freight pier and Orlo's stalls.
+// Freighters and the town market.
 public partial class Settings
 {
     /// <summary>The item that fills any crate of a freighter.</summary>

@@ -1,10 +1,11 @@
 namespace Town;
 
-/// <summary>What the swap rope asks for. Client and server follow the same rules.</summary>
+/// <summary>What swaps on exchange boards ask for. Client and server follow the same rules.</summary>
 public static class Swaps
 {
     /// <summary>How many of the wanted good are worth the offered ones, rounded down.</summary>
-    /// <param name="offers">The goods of the rope. The dearer a good is, the smaller its ratio; goods that are missing count as -1.</param>
+    /// <param name="offers">The goods of the board. The dearer a good is, the smaller its ratio; goods that are missing count as
+    /// -1.</param>
     public static int Wanted(TplExchangeBoardLib[]? offers, string itemId, int itemNum, string exItemId)
     {
         int given = RatioOf(itemId), wanted = RatioOf(exItemId);

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Reports once a second how much pep was used and gold earned, wherever that was, and each new day on which the player comes.
+/// <summary>Reports once a second how much stamina was used and gold earned, wherever that was, and each new day on which the player comes.
 /// Also counts some deeds for the player's card.</summary>
 static class FigureDeeds
 {

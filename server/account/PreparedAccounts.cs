@@ -23,7 +23,7 @@ static class PreparedAccounts
     [Prepared("level8")]
     static void Level8(Account account) => account.GrowTo(8);
 
-    /// <summary>An account for which fireworks cost less.</summary>
+    /// <summary>An account for which bombs cost less.</summary>
     [Prepared("bargain")]
     static void Bargain(Account account) => account.Join("fireworks", 2);
 }

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What companions have said and shown already, and what they have found.</summary>
+/// <summary>What is saved about companions: the remarks and scenes that the player has seen, and what they have found.</summary>
 [Kept("Town.Server.Chatter")]
 sealed class Chatter
 {

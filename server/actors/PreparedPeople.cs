@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The account "wishes": people with wishes stand around the place where it begins, and clearing is cheaper.</summary>
+/// <summary>The test account "wishes": people who ask for things stand around the place where it begins, and clearing is cheaper.</summary>
 static class PreparedPeople
 {
     [Prepared("gallery")]

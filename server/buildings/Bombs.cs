@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>Finds out which bomb goes off, and takes what it costs. Also knows when the balloon comes.</summary>
+/// <summary>Finds out which bomb goes off, and takes what it costs. Also schedules the balloon that drops bombs.</summary>
 static class Bombs
 {
-    /// <summary>The balloon's latest visit, and how many fireworks it has dropped.</summary>
+    /// <summary>The latest visit of the balloon that drops bombs.</summary>
     [Kept("Town.Server.Bombs+Visit")]
     sealed class Visit
     {
@@ -52,7 +52,8 @@ static class Bombs
 
     // ---- the balloon
 
-    /// <summary>When the balloon comes to a chapter's map. It leaves the player time to look around first. -1: a story brings it.</summary>
+    /// <summary>When the balloon that drops bombs comes to a chapter's map.
+    /// It leaves the player time to look around first. -1: a story brings it.</summary>
     public static int NextAirship(Account account)
     {
         const int GETTING_TO_KNOW = 15 * 60;

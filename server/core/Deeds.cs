@@ -39,16 +39,16 @@ public static class Deeds
     // Words that only the server has to know.
     public const string SubmitOrderShip = "submitOrderShip", ReadDiary = "readDiary", AnswerSurvey = "answerSurvey";
 
-    // Without a place. Gold and pep are reported once a second.
+    // Without a place. Gold and stamina are reported once a second.
     public const string EarnMoney = "earnMoney", UseStamina = "useStamina", DailyTask = "dailyTask", NewDay = "newDay";
 
-    // Without a place, too; the id is that of the Circle.
+    // Without a place, too; the id is that of the guild.
     public const string LeaveGuild = "leaveGuild";
 
-    // In the Hill's dreams. The id is that of the stage that was entered, or of the last one of a run; that run can still be read then.
+    // In the guild mine. The id is that of the stage that was entered, or of the last one of a run; that run can still be read then.
     public const string DreamStage = "dreamStage", DreamEnd = "dreamEnd";
 
-    // Something soft went into the Hill's pillow; counted in points.
+    // Something was given to the guild's altar; counted in points.
     public const string StuffPillow = "stuffPillow";
 
     extension(Account account)

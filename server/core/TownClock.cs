@@ -46,7 +46,7 @@ sealed class TownClock
         }
         var latest = DateTimeOffset.FromUnixTimeSeconds(kept.latest);
         var left = DateTimeOffset.FromUnixTimeSeconds(kept.machine);
-        // The machine is behind the town. Half of the time that nobody played counts: pep comes back overnight, and the machine still
+        // The machine is behind the town. Half of the time that nobody played counts: stamina comes back overnight, and the machine still
         // catches up. If it is more than a month, the machine's clock was wrong before.
         if (IsWrong(now, latest) && kept.machine > 0 && !IsWrong(now, left))
             latest += TimeSpan.FromDays(Math.Min((now - left).TotalDays, 30) / 2);

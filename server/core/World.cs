@@ -7,7 +7,7 @@ namespace Town.Server;
 /// <summary>Everything that all players share: the accounts, the rules, the clock. Only used while its lock is held.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>How the ids of accounts and Circles begin.</summary>
+    /// <summary>How the ids of accounts and guilds begin.</summary>
     const string ACCOUNT = IdPrefix.PLAYER + "1-", GUILD = IdPrefix.GUILD + "1-";
 
     const int LONGEST_TICKET = 100;
@@ -202,7 +202,7 @@ public sealed class World : IDisposable
         : Shared.Get<GuildBook>().ids.Contains(id) ? Add(new Guild(this, _store, id))
         : null;
 
-    /// <summary>All Circles that still exist, the oldest first.</summary>
+    /// <summary>All guilds that still exist, the oldest first.</summary>
     public IEnumerable<Guild> Guilds => [.. Shared.Get<GuildBook>().ids.Select(FindGuild).OfType<Guild>()];
 
     public Guild CreateGuild()
@@ -399,7 +399,7 @@ public sealed class World : IDisposable
         where File.Exists(file)
         select File.ReadAllText(file);
 
-    /// <summary>The Circles that still exist, and how many were ever founded.</summary>
+    /// <summary>The guilds that still exist, and how many were ever founded.</summary>
     [Kept("Town.Server.World+CircleBook")]
     sealed class GuildBook
     {

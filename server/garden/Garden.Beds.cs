@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// What happens in the beds: from the seed through three cups of tea to the plant.
+// What happens in the garden's beds: from the seed to the plant, through three stages that each begin with a cup of tea.
 public partial class Garden
 {
     int PollenTime => _account.Settings.PollenTime;
@@ -157,7 +157,7 @@ public partial class Garden
         TellStatus();
     }
 
-    /// <summary>Sends the brambles in a bed home. They leave something behind.</summary>
+    /// <summary>Removes the brambles from a bed. They leave something behind.</summary>
     public RespGarden.ResItemData[] SendHome(RespGarden.CultivationFieldData bed)
     {
         if (bed.hasBramble == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -187,8 +187,7 @@ public partial class Garden
         TellStatus();
     }
 
-    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles,
-    /// and the hamper of the week.</summary>
+    /// <summary>For testers: plants of several kinds in beds and pots, one of them with pollen, brambles, and the weekly reward.</summary>
     public void Settle()
     {
         RespGarden.CultivationFieldData[] free = [.. Beds().Where(static bed => bed.plantGid == "")];

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// The moths that fetch pollen. They come one by one with the levels of the garden, and sleep when they are tired.
+// Fairies, the moths that fetch pollen from plants. They come one by one with the levels of the garden, and sleep when they are tired.
 public partial class Garden
 {
     /// <summary>How many times a day an advert can wake them.</summary>
@@ -53,7 +53,7 @@ public partial class Garden
         TellFairy(fairy);
     }
 
-    /// <summary>Wakes the moth that has slept longest, for gems. An advert wakes all of them.</summary>
+    /// <summary>Wakes the fairy that has slept longest, for gems. An advert wakes all of them.</summary>
     public void WakeForGems()
     {
         if (Sleeping.FirstOrDefault() is not { } fairy) throw new RefusedException(ErrorCodes.NOT_THERE);

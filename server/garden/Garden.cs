@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The garden of a player. Whatever changes in it goes through here, and the client hears of it at once.</summary>
+/// <summary>The garden of a player, where plants are grown and crossed.
+/// Whatever changes in it goes through here, and the client hears of it at once.</summary>
 public sealed partial class Garden
 {
     /// <summary>How many beds brambles can hold at once, and the level below which none come.</summary>
@@ -82,7 +83,7 @@ public sealed partial class Garden
     /// <summary>Returns a player's garden. Refuses if there is none.</summary>
     public static Garden Of(Account account) => Find(account) ?? throw new RefusedException(ErrorCodes.LOCKED_MAP);
 
-    /// <summary>Begins the garden, with some seeds, some tea, and something that has moved in overnight.</summary>
+    /// <summary>Begins the garden, with some seeds and tea, and with brambles in one of the beds.</summary>
     void Begin()
     {
         _kept.isBegun = true;
@@ -100,7 +101,7 @@ public sealed partial class Garden
         if (Beds().LastOrDefault() is { } bed) Sow(bed, _account.Settings.StraySeedId, Gardening.WILD);
     }
 
-    /// <summary>For visitors: they see beds, plants and moths, not the storage.</summary>
+    /// <summary>For visitors: they see beds, plants and fairies, not the storage.</summary>
     [Visited]
     static void Show(Account host, JObject town)
     {
@@ -116,7 +117,8 @@ public sealed partial class Garden
 
     public RespGarden.BaseData Record => _kept.record;
 
-    /// <summary>Works out experience and level: plants in beds add to it, brambles take some away. The highest level is kept.</summary>
+    /// <summary>Works out experience and level: plants in beds add to it, brambles take some away.
+    /// The highest level is kept.</summary>
     void CountExperience()
     {
         var record = _kept.record;
@@ -132,7 +134,8 @@ public sealed partial class Garden
 
     public void TellRecord() => _account.Push("gardenUpdate", new RespGarden.Base { data = _kept.record });
 
-    /// <summary>Tells the gate in the town what waits here. Always sends all three values, as one that is left out counts as 0.</summary>
+    /// <summary>Tells the garden's gate in the town what waits here.
+    /// Always sends all three values, as one that is left out counts as 0.</summary>
     public void TellStatus()
     {
         int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == Gardening.HAMPER_WAITS ? 1 : 0, Reagents.ReadyAt(_account)];

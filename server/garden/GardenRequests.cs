@@ -150,7 +150,7 @@ static class GardenRequests
         Garden.Of(account).GiveSeed(formula.seedId, formula.id, 1);
     }
 
-    // ---- moths
+    // ---- fairies
 
     [Request<ReqCollectPollen>]
     static void Collect(Account account, string gId, string idx)

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The Honesty Shelf: what a player offers, and who buys it. Neighbours are in no hurry, unless something is cheap.</summary>
+/// <summary>The market for seeds and plants (the Honesty Shelf): what a player offers, and when townspeople buy it.
+/// They are in no hurry, unless something is cheap.</summary>
 static class PlantTrading
 {
     const int QUICK = 600, SLOW = 30;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The cups in which a player's teas brew. One more comes with some levels of the garden.</summary>
+/// <summary>Brews the teas that make plants grow and brambles go, one in each cup. Some levels of the garden bring another cup.</summary>
 static class Reagents
 {
     const int IDLE = 0;

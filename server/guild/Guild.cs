@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A Lantern Circle: players who do things together. Each feature keeps its part of it here, as it does with accounts.</summary>
+/// <summary>A guild, called a Lantern Circle in the game. Each feature keeps its part of it here, as it does with accounts.</summary>
 public sealed class Guild
 {
     /// <summary>The topic for members who want to hear of everything at once. Others only get numbers.</summary>
@@ -20,7 +20,7 @@ public sealed class Guild
     /// <summary>The members, in the order in which they came.</summary>
     public IReadOnlyList<Account> Members => [.. Get<Company>().members.Select(World.Find).OfType<Account>()];
 
-    /// <summary>The member whose calendar applies to all: prepared players may have their own seasons. Null in an empty Circle.</summary>
+    /// <summary>The member whose calendar applies to all: prepared players may have their own seasons. Null in an empty guild.</summary>
     public Account? Timekeeper =>
         Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
 
@@ -30,7 +30,7 @@ public sealed class Guild
         foreach (var member in Members) member.Push(op, body);
     }
 
-    /// <summary>Sends a message only to members who are looking at the Circle.</summary>
+    /// <summary>Sends a message only to members who are looking at the guild.</summary>
     public void Show(string op, object body, Account? except = null)
     {
         foreach (var member in Members)
@@ -65,7 +65,7 @@ public sealed class Guild
         public List<string> members = [];
     }
 
-    /// <summary>Notes whether a player's client is looking at the Circle and wants to be kept up to date.</summary>
+    /// <summary>Notes whether a player's client is looking at the guild and wants to be kept up to date.</summary>
     internal static void Listen(Account account, bool listens)
     {
         if (listens) account.Connection?.Topics.Add(NEWS);
@@ -75,14 +75,14 @@ public sealed class Guild
     internal static bool Hears(Account account) => account.Connection?.Topics.Contains(NEWS) == true;
 }
 
-/// <summary>A player's place in their Circle, and how they stand with all others.</summary>
+/// <summary>A player's place in their guild, and how they stand with all others.</summary>
 [Kept("Town.Server.Membership")]
 public sealed class Membership
 {
     public string circleId = "";
     public int role, helps, currActSign;
 
-    /// <summary>1 if the player rows in the next race, which is so unless they say otherwise.</summary>
+    /// <summary>1 if the player takes part in the next guild contest, which is so unless they say otherwise.</summary>
     public int actSign = 1;
 
     /// <summary>What the player has asked the others for.</summary>
@@ -92,16 +92,16 @@ public sealed class Membership
     /// <summary>What others have given since the player last looked.</summary>
     public List<RespCommon.GuildResHelpInfo> brought = [];
 
-    /// <summary>Whether the Circle house is built.</summary>
+    /// <summary>Whether the guild house is built.</summary>
     public bool isOpen;
 
-    /// <summary>Until when the player can't join a Circle, and which of the growing waits that is.</summary>
+    /// <summary>Until when the player can't join a guild, and which of the growing waits that is.</summary>
     public int enterCd, lastCDIdx;
 
     public int noteTime, chatNum, msgNum, applyNum;
     public List<RespCommon.GuildChatItem> letters = [];
 
-    /// <summary>The Circles at which the player has knocked, and when.</summary>
+    /// <summary>The guilds that the player has applied to, and when.</summary>
     public Dictionary<string, int> applications = [];
     public List<RespCommon.GuildSelfInviteInfo> invitations = [];
 }
@@ -110,14 +110,14 @@ public static class Guilds
 {
     extension(Account account)
     {
-        /// <summary>The player's Circle, or null.</summary>
+        /// <summary>The player's guild, or null.</summary>
         public Guild? Guild => account.World.FindGuild(account.Membership.circleId);
 
         public Membership Membership => account.Get<Membership>();
 
         internal bool HearsGuild => Guild.Hears(account);
 
-        /// <summary>Returns the player's Circle, or refuses. For requests that only members can make.</summary>
+        /// <summary>Returns the player's guild, or refuses. For requests that only members can make.</summary>
         public Guild NeedGuild() => account.Guild ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 }

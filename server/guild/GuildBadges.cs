@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The parts of badges that a Circle earns by what its members do.</summary>
+/// <summary>The parts of badges that a guild earns by what its members do.</summary>
 static class GuildBadges
 {
     /// <summary>What all members together have done, by the word in the part's row.</summary>
@@ -10,7 +10,7 @@ static class GuildBadges
         public Dictionary<string, int> counts = [];
     }
 
-    /// <summary>Whether a Circle may have its badge: a figure, a ground and a border, each free or earned, and a colour.</summary>
+    /// <summary>Whether a guild may have its badge: a figure, a ground and a border, each free or earned, and a colour.</summary>
     public static bool IsOwn(Tables tables, RespCommon.GuildInfo sign)
     {
         if (sign.badge.Split('|') is not [var figure, var ground, var border, var tint]
@@ -51,7 +51,7 @@ static class GuildBadges
         guild.UnlockBadges();
     }
 
-    /// <summary>Unlocks the parts that the Circle has earned by now. Also called when its level has risen.</summary>
+    /// <summary>Unlocks the parts that the guild has earned by now. Also called when its level has risen.</summary>
     public static void UnlockBadges(this Guild guild)
     {
         var sign = guild.Sign;

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>The door of a Circle: who knocks, who is asked in, who comes and who goes.</summary>
+/// <summary>Applications and invitations to guilds, and joining and leaving them.</summary>
 static class GuildDoor
 {
-    /// <summary>Who waits outside, and whom members have invited.</summary>
+    /// <summary>A guild's open applications and invitations.</summary>
     [Kept("Town.Server.CircleDoor+Door")]
     sealed class Door
     {
@@ -62,7 +62,7 @@ static class GuildDoor
         if (account.Guild is not null || !account.MayJoinGuilds()) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <returns>The Circle's id if its door is open and the player is in; null if the player has to wait.</returns>
+    /// <returns>The guild's id if its door is open and the player is in; null if the player has to wait.</returns>
     [Request<ReqGuildApply>]
     public static object? Apply(Account account, string guildId)
     {
@@ -101,7 +101,7 @@ static class GuildDoor
         else member.Push("guildSignUpdate", new { member.Membership.applyNum });
     }
 
-    /// <summary>Ends a person's wait outside a Circle's door.</summary>
+    /// <summary>Ends a person's application to a guild.</summary>
     static void Leave(Guild guild, Account person, int why)
     {
         person.Membership.applications.Remove(guild.Id);
@@ -117,7 +117,7 @@ static class GuildDoor
         else account.Membership.applications.Remove(guildId);
     }
 
-    /// <summary>Takes back everything that a player has applied for: members of a Circle don't knock anywhere else.</summary>
+    /// <summary>Takes back everything that a player has applied for: members of a guild don't apply to others.</summary>
     public static void TakeBack(Account account)
     {
         foreach (string guildId in account.Membership.applications.Keys.ToArray()) CancelApplication(account, guildId);
@@ -156,7 +156,7 @@ static class GuildDoor
         });
     }
 
-    /// <summary>Ends applications and invitations that weren't answered in time, or whose Circle has no members left.</summary>
+    /// <summary>Ends applications and invitations that weren't answered in time, or whose guild has no members left.</summary>
     [EverySecond]
     public static void Forget(Account account)
     {

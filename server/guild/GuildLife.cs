@@ -2,7 +2,8 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>What neighbours do in Circles of their own accord. They only bother where a player can see it.</summary>
+/// <summary>What the neighbours, the liveliest of the townspeople, do in guilds of their own accord.
+/// They only bother where a player can see it.</summary>
 static class GuildLife
 {
     const int SOON = 20, WAIT_AT_DOOR = 60, GIFT_EVERY = 150, SHORTEST_SILENCE = 8 * MINUTE, LONGEST_SILENCE = 30 * MINUTE,
@@ -15,7 +16,7 @@ static class GuildLife
     [Kept("Town.Server.CircleLife+Diary")]
     sealed class Diary
     {
-        /// <summary>Whom the neighbour has sent away or invited once, and which Circles' first invitations they have turned down.</summary>
+        /// <summary>Whom the neighbour has sent away or invited once, and which guilds' first invitations they have turned down.</summary>
         public HashSet<string> refused = [];
         public int nextLine, nextGift, lastNotice, knocked, since;
     }
@@ -24,7 +25,7 @@ static class GuildLife
 
     static bool Is(this Account person, int who) => person == Townspeople.Neighbour(person.World, who);
 
-    /// <summary>The Circle of a neighbour, if there is a player in it.</summary>
+    /// <summary>The guild of a neighbour, if there is a player in it.</summary>
     static Guild? GuildWithPlayer(Account person) => person.Guild is { } guild && guild.Members.Any(IsReal) ? guild : null;
 
     // ---- the door
@@ -46,7 +47,7 @@ static class GuildLife
         }
     }
 
-    /// <summary>Nod invites friends who aren't in a Circle.</summary>
+    /// <summary>Nod invites friends who aren't in a guild.</summary>
     [Habit]
     static void InviteFriends(Account person)
     {
@@ -60,7 +61,7 @@ static class GuildLife
             }
     }
 
-    /// <summary>Pip has had a Circle house since yesterday, and doesn't know yet what to do with it:
+    /// <summary>Pip has had a guild house since yesterday, and doesn't know yet what to do with it:
     /// he knocks, walks on, and wants to be asked twice.</summary>
     [Habit]
     static void Dither(Account person)
@@ -84,7 +85,7 @@ static class GuildLife
         }
     }
 
-    /// <summary>小满 leaves the Circle at dusk, as if for ever, and knocks again at dawn.</summary>
+    /// <summary>小满 leaves the guild at dusk, as if for ever, and knocks again at dawn.</summary>
     [Habit]
     static void GoHomeAtNight(Account person)
     {
@@ -144,7 +145,7 @@ static class GuildLife
         person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
     }
 
-    /// <summary>Lets townspeople who do nothing of their own accord give, chat and ask in players' Circles without neighbours,
+    /// <summary>Lets townspeople who do nothing of their own accord give, chat and ask in players' guilds without neighbours,
     /// which would be very quiet otherwise.</summary>
     [Habit]
     static void WakeTheQuiet(Account person)

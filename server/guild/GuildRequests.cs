@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>What players see of Circles, founding one, and its sign.</summary>
+/// <summary>Looking for guilds, founding one, and changing its name, badge and rules.</summary>
 static class GuildRequests
 {
     const int FOUND_AT_ONCE = 20;
 
-    /// <summary>Whether the player has built the Circle house and can join a Circle. That may have gone unnoticed so far.</summary>
+    /// <summary>Whether the player has built the guild house and can join a guild. That may have gone unnoticed so far.</summary>
     public static bool MayJoinGuilds(this Account account)
     {
         var seat = account.Membership;
@@ -38,7 +38,7 @@ static class GuildRequests
         };
     }
 
-    /// <summary>Returns everything about the player's Circle. From now on the client hears of every change, so none gets lost.</summary>
+    /// <summary>Returns everything about the player's guild. From now on the client hears of every change, so none gets lost.</summary>
     [Request<ReqGuildGetInfo>]
     static RespGuildGetInfo Look(Account account)
     {
@@ -75,11 +75,11 @@ static class GuildRequests
         return new() { guildInfo = guild.Sign, memberList = [.. guild.Members.Select(RowOf)] };
     }
 
-    /// <summary>Returns a Circle, or refuses if its last member has left: it stays in lists for a while.</summary>
+    /// <summary>Returns a guild, or refuses if its last member has left: it stays in lists for a while.</summary>
     public static Guild Need(World world, string guildId) =>
         world.FindGuild(guildId) is { Members.Count: > 0 } guild ? guild : throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
 
-    /// <summary>Finds Circles by their id or a part of their name, or any. Those that have a free chair come first.</summary>
+    /// <summary>Finds guilds by their id or a part of their name, or any. Those that have a free chair come first.</summary>
     [Request<ReqGuildSelect>]
     static object Search(Account account, string content)
     {
@@ -125,10 +125,10 @@ static class GuildRequests
         return row;
     }
 
-    /// <summary>Shows the Circle what has changed about a member.</summary>
+    /// <summary>Shows the guild what has changed about a member.</summary>
     public static void Renew(this Guild guild, Account member) => guild.Show("guildMemberInfoUpdate", new { data = RowOf(member) });
 
-    /// <summary>Notices what has changed about a member elsewhere: a new face, a level, a ferry that lacks something.</summary>
+    /// <summary>Notices what has changed about a member elsewhere: a new face, a level, a merchant ship that lacks something.</summary>
     [EverySecond]
     static void SeeChanges(Account account)
     {
@@ -154,7 +154,7 @@ static class GuildRequests
     [OnCard]
     static void ShowGuild(Account host, RespCommon.OtherAccount card)
     {
-        if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // the person's Circle may not have been founded yet
+        if (Townspeople.IsOne(host)) Neighbourhood.Settle(host.World); // the person's guild may not have been founded yet
         card.guildOpen = host.Membership.isOpen ? 1 : 0;
         if (host.Guild is { Sign: var sign } guild)
         {
@@ -187,7 +187,7 @@ static class GuildRequests
         });
     }
 
-    /// <summary>Founds a Circle. What the founder chooses is checked like any later change.</summary>
+    /// <summary>Founds a guild. What the founder chooses is checked like any later change.</summary>
     public static Guild Found(Account leader, string name, Action<RespCommon.GuildInfo> paint)
     {
         var guild = leader.World.CreateGuild();

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What is said in a Circle, and the letters that its members get from Circles.</summary>
+/// <summary>The chat of a guild, and the letters that players get from guilds.</summary>
 static class GuildTalk
 {
     const int KEPT_LINES = 100, KEPT_LETTERS = 50;
@@ -34,7 +34,7 @@ static class GuildTalk
         }
     }
 
-    /// <summary>Sends a player a letter, whether they are in a Circle or not.</summary>
+    /// <summary>Sends a player a letter, whether they are in a guild or not.</summary>
     public static void Write(this Account account, int type, RespCommon.GuildChatData data)
     {
         var seat = account.Membership;
@@ -113,7 +113,7 @@ static class GuildTalk
         foreach (var member in guild.Members) member.Write(QMConfig.GUILD_CHAT_TYPE_NOTE, note);
     }
 
-    /// <summary>Begins a letter that says who writes it, and from which Circle.</summary>
+    /// <summary>Begins a letter that says who writes it, and from which guild.</summary>
     public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
     {
         var guild = account.NeedGuild();

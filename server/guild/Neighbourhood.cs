@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>The Circles that the town has without any players. They are founded when somebody first looks for one.</summary>
+/// <summary>The guilds of townspeople, which exist without any players. They are founded when somebody first looks for one.</summary>
 static class Neighbourhood
 {
     /// <param name="Known">The members who act of their own accord: number and role.</param>
@@ -40,7 +40,7 @@ static class Neighbourhood
         Translate(world, null, world.Shared.Get<Townspeople.Tongue>().language);
     }
 
-    /// <summary>Names the Circles in the language of the town, unless their leader has thought of something else.</summary>
+    /// <summary>Names the guilds in the language of the town, unless their leader has thought of something else.</summary>
     /// <param name="from">The language of their names so far; null if they have none yet.</param>
     public static void Translate(World world, LanguageEnum? from, LanguageEnum to)
     {

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-/// <summary>Accounts for testers of Circles.</summary>
+/// <summary>Test accounts for guilds.</summary>
 static class PreparedGuilds
 {
-    /// <summary>A player with the level and the gold for a Circle, who isn't in one.</summary>
+    /// <summary>A player with the level and the gold for a guild, who isn't in one.</summary>
     [Prepared("circle")]
     static void Ready(Account account)
     {
@@ -22,7 +22,7 @@ static class PreparedGuilds
         foreach (var row in account.Tables.Sorted<TplGuildResRequest>()) account.Give(row.id, 3);
     }
 
-    /// <summary>Seats the player among the Warm Windows, or in a new Circle if all their chairs are taken.</summary>
+    /// <summary>Seats the player among the Warm Windows, or in a new guild if all their chairs are taken.</summary>
     internal static Guild Join(Account account)
     {
         Neighbourhood.Settle(account.World);

@@ -2,16 +2,16 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>The Circles of other towns. Who they are and how they row follows from their number, the season and the time,
-/// so nothing about them is saved.</summary>
+/// <summary>Made-up rivals in the guild contest, from other towns.
+/// Their names and scores follow from their number, the season and the time, so nothing about them is saved.</summary>
 public static class FarGuilds
 {
     public const int COUNT = 214;
 
-    /// <summary>By how many points another boat can be ahead or behind at most: boats that are out of sight are no fun.</summary>
+    /// <summary>By how many points another guild can be ahead or behind at most: a race that nobody can see is no fun.</summary>
     const double FURTHEST = 1500;
 
-    /// <summary>How many points a busy rower makes in a round, and to which step scores are rounded.</summary>
+    /// <summary>How many points a busy member makes in a round, and to which step scores are rounded.</summary>
     const int BUSY = 620, STROKE = 10;
 
     const string ID = "far-";
@@ -33,7 +33,7 @@ public static class FarGuilds
 
     public static string IdOf(int number) => $"{ID}{number}";
 
-    /// <summary>A Circle's name in the language of the town. No two have the same.</summary>
+    /// <summary>A guild's name in the language of the town. No two have the same.</summary>
     public static string NameOf(World world, int number)
     {
         bool chinese = world.Shared.Get<Townspeople.Tongue>().language == LanguageEnum.zh;
@@ -54,12 +54,12 @@ public static class FarGuilds
         return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
     }
 
-    /// <summary>The score of a far Circle after a part of the round, moved nearer to that of the player's boat. It never falls, and a boat
-    /// that is ahead stays ahead.</summary>
+    /// <summary>The score of a made-up guild after a part of the round, moved nearer to that of the player's guild.
+    /// It never falls, and a guild that is ahead stays ahead.</summary>
     public static int ScoreOf(uint chance, int players, double share, int own) =>
         (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
 
-    /// <summary>The score of a far Circle for a whole round, with no player's boat beside it.</summary>
+    /// <summary>The score of a made-up guild for a whole round, without a player's guild beside it.</summary>
     public static int ScoreOf(uint chance, int players) => (int)(Alone(chance, players, share: 1) / STROKE) * STROKE;
 
     static double Alone(uint chance, int players, double share)
@@ -68,7 +68,7 @@ public static class FarGuilds
         return players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
     }
 
-    /// <summary>Returns what players see of a far Circle, or null if the id isn't that of one.</summary>
+    /// <summary>Returns what players see of a made-up guild, or null if the id isn't that of one.</summary>
     internal static RespGuildGetInfoByOther? Look(Account account, string guildId)
     {
         if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number)

@@ -2,16 +2,17 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The Tuesday Regatta as one Circle rows it: the season, its rounds, and who sits in the boat.</summary>
+/// <summary>The guild contest (Tuesday Regatta), as one guild takes part in it:
+/// the season, its rounds, and the members who compete.</summary>
 static class GuildAct
 {
-    /// <summary>The season that a Circle is in, its rules, the round (from 0; -1 before the first) and its stage.</summary>
+    /// <summary>The season that a guild is in, its rules, the round (from 0; -1 before the first) and its stage.</summary>
     public sealed record Moment(OperationScheduleData Run, TplGuildActivity Season, int Round, int Stage)
     {
         public bool IsActive => Round >= 0 && Stage == GuildContest.STAGE_ACTIVE;
     }
 
-    /// <summary>What is saved of a Circle's season.</summary>
+    /// <summary>What is saved of a guild's season.</summary>
     [Kept("Town.Server.Regatta+Crew")]
     public sealed class Crew
     {
@@ -43,7 +44,7 @@ static class GuildAct
         /// <summary>The score after each day that is over.</summary>
         public List<int> days = [];
 
-        /// <summary>The boat's place at the end, and its class in the next round.</summary>
+        /// <summary>The guild's place at the end, and its league in the next round.</summary>
         public int rank, nextLevel;
 
         /// <summary>Who has claimed which prizes.</summary>
@@ -64,10 +65,10 @@ static class GuildAct
         /// <summary>When the member may reserve the task of a place again, by place.</summary>
         public Dictionary<int, int> retains = [];
 
-        /// <summary>Whether the member has been in the boat, even if they have left the Circle since.</summary>
+        /// <summary>Whether the member has taken part in the round, even if they have left the guild since.</summary>
         public bool IsIn => work.status != QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN;
 
-        /// <summary>Whether the member is in the boat now. Only then are there tasks and prizes: nobody is paid in two Circles.</summary>
+        /// <summary>Whether the member takes part now. Only then are there tasks and prizes: nobody is paid in two guilds.</summary>
         public bool IsAboard => IsIn && work.status != QMConfig.GUILD_ACT_JOIN_STATUS_EXIT;
 
         public void ClearTask()
@@ -92,7 +93,7 @@ static class GuildAct
         return null;
     }
 
-    /// <summary>Returns the records of a player's Circle, brought up to the current round. Null while there is none.</summary>
+    /// <summary>Returns the records of a player's guild, brought up to the current round. Null while there is none.</summary>
     public static (Guild Guild, Crew Crew, Heat Heat, Moment Now)? Of(Account account)
     {
         if (account.Guild is not { } guild || At(guild) is not { Round: >= 0 } now) return null;
@@ -115,7 +116,7 @@ static class GuildAct
             crew.heats.Add(new() { level = Math.Max(1, guild.Sign.level) });
             crew.board = [];
             crew.log = [];
-            guild.TellSign(); // not all members have seen the new class
+            guild.TellSign(); // not all members have seen the new league
         }
         var heat = crew.heats[now.Round];
         GuildActRace.Note(heat, now, account.Now);
@@ -143,7 +144,7 @@ static class GuildAct
         };
     }
 
-    /// <summary>Returns the records for a request about the race. Refuses players who don't row in it.</summary>
+    /// <summary>Returns the records for a request about the contest. Refuses players who don't take part.</summary>
     public static (Guild Guild, Crew Crew, Rower Rower, Moment Now) Need(Account account) =>
         Of(account) is { Now.IsActive: true } found && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true } rower
             ? (found.Guild, found.Crew, rower, found.Now)
@@ -158,7 +159,7 @@ static class GuildAct
             if (rower.IsAboard && guild.World.Find(id) is { } member) GuildActPrizes.SendUnclaimed(member, guild, crew, heat, now, isLast);
     }
 
-    /// <summary>Takes a player who leaves the Circle during a round out of the boat, and off their task.
+    /// <summary>Takes a player who leaves the guild during a round out of the contest, and off their task.
     /// If the round is over, their prizes are sent after them.</summary>
     [Hears]
     static void StepOut(Account account, Deed deed)
@@ -198,7 +199,7 @@ static class GuildAct
         return true;
     }
 
-    /// <summary>Pays for a task: points for the boat, and as many tokens as the purse has room for.</summary>
+    /// <summary>Pays for a task: points for the guild, and as many tokens as the player has room for.</summary>
     public static RewardsInfo Pay(Account member, Rower rower, TplGuildActivityTask work)
     {
         rower.work.score += work.score;
@@ -251,8 +252,8 @@ static class GuildAct
 
     static int WorthOfPlace(int rank) => rank > 0 ? (LAST_PLACE - rank) * PER_PLACE : 0;
 
-    /// <summary>What a round is worth as a whole: points, something for the place and for each rower,
-    /// and less for every task that was torn off.</summary>
+    /// <summary>What a round is worth as a whole:
+    /// points, something for the place and for each participant, and less for every task that was deleted.</summary>
     public static long Worth(int score, int rank, int players, int deleted = 0) =>
         Math.Max(0, score + WorthOfPlace(rank) + players * PER_ROWER - deleted * PER_DELETED) * (long)SHOWN;
 

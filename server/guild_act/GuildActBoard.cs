@@ -2,14 +2,15 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The Circle's board of tasks. Members take one at a time and can reserve the next. What nobody wants is torn off.</summary>
+/// <summary>The guild's board of tasks in the contest.
+/// Members take one at a time and can reserve the next. Tasks that nobody wants can be deleted.</summary>
 static class GuildActBoard
 {
     /// <summary>Seconds for which a place stays empty.</summary>
     const int REFILL = 1200;
     const int KEPT_LOGS = 30;
 
-    /// <summary>The task that a rower works on. For a random task, that is the real one behind it.</summary>
+    /// <summary>The task that a member works on. For a random task, that is the real one behind it.</summary>
     public static TplGuildActivityTask? Work(Account account, GuildAct.Rower rower)
     {
         if (account.Tables.Row<TplGuildActivityTask>(rower.work.taskId) is not { } task) return null;
@@ -254,7 +255,7 @@ static class GuildActBoard
             account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
     }
 
-    /// <summary>Frees the task and the reservation of a member who leaves the boat.</summary>
+    /// <summary>Frees the task and the reservation of a member who leaves the contest.</summary>
     public static void Leave(Guild guild, GuildAct.Crew crew, Account account, GuildAct.Rower rower)
     {
         int end = GuildAct.PayUnreported(account, rower) ? QMConfig.GUILD_ACT_LOG_TYPE_DONE : QMConfig.GUILD_ACT_LOG_TYPE_DELETE;

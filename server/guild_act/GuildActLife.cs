@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The neighbours in the boat: they take tasks, reserve the next one, and are simply done after a while.</summary>
+/// <summary>What neighbours, the liveliest of the townspeople, do in the guild contest:
+/// they take tasks, reserve the next one, and are simply done after a while.</summary>
 static class GuildActLife
 {
     const int SHORTEST_WORK = 4 * MINUTE, LONGEST_WORK = 15 * MINUTE, LONGEST_REST = 40 * MINUTE;

@@ -2,8 +2,8 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>What a round brings on Tuesday: prizes for the place, chests whose buoys were passed, and after the last round the prizes of
-/// the season. Only for those who rowed.</summary>
+/// <summary>The prizes of the guild contest: for the place and the score in a round and, after the last one, for the whole season.
+/// Only for members who took part.</summary>
 static class GuildActPrizes
 {
     const string CAUSE = "GuildActivity";
@@ -16,7 +16,7 @@ static class GuildActPrizes
 
     // ---- what is due
 
-    /// <summary>The row with the prizes for the boat's place. In the third class they are given three times, and so on.</summary>
+    /// <summary>The row with the prizes for the guild's place. In the third league they are given three times, and so on.</summary>
     static TplGuildActivityRankReward? Place(Account account, GuildAct.Heat heat, TplGuildActivity season) =>
         account.Tables.Sorted<TplGuildActivityRankReward>()
             .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The race of a round, and the order of all Circles in a season.</summary>
+/// <summary>The rankings in the guild contest: of a round, and of all guilds in a season.</summary>
 static class GuildActRace
 {
     const int RIVALS = 14;
@@ -19,7 +19,7 @@ static class GuildActRace
         while (heat.days.Count < gone) heat.days.Add(heat.Score);
     }
 
-    /// <summary>Ends a round. The first boats rise into a higher class, the last fall into a lower one. Absent boats stay.</summary>
+    /// <summary>Ends a round. The first guilds rise into a higher league, the last fall into a lower one. Absent guilds stay.</summary>
     public static void End(Guild guild, GuildAct.Crew crew, TplGuildActivity season)
     {
         var heat = crew.heats[^1];
@@ -31,10 +31,10 @@ static class GuildActRace
         guild.UnlockBadges();
     }
 
-    /// <summary>A random number that decides how a far Circle does in a round.</summary>
+    /// <summary>A random number that decides how a far guild does in a round.</summary>
     static uint Chance(string season, int round, int number) => FarGuilds.Hash($"{season}/{round}/{number}");
 
-    /// <summary>The far Circles that race in a round: some of the same class, others each time.</summary>
+    /// <summary>The far guilds that race in a round: some of the same league, others each time.</summary>
     static IEnumerable<int> RivalsOf(string season, int round, int level) =>
         Enumerable.Range(0, FarGuilds.COUNT).Where(number => FarGuilds.LevelOf(number) == level)
             .OrderBy(number => FarGuilds.Hash($"{number}/{season}/{round}")).Take(RIVALS);
@@ -77,7 +77,7 @@ static class GuildActRace
 
     // ---- the season
 
-    /// <summary>What a round was worth to a far Circle that didn't race against the player's. Higher classes have larger boats.</summary>
+    /// <summary>What a round was worth to a far guild that didn't race against the player's. Higher leagues have larger crews.</summary>
     static long Unseen(string season, int round, int number)
     {
         uint chance = Chance(season, round, number);
@@ -85,7 +85,7 @@ static class GuildActRace
         return GuildAct.Worth(FarGuilds.ScoreOf(chance, crew), rank, crew);
     }
 
-    /// <summary>The ranking of all Circles by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>
+    /// <summary>The ranking of all guilds by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>
     static List<RespGuildActGlobalRankData> Everybody(Guild guild, GuildAct.Crew crew, TplGuildActivity season, int rounds, long own)
     {
         var seen = Enumerable.Range(0, Math.Min(rounds, crew.heats.Count))
@@ -112,7 +112,7 @@ static class GuildActRace
             seen.TryGetValue((round, FarGuilds.IdOf(number)), out long worth) ? worth : Unseen(crew.scheduleId, round, number);
     }
 
-    /// <summary>A Circle's place at the end of a season, 0 if it hasn't rowed.</summary>
+    /// <summary>A guild's place at the end of a season, 0 if it hasn't taken part.</summary>
     public static int SeasonRank(Guild guild, GuildAct.Crew crew, TplGuildActivity season) =>
         Everybody(guild, crew, season, crew.heats.Count, crew.Total).Find(row => row.guildId == guild.Id)?.rank ?? 0;
 

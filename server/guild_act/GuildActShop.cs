@@ -2,7 +2,8 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The stall that takes Circle tokens. Of each thing a player can only buy a certain number in a season.</summary>
+/// <summary>The shop that takes the tokens of the guild contest.
+/// Of each thing a player can only buy a certain number in a season.</summary>
 static class GuildActShop
 {
     [Kept("Town.Server.RegattaStall+Bought")]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Tuesday Regatta for testers.</summary>
+/// <summary>Test accounts for the guild contest.</summary>
 static class PreparedGuildAct
 {
     const int ROUNDS = 3, ROWED = 6;

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The cups of a Circle, by the class in which it won them.</summary>
+/// <summary>The trophies of a guild, by the league in which it won them.</summary>
 static class Trophies
 {
     const int KINDS = 3;
@@ -21,7 +21,7 @@ static class Trophies
         won[rank - 1]++;
     }
 
-    /// <summary>Returns a Circle's cups. Circles without players also have some from before anybody counted.</summary>
+    /// <summary>Returns a guild's trophies. Guilds without players also have some from before anybody counted.</summary>
     [Request<ReqGuildGetAchievement>]
     static RespCommonGetData<RespGuildActAchieve> Show(Account account, string guildId)
     {

@@ -1,9 +1,10 @@
 namespace Town.Server;
 
-/// <summary>The Hill's dreams: the season, and how far a player has got. Everything one meets down there has a class of its own.</summary>
+/// <summary>The guild mine, called dreams in the game: its seasons, and how far a player has got in a run.
+/// Everything on its maps has a class of its own.</summary>
 public static class GuildMine
 {
-    /// <summary>Kept for a season.</summary>
+    /// <summary>What is saved of a player's season.</summary>
     [Kept("Town.Server.Dreams+Book")]
     sealed class Book
     {
@@ -28,7 +29,7 @@ public static class GuildMine
             ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId"))
             : null;
 
-    /// <summary>Whether a season runs, and both the player and their Circle have the level for it.</summary>
+    /// <summary>Whether a season runs, and both the player and their guild have the level for it.</summary>
     public static bool TakesPart(Account account) =>
         Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0)
         && account.Guild is { } guild && Math.Max(1, guild.Sign.level) >= season.guildLevelMin;
@@ -37,7 +38,7 @@ public static class GuildMine
 
     // ---- the run
 
-    /// <summary>The player's current run through the dreams, or null when they are awake.</summary>
+    /// <summary>The player's current run through the mine, or null between two runs.</summary>
     public static GuildMineRun? Of(Account account) => account.Get<Book>().run;
 
     public static GuildMineRun Need(Account account) => Of(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -48,8 +49,8 @@ public static class GuildMine
     internal static void Begin(Account account, TplGuildMine season, int layer) =>
         Draw(account, account.Get<Book>().run = new() { awakeValue = -Blessings.Sum(account, QMConfig.GMINEAWAKESHIELD) }, season, layer);
 
-    /// <summary>Deals the dreams out to the stages of a layer. From the second layer on some stages have none,
-    /// and some dreams can only be seen from nearby.</summary>
+    /// <summary>Deals out maps to the stages of a layer.
+    /// From the second layer on some stages have none, and some maps can only be seen from nearby.</summary>
     public static void Draw(Account account, GuildMineRun run, TplGuildMine season, int layer)
     {
         if (run.stageId != "") Close(account, run.MapId);
@@ -82,11 +83,11 @@ public static class GuildMine
         book.maxLayer = layer;
     }
 
-    /// <summary>Locks the map of a dream that is over: nobody comes back to it.</summary>
+    /// <summary>Locks the map of a stage that is over: nobody comes back to it.</summary>
     internal static void Close(Account account, string mapId) =>
         PlayerMap.Recall(account, mapId)?.Info.status = QMConfig.MAP_STATUS_LOCKED;
 
-    /// <summary>Wakes the player up. What they have found lies beside the bed until they have chosen what to keep.</summary>
+    /// <summary>Ends the run. The player's finds are kept until they have chosen what to take home.</summary>
     public static void End(Account account)
     {
         var run = Need(account);
@@ -96,7 +97,8 @@ public static class GuildMine
         Tell(account);
     }
 
-    /// <summary>Makes the Hill more restless, or calms him if the amount is negative. Some blessings make him stir more.</summary>
+    /// <summary>Raises the danger level (the Hill's restlessness), or lowers it if the amount is negative.
+    /// Some blessings make it rise more.</summary>
     public static void Stir(Account account, int amount)
     {
         var run = Need(account);
@@ -106,11 +108,11 @@ public static class GuildMine
         Tell(account);
     }
 
-    /// <summary>By how much the Hill's restlessness multiplies every price.</summary>
+    /// <summary>By how much the danger level multiplies every price.</summary>
     public static float AwakeFactor(Account account) =>
         Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
 
-    /// <summary>By how much the cost in hush of clearing something is multiplied.</summary>
+    /// <summary>By how much the cost in energy (hush) of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
         DreamRules.CostFactor(row,
             attr => GuildMineTools.Level(account, attr) is > 0 and var level
@@ -132,7 +134,7 @@ public static class GuildMine
         };
     }
 
-    /// <summary>Tells the client the current restlessness, depth, hush bought and finds.</summary>
+    /// <summary>Tells the client the current danger level, depth, purchases of energy, and finds.</summary>
     public static void Tell(Account account) => account.Push("guildMineUpdateBaseData", Base(account));
 
     // ---- seasons come and go
@@ -150,7 +152,7 @@ public static class GuildMine
         if (deed.What == Deeds.NewDay) Refill(account);
     }
 
-    /// <summary>Fills up the player's hush, as a night's sleep does.</summary>
+    /// <summary>Fills up the player's energy. That happens on each new day, and when a season begins.</summary>
     static void Refill(Account account)
     {
         if (TakesPart(account))

@@ -1,10 +1,10 @@
 namespace Town.Server;
 
-/// <summary>What stands in dreams and answers taps.</summary>
+/// <summary>Finds buildings of the guild mine for requests; also has the bowl of milk, which lowers the danger level.</summary>
 static class GuildMineThings
 {
-    /// <summary>Returns the building that a request is about. Refuses one that isn't in the current dream,
-    /// lies in fog or is of another kind.</summary>
+    /// <summary>Returns the building that a request is about.
+    /// Refuses one that isn't on the run's current map, lies in fog or is of another kind.</summary>
     public static (PlayerMap Map, RespCommon.MapItemInfo Item, TplMapBuilding Row) Find(Account account, string mapId,
         string itemId, string logic)
     {
@@ -13,7 +13,7 @@ static class GuildMineThings
         return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <summary>Calms the Hill with a bowl of warm milk, once.</summary>
+    /// <summary>Lowers the danger level with a bowl of milk, once.</summary>
     [Request<ReqGuildMinePensieve>]
     static RespPensieveData Drink(Account account, string mapId, string itemId)
     {

@@ -4,8 +4,8 @@ using static Town.RespHomeEvent.Event;
 
 namespace Town.Server;
 
-/// <summary>Knocks at the door: now and then something happens in a player's town.
-/// It waits until the player comes home, and goes by itself if nobody cares.</summary>
+/// <summary>Random events in a player's town, such as guests and parcels (knocks at the door).
+/// Each waits until the player comes home, and ends by itself if nobody cares.</summary>
 public static class HomeEvents
 {
     const string ANY_LEVEL = "level";
@@ -89,7 +89,7 @@ public static class HomeEvents
         && notes.All.All(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId != row.resourceId)
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
-    /// <summary>Whether an event suits the player. Soup needs a whole Circle.</summary>
+    /// <summary>Whether an event suits the player. A shared chest needs a guild.</summary>
     static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Guild is not null;
 
     public static void Begin(Account account, string triggerId, string eventId)
@@ -101,7 +101,7 @@ public static class HomeEvents
         account.Push("initHomeEvent", new { data = it });
     }
 
-    /// <summary>Brings a parcel, unless one is there, to a player who needs a chest and may have opened all others.</summary>
+    /// <summary>Brings a chest (a parcel) to a player who needs one and may have opened all others. Does nothing if one is there.</summary>
     public static void BringChest(Account account)
     {
         var trigger = Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row));
@@ -252,7 +252,7 @@ public static class HomeEvents
         Begin(account, account.Tables.Sorted<TplHomeEventTrigger>()[0].id, events[Math.Clamp(which - 1, 0, events.Length - 1)].id);
     }
 
-    /// <summary>Too much soup, and a Circle that likes it.</summary>
+    /// <summary>The event that brings a shared chest, and a guild for it.</summary>
     [Prepared("soup")]
     static void Cook(Account account)
     {

@@ -3,7 +3,8 @@ using static Town.RespHomeEvent.SharedChest;
 
 namespace Town.Server;
 
-/// <summary>"Too much soup": a pot in a player's town with a bowl for everybody in their Circle who comes by.</summary>
+/// <summary>Chests that a guild shares: one stands in its owner's town, with rewards for members who come by.
+/// In the game it is a pot of soup.</summary>
 public static class SharedChests
 {
     /// <summary>The player's own chests, and how many there have ever been.</summary>
@@ -13,7 +14,7 @@ public static class SharedChests
         public List<SharedChest> chests = [];
         public int cooked;
 
-        /// <summary>When a neighbour cooks again.</summary>
+        /// <summary>When a neighbour gets the next chest.</summary>
         public int nextTime;
     }
 
@@ -21,7 +22,7 @@ public static class SharedChests
 
     static TplHomeEventSharedChest RowOf(Account account, SharedChest chest) => account.Need<TplHomeEventSharedChest>(chest.tplId);
 
-    /// <summary>Adds a chest with a closed lid. No two bowls in it are alike.</summary>
+    /// <summary>Adds a chest that its owner hasn't opened yet. No two rewards in it are alike.</summary>
     public static SharedChest Add(Account owner, string tplId, string itemId)
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
@@ -41,7 +42,7 @@ public static class SharedChests
 
     static bool IsOpen(Account owner, SharedChest chest) => chest.status == OPEN && owner.Now < chest.expireTime;
 
-    /// <summary>The others in the player's Circle.</summary>
+    /// <summary>The others in the player's guild.</summary>
     static IEnumerable<Account> Others(Account account) => account.Guild?.Members.Where(other => other != account) ?? [];
 
     static (Account Owner, SharedChest Chest) FindOpen(Account visitor, string gId) =>
@@ -65,7 +66,7 @@ public static class SharedChests
 
     static IEnumerable<SharedChest> OpenOf(Account owner) => ChestsOf(owner).Where(chest => IsOpen(owner, chest));
 
-    // ---- taking a bowl
+    // ---- taking a reward
 
     static RespCommon.RewardsInfo Take(Account account, SharedChest chest, int idx)
     {
@@ -97,7 +98,7 @@ public static class SharedChests
         if (deed.What == Deeds.NewDay) account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
     }
 
-    /// <summary>Gives the owner the first bowl, and opens the chest for the others.</summary>
+    /// <summary>Gives the owner the first reward, and opens the chest for the others.</summary>
     [Request<ReqShareSharedChest>]
     static object Open(Account account, string gId, int idx)
     {
@@ -138,7 +139,7 @@ public static class SharedChests
     public static bool IsShared(Account owner, string itemId) =>
         ChestsOf(owner).Exists(chest => chest.itemId == itemId && chest.status == OPEN);
 
-    /// <summary>Ends a chest whose lid nobody has lifted.</summary>
+    /// <summary>Removes a chest that its owner has never opened.</summary>
     public static void CarryAway(Account owner, string itemId)
     {
         if (ChestsOf(owner).Find(chest => chest.itemId == itemId) is { } chest) Close(owner, chest);
@@ -156,7 +157,7 @@ public static class SharedChests
         foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
     }
 
-    /// <summary>Hides the chests of a player who is about to leave the Circle from its members.</summary>
+    /// <summary>Hides the chests of a player who is about to leave the guild from its members.</summary>
     public static void TakeBack(Account owner)
     {
         foreach (var chest in OpenOf(owner)) HideFromOthers(owner, chest);
@@ -181,9 +182,10 @@ public static class SharedChests
             Close(account, chest);
     }
 
-    // ---- neighbours like soup
+    // ---- neighbours
 
-    /// <summary>Whether neighbours may take a bowl. They leave one for each player who has had none, until the soup gets cold.</summary>
+    /// <summary>Whether neighbours may take a reward. They leave one for each player who has had none,
+    /// until shortly before the chest goes.</summary>
     static bool IsEnough(Account owner, SharedChest chest)
     {
         const int GETS_COLD = 900;

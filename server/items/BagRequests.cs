@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What the client asks about the bag at the start, and the pep that comes back by itself.</summary>
+/// <summary>What the client asks about the bag at the start, and the stamina that comes back by itself.</summary>
 static class BagRequests
 {
     [Request<ReqGetItemData>]
@@ -23,7 +23,7 @@ static class BagRequests
         account.Give(QMConfig.ITEM_MONEY, 30);
     }
 
-    /// <summary>Lets pep come back. Once the player has all they can hold, the tea urn gets the rest, also what came overnight.</summary>
+    /// <summary>Lets stamina come back. Once the player has all they can hold, the stamina pot gets the rest.</summary>
     [EverySecond]
     static void Recover(Account account)
     {

@@ -7,7 +7,7 @@ sealed class Belongings
     /// <summary>How many the player has of each item, stored building and currency.</summary>
     public Dictionary<string, int> items = [], stock = [], finances = [];
 
-    /// <summary>The bag that is only there in dreams.</summary>
+    /// <summary>The bag that only exists in the guild mine.</summary>
     public Dictionary<string, int> dreamt = [];
 
     public Dictionary<string, int> In(int bag) => bag == Bags.Dream ? dreamt : items;
@@ -139,7 +139,7 @@ public static class Owning
             account.ApplyLevel();
         }
 
-        /// <summary>Sets how much pep the player can hold and how fast it comes back, by the player's level.</summary>
+        /// <summary>Sets how much stamina the player can hold and how fast it comes back, by the player's level.</summary>
         public void ApplyLevel()
         {
             const int YOUTH = 9, QUICK = 20, SLOW = 120; // from that level on a point takes longer to come back
@@ -163,7 +163,7 @@ public static class Owning
             });
         }
 
-        /// <summary>Unlocks what an item is for: the first firework brings its button, the first thing to throw opens the hunt.</summary>
+        /// <summary>Unlocks what an item is for: the first bomb brings its button, the first thing to throw opens the hunt.</summary>
         void OpenWhatItIsFor(string itemId)
         {
             var record = account.Record;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>People on the map who ask for things.</summary>
+/// <summary>Deliveries to people on the map who ask for items.</summary>
 static class DeliveryRequests
 {
     [Request<ReqSubmitItemsToNpc>]

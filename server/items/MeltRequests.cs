@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Pots that make something out of leftovers. Each of their three moulds has to cool down once it is full.</summary>
+/// <summary>Melting pots, which make something new out of leftover items.
+/// Each of their three moulds has to cool down once it is full.</summary>
 static class MeltRequests
 {
     [Kept("Town.Server.MeltRequests+Pots")]

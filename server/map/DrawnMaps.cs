@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Town.Server;
 
-/// <summary>The maps of yawns and mazes, where everything that lies about is drawn by lot for each player.
+/// <summary>The maps of rifts and mazes, where everything that lies about is drawn by lot for each player.
 /// All other maps are the same for everybody.</summary>
 public static class DrawnMaps
 {
@@ -41,7 +41,7 @@ public static class DrawnMaps
         var replacements = account.Tables.Sorted<TplRiftResReplace>()
             .Where(row => row.resReplaceId == account.Need<TplRiftMap>(mapId).resReplaceId).ToArray();
         types ??= [.. replacements.SelectMany(static row => row.series).Distinct()];
-        // Dealt like cards, so that nothing is missing that the bottle has promised.
+        // Dealt like cards, so that nothing is missing that the key has promised.
         var deals = replacements.ToDictionary(static row => row.id, _ => types.OrderBy(_ => account.World.Dice().Next()).ToArray());
         return layout.obj_json_data.Select(static one => one.group_id).Where(static group => group > 0).Distinct().Index()
             .ToDictionary(static group => $"{group.Item}",

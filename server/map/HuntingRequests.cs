@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Cheering Huffs up: with pep, with biscuits, with the right answers.</summary>
+/// <summary>Opponents on the map, called Huffs: players wear them down with stamina, items or right answers.
+/// They are cheered up, not hurt.</summary>
 static class HuntingRequests
 {
     const int RIGHT_ANSWER = 1;

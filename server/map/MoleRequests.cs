@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The mole hunt, which lasts a minute. The higher the score, the better the chest.</summary>
+/// <summary>A whack-a-mole game that lasts a minute. The higher the score, the better the chest.</summary>
 static class MoleRequests
 {
     /// <summary>When a hunt began, by map.</summary>

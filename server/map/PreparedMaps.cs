@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
+/// <summary>Test accounts that begin on the maps of later levels, strong enough for everything there and without fog.</summary>
 static class PreparedMaps
 {
     /// <summary>What triggers the stories in which somebody only says a word about it.</summary>
@@ -57,7 +57,7 @@ static class PreparedMaps
             told.Remove(row.id);
     }
 
-    /// <summary>Lets the player begin on a map that is open and without fog, with full pep.</summary>
+    /// <summary>Lets the player begin on a map that is open and without fog, with full stamina.</summary>
     public static void GoTo(Account account, string mapId)
     {
         account.Record.stamina = account.Record.maxStamina;

@@ -16,6 +16,6 @@ static class SearchRequests
                     from item in map.Objects
                     where item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE && kinds.Contains(item.resourceId)
                     select new RespFindResourcesAllMap { mapId = row.id, resourceId = item.resourceId };
-        return found.FirstOrDefault() ?? new() { mapDelete = Rifts.Cleared(account) }; // in a yawn the client looks by itself
+        return found.FirstOrDefault() ?? new() { mapDelete = Rifts.Cleared(account) }; // in a rift the client looks by itself
     }
 }

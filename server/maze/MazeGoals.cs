@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The goals of the maze in Granny's quilt, one after the other, and the prize for the last one.</summary>
+/// <summary>The goals of the maze, one after the other, and the prize for the last one.</summary>
 static class MazeGoals
 {
     public static void Begin(Account account, Maze maze, TplMaze row) => maze.task = new()
@@ -88,7 +88,8 @@ static class MazeGoals
         return new() { rewards = account.Give(account.Need<TplTaskMaze>(taskMainId), Causes.MazeTask) };
     }
 
-    /// <summary>Sends by letter what was reached and not claimed when the maze closes. Buttons and the like go to the leftovers.</summary>
+    /// <summary>Sends by letter what was reached and not claimed when the maze closes.
+    /// Its own currency and the like go to the leftovers.</summary>
     public static void SendUnclaimed(Account account, Maze maze)
     {
         var task = maze.task;

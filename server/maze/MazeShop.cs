@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The shop that takes buttons. It has a few things at a time, and others after some hours.</summary>
+/// <summary>The maze's shop, paid in its own currency (buttons). It has a few things at a time, and others after some hours.</summary>
 static class MazeShop
 {
     const int PLACES = 6, LASTS = 6 * HOUR;

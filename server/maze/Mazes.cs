@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Where a player is inside Granny's quilt, and what they have left there.</summary>
+/// <summary>What is saved of a player's maze: the map that they are on, the goals and the shop.</summary>
 [Kept("Town.Server.Maze")]
 sealed class Maze
 {
@@ -13,7 +13,8 @@ sealed class Maze
     public List<RespCommon.ItemInfo> leftovers = [];
 }
 
-/// <summary>The maze from patch to patch.</summary>
+/// <summary>The maze, an event in which one map leads to the next: the patches of a quilt.
+/// What lies on them is drawn by lot for each player.</summary>
 static class Mazes
 {
     /// <summary>The current run with its row. Refuses while there is none for the player. The first call begins it.</summary>
@@ -34,7 +35,7 @@ static class Mazes
     public static bool IsOpen(Account account, string mapId) =>
         account.Get<Maze>() is { scheduleId: not "" } maze && maze.data.mapId == mapId;
 
-    /// <summary>What was drawn by lot for the player's current patch, or null for other maps.</summary>
+    /// <summary>What was drawn by lot for the maze's current map, or null for other maps.</summary>
     public static RespCommon.MapRiftData? RandomLayoutOf(Account account, string mapId)
     {
         if (!IsOpen(account, mapId)) return null;
@@ -42,7 +43,7 @@ static class Mazes
         return new() { mapId = mapId, time = data.time, resourceRandom = data.resourceRandom, resourceRandom0 = data.resourceRandom0 };
     }
 
-    /// <summary>Returns the player's maze. After the last patch it begins again, with other things in it.</summary>
+    /// <summary>Returns the player's maze. After the last map it begins again, with other things in it.</summary>
     [Request<ReqGetMazeData>]
     static RespCommon.MazeData Get(Account account)
     {
@@ -72,7 +73,7 @@ static class Mazes
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
-    /// <summary>Lets the player through the zip into the next patch. The client changes the map by itself.</summary>
+    /// <summary>Lets the player through the exit (a zip) to the next map. The client changes the map by itself.</summary>
     [Request<ReqFinishMazeMap>]
     static RespFinishMazeMap Finish(Account account)
     {

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Accounts at the gate ("rift"), and in a yawn without fog with everything at hand for the way home ("yawning").</summary>
+/// <summary>Test accounts at the gate to the rifts ("rift"),
+/// and in a rift without fog with everything at hand for the way home ("yawning").</summary>
 static class PreparedRifts
 {
     [Prepared("gallery")]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The events in yawns: which ones the player has met, and what complete chains pay.</summary>
+/// <summary>The events in rifts: which ones the player has met, and what complete chains pay.</summary>
 public static class RiftEvents
 {
     [Request<ReqGetMapRiftEventHistory>]

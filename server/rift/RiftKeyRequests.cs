@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The shelf of bottled yawns. Each new chapter map brings room for one more bottle, and empty ones fill up again.</summary>
+/// <summary>The keys that open rifts: bottles on a shelf, which fill up again after use.
+/// Each new chapter map brings room for one more.</summary>
 static class RiftKeyRequests
 {
     [Request<ReqGetMapRiftKeyData>]
@@ -10,7 +11,7 @@ static class RiftKeyRequests
         return new() { data = [.. Rifts.Of(account).keys] };
     }
 
-    /// <summary>Adds bottles if a map has opened meanwhile.</summary>
+    /// <summary>Adds keys if a map has opened meanwhile.</summary>
     [Hears]
     static void Hear(Account account, Deed deed)
     {
@@ -18,7 +19,7 @@ static class RiftKeyRequests
         foreach (var bottle in Fill(account)) Tell(account, bottle);
     }
 
-    /// <returns>The new bottles.</returns>
+    /// <returns>The new keys.</returns>
     static List<RespCommon.RiftKeyInfo> Fill(Account account)
     {
         var keys = Rifts.Of(account).keys;
@@ -55,7 +56,7 @@ static class RiftKeyRequests
             ? bottle
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Begins to fill a bottle again. Its kind is known at once, so that nobody sees a bottle without a name.</summary>
+    /// <summary>Begins to fill a key (a bottle) again. Its kind is known at once, so that nobody sees one without a name.</summary>
     static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
     {
         var next = Choose(account);
@@ -75,7 +76,7 @@ static class RiftKeyRequests
         return new { mapId };
     }
 
-    /// <summary>Opens a yawn with a bottle from the bag, which only fits certain stations of a chain.</summary>
+    /// <summary>Opens a rift with a key from the bag, which only fits certain stations of a chain.</summary>
     [Request<ReqOpenMapRiftByItem>]
     static object OpenByItem(Account account, string itemId)
     {

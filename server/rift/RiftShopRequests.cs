@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Orlo's stall, which takes moonpennies. Its goods change once a week, and the more a player has spent,
-/// the more shelves are open.</summary>
+/// <summary>The shop that takes the currency of the rifts (moonpennies).
+/// Its goods change once a week, and the more a player has spent, the more shelves are open.</summary>
 static class RiftShopRequests
 {
     const int MOST = 999;
@@ -16,7 +16,7 @@ static class RiftShopRequests
         public int day;
     }
 
-    /// <summary>Returns the player's stall. The first call in a week brings new goods, the first on a day new adverts.</summary>
+    /// <summary>Returns the player's shop. The first call in a week brings new goods, the first on a day new adverts.</summary>
     static Shop Of(Account account)
     {
         var shop = account.Get<Shop>();

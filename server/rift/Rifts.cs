@@ -2,7 +2,7 @@ using static Town.RespCommon.MapRiftData;
 
 namespace Town.Server;
 
-/// <summary>The yawns of a player: the one that is open, those of the current chain, and the bottles on the shelf.</summary>
+/// <summary>What is saved of a player's rifts: the one that is open, those of the current chain, and the keys on the shelf.</summary>
 [Kept("Town.Server.Yawns")]
 public sealed class Rift
 {
@@ -15,10 +15,10 @@ public sealed class Rift
     /// <summary>The report of the current chain, or of the last one until another begins.</summary>
     public RespCommon.RespRiftReport report = new();
 
-    /// <summary>Whether the Hill rests, and the client must hear when he is ready.</summary>
+    /// <summary>Whether the next rift has to wait, and the client must hear when it can be opened.</summary>
     public bool isResting;
 
-    /// <summary>Objects of the open yawn whose event the player has found.</summary>
+    /// <summary>Objects of the open rift whose event the player has found.</summary>
     public HashSet<string> found = [];
 
     public List<RespCommon.RespRiftEventHistroy> history = [];
@@ -26,10 +26,11 @@ public sealed class Rift
     public RespCommon.RespRiftEventRewardData prizes = new() { topFinishList = [] };
 }
 
-/// <summary>All that happens in a yawn, from opening the bottle to the way home.</summary>
+/// <summary>Rifts, called yawns in the game: maps that a key opens, one at a time, until the way home is built and the player leaves.
+/// There are other things on them each time. Five make a chain.</summary>
 public static class Rifts
 {
-    /// <summary>Seconds for which the Hill rests his jaw.</summary>
+    /// <summary>Seconds from the end of a rift until the next one can be opened.</summary>
     const int REST = 1800;
 
     public static Rift Of(Account account)
@@ -45,7 +46,7 @@ public static class Rifts
         return rifts;
     }
 
-    /// <summary>Draws the station of a new chain that bottles from the bag fit: one of those in the middle.</summary>
+    /// <summary>Draws the station of a new chain that keys from the bag fit: one of those in the middle.</summary>
     static int[] SpecialStation(Account account) => [account.World.Dice().Next(1, RiftRules.STATIONS - 1)];
 
     public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
@@ -54,19 +55,19 @@ public static class Rifts
 
     // ---- the maps
 
-    /// <summary>Whether this is the map of the open yawn. Only that one can be entered.</summary>
+    /// <summary>Whether this is the map of the open rift. Only that one can be entered.</summary>
     public static bool IsOpen(Account account, string mapId) =>
         account.Get<Rift>().rift is { status: not NONE } rift && rift.mapId == mapId;
 
-    /// <summary>What was drawn by lot for the open yawn, or null for other maps.</summary>
+    /// <summary>What was drawn by lot for the open rift, or null for other maps.</summary>
     public static RespCommon.MapRiftData? RandomLayoutOf(Account account, string mapId) =>
         IsOpen(account, mapId) ? account.Get<Rift>().rift : null;
 
-    /// <summary>The ids of the objects that are no longer there in the open yawn.</summary>
+    /// <summary>The ids of the objects that are no longer there in the open rift.</summary>
     public static string[] Cleared(Account account) =>
         account.Get<Rift>().rift is { status: not NONE } rift ? [.. PlayerMap.Recall(account, rift.mapId)?.Removed ?? []] : [];
 
-    /// <summary>Unfolds the map of the open yawn, which shows the way out from now on.</summary>
+    /// <summary>Unfolds the map of the open rift, which shows the way out from now on.</summary>
     public static bool Unfold(Account account)
     {
         if (account.Get<Rift>().rift is not { status: RUNNING } rift) throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -76,7 +77,7 @@ public static class Rifts
 
     // ---- opening
 
-    /// <summary>Refuses unless the gate is built, the Hill is rested, and no chest of the chain waits.</summary>
+    /// <summary>Refuses unless the gate is built, the pause after the last rift is over, and no chest of the chain waits.</summary>
     public static void CheckMayOpen(Account account)
     {
         var rift = Of(account).rift;
@@ -145,7 +146,7 @@ public static class Rifts
         int AnyType() => key.resTypeList[dice.Next(key.resTypeList.Length)].ToInt();
     }
 
-    /// <summary>Draws an event that may happen at a place. None comes twice in a yawn, and chains go on where they stopped.</summary>
+    /// <summary>Draws an event that may happen at a place. None comes twice in a rift, and chains go on where they stopped.</summary>
     static TplRiftEvent? Choose(Account account, string library, List<RespCommon.MapRiftData.EventInfo> taken)
     {
         var history = Of(account).history;
@@ -184,7 +185,7 @@ public static class Rifts
         }
     }
 
-    /// <summary>Finishes a yawn, as the way home is built. Players who were quick enough get what the bottle has promised.</summary>
+    /// <summary>Finishes a rift, as the way home is built. Players who were quick enough get what the key has promised.</summary>
     static void Finish(Account account, Rift rifts)
     {
         var rift = rifts.rift;
@@ -216,7 +217,7 @@ public static class Rifts
 
     // ---- the end
 
-    /// <summary>Closes the yawn. The player is already on the way home, and needn't be sent there.</summary>
+    /// <summary>Closes the rift. The player is already on the way home, and needn't be sent there.</summary>
     [Request<ReqCloseMapRift>]
     static object Close(Account account)
     {
@@ -242,7 +243,7 @@ public static class Rifts
         return reply;
     }
 
-    /// <summary>Turns things that only exist in yawns into others that last.</summary>
+    /// <summary>Turns things that only exist in rifts into others that last.</summary>
     static object TakeLeftovers(Account account)
     {
         var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId)))

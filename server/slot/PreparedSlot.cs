@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-/// <summary>Accounts for testers of the pillow fight.</summary>
+/// <summary>Test accounts for the slot machine.</summary>
 partial class Slot
 {
     const int UNBUILT = 4;
 
-    /// <summary>Annie stands, there is tea, and neighbours have been here. "pillows#1" has never seen her before, #2 stands behind the
-    /// cannon and #3 in a garden, #4 can build her.</summary>
+    /// <summary>The machine is built, there is stamina, and neighbours have been here. For "pillows#1" it is new, #2 stands behind the
+    /// cannon and #3 in a garden, #4 can build it.</summary>
     [Prepared("fair"), Prepared("pillows"), Prepared("gallery")]
     static void WithSlot(Account account, int number)
     {

@@ -1,9 +1,9 @@
 namespace Town.Server;
 
-// What is sold for money: packs that come at the right moment, and the shelf that is always there.
+// What the slot machine's shop sells for real money: packs that come at the right moment, and the shelf that is always there.
 partial class Slot
 {
-    /// <summary>Offers packs that suit what has just happened, unless they are on offer already. They end with the fight.</summary>
+    /// <summary>Offers packs that suit what has just happened, unless they are on offer already. They end with the event.</summary>
     void Offer(string logic)
     {
         foreach (var row in _account.Tables.Sorted<TplSlotMachineGiftBag>())

@@ -1,12 +1,12 @@
 namespace Town.Server;
 
-// Other people's forts: one shot with the cushion cannon, or three holes in the garden.
+// Attacks on the forts of others: one shot with the cannon, or three holes dug in the garden for hidden money.
 partial class Slot
 {
-    /// <summary>The percentage of shots that a blanket stops.</summary>
+    /// <summary>The percentage of shots that a shield stops.</summary>
     const int BLOCKED = 25;
 
-    /// <summary>How many feathers a share of the loot in a garden is worth.</summary>
+    /// <summary>How much money (feathers) a share of the loot in a garden is worth.</summary>
     const int UNIT = 1000;
 
     static readonly int[] Hidden = [1, 2, 3, 0, 0, 0];

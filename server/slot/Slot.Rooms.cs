@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// The player's own fort: feathers become stars, and stars open chests.
+// The player's own fort: money from the slot machine builds its rooms, whose stars open chests.
 partial class Slot
 {
     [Request<ReqUpgradeSlotMachineBuilding>]

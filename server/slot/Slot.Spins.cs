@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-// What the reels bring, and the eggs that Annie lays on the way.
+// The results of spins, and the eggs on the reels, which count for tasks.
 partial class Slot
 {
     const int MONEY = 100, BAG = 300, STAMINA = 6, STAMINA_FOR_SHIELD = 2, EGGS = 10;
@@ -87,7 +87,7 @@ partial class Slot
         void Win(string logic, int amount) => won.Add(new() { logic = logic, amount = amount * cups });
     }
 
-    /// <summary>Puts blankets on the fort. Those that don't fit any more become tea.</summary>
+    /// <summary>Adds shields (blankets) to the fort. Those that don't fit any more become stamina.</summary>
     void Cover(int blankets, List<RespSlot.SpinReward> won)
     {
         int tooMany = Math.Max(0, Purse.shields + blankets - RespSlot.Base.MOST_SHIELDS);
@@ -98,7 +98,7 @@ partial class Slot
         GiveStamina(tooMany * STAMINA_FOR_SHIELD);
     }
 
-    /// <summary>Adds eggs to the current task. Those that are left over count for the next one.</summary>
+    /// <summary>Adds eggs from the reels to the current task. Those that are left over count for the next one.</summary>
     void Lay(int eggs)
     {
         if (eggs == 0 || _account.Tables.Row<TplSlotMachineTask>(Own.task.taskId) is null) return;

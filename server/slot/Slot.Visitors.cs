@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// Neighbours drop in: a cushion over the wall, or a hand in the feathers. The player can pay them back.
+// Attacks of neighbours on the player's fort, which take money or damage a room. The player can pay them back.
 partial class Slot
 {
     /// <summary>The seconds between two visits while the player is online and while they are away, and the most after an absence.</summary>
@@ -20,7 +20,7 @@ partial class Slot
         own.nextVisit = account.Now + account.World.Dice().Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
     }
 
-    /// <summary>Lets a neighbour carry off feathers or hit the fort. Nothing happens if there is nothing of either.</summary>
+    /// <summary>Lets a neighbour steal money or hit the fort. Nothing happens if there is nothing of either.</summary>
     void LetIn(Account rival, int time)
     {
         if (Standing is [] || Loot > 0 && _account.World.Dice().Next(2) == 0) Lose(rival, time);
@@ -29,7 +29,7 @@ partial class Slot
 
     RespSlot.Building[] Standing => [.. Own.rooms.Where(static room => room.damage < room.stars)];
 
-    /// <summary>How many feathers a visitor can carry off.</summary>
+    /// <summary>How much money a visitor can steal.</summary>
     int Loot => (int)Math.Min(int.MaxValue, Purse.actualMoney * _row.stealLoseRatio / 100);
 
     void Lose(Account rival, int time)
@@ -41,7 +41,7 @@ partial class Slot
         Offer("visit");
     }
 
-    /// <summary>Takes a hit on any room, unless there is a blanket.</summary>
+    /// <summary>Takes a hit on any room, unless there is a shield.</summary>
     void Suffer(Account rival, int time)
     {
         bool isBlocked = Purse.shields > 0;

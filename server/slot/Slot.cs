@@ -1,12 +1,10 @@
 namespace Town.Server;
 
-/// <summary>
-/// The pillow fight around Feather Annie, as it stands for one player: she spins for feathers, the fort grows star by star, and neighbours
-/// come by with cushions. It lasts as long as its event; the next one starts from nothing.
-/// </summary>
+/// <summary>The slot machine of one player, an event called the pillow fight: spins bring money (feathers) for the rooms of a fort,
+/// and attacks on other forts. Each event starts from nothing.</summary>
 sealed partial class Slot
 {
-    /// <summary>How many cups of tea there are at the beginning, and for an order in town.</summary>
+    /// <summary>How much stamina for spins (tea) there is at the beginning, and for an order in town.</summary>
     const int FIRST_STAMINA = 30, STAMINA_FOR_ORDER = 5;
 
     [Kept("Town.Server.PillowFight+Kept")]
@@ -25,7 +23,7 @@ sealed partial class Slot
         /// <summary>Chests that the fort's stars have opened.</summary>
         public HashSet<string> chests = [];
 
-        /// <summary>The fort that the player is visiting, and how many cups of tea the spin cost that led there.</summary>
+        /// <summary>The fort that the player is visiting, and how much stamina the spin cost that led there.</summary>
         public RespSlot.Target? target;
         public int stake = 1;
 
@@ -88,7 +86,7 @@ sealed partial class Slot
         CheckMachine();
     }
 
-    /// <summary>Checks whether Annie is built. Before that the player can't take part.</summary>
+    /// <summary>Checks whether the slot machine is built. Before that the player can't take part.</summary>
     void CheckMachine() => Purse.unlocked = PlayerMap.HasBuilt(_account, QMConfig.LOGIC_TYPE_SLOT_MACHINE) ? 1 : 0;
 
     void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
@@ -119,7 +117,7 @@ sealed partial class Slot
     [Request<ReqSlotMachineEnter>, Request<ReqSlotMachineExit>]
     static void Pass(Account account) { }
 
-    /// <summary>Takes feathers or tea that were won elsewhere.</summary>
+    /// <summary>Takes money or stamina (feathers or tea) that were won elsewhere.</summary>
     /// <returns>False while nobody plays: then they wait in the bag.</returns>
     public static bool Receive(Account account, string kind, int count)
     {
@@ -130,7 +128,7 @@ sealed partial class Slot
         return true;
     }
 
-    /// <summary>Gives tea for orders, and notices when Annie is built.</summary>
+    /// <summary>Gives stamina for orders, and notices when the slot machine is built.</summary>
     [Hears]
     static void Count(Account account, Deed deed)
     {

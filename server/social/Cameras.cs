@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Cameras that have to be focused. Each turn of a wheel leads towards the focus, and may go beyond it.</summary>
+/// <summary>A small game with cameras on the map: each turn of a wheel moves the picture towards the focus, and may go beyond it.</summary>
 static class Cameras
 {
     [Kept("Town.Server.Cameras+Album")]

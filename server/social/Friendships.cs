@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-/// <summary>Who is whose friend, who has knocked at whose door, and who has helped.</summary>
+/// <summary>Friendships between players, requests for them, and who has helped whom.</summary>
 static class Friendships
 {
     const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
@@ -13,10 +13,10 @@ static class Friendships
     {
         public List<string> friends = [];
 
-        /// <summary>At whose doors the player has knocked, who has knocked at the player's, and when.</summary>
+        /// <summary>Whom the player has asked for friendship, who has asked the player, and when.</summary>
         public Dictionary<string, int> asked = [], knocks = [];
 
-        /// <summary>Which of those at the door the player has seen.</summary>
+        /// <summary>Which of the open requests the player has seen.</summary>
         public HashSet<string> seen = [];
 
         /// <summary>Who has helped, and when last.</summary>
@@ -33,10 +33,10 @@ static class Friendships
 
         public bool IsFriendOf(Account other) => account.Get<Bonds>().friends.Contains(other.Id);
 
-        /// <summary>Who has knocked, and when.</summary>
+        /// <summary>Who has asked for friendship, and when.</summary>
         public IReadOnlyDictionary<string, int> Knocks => account.Get<Bonds>().knocks;
 
-        /// <summary>When the player knocked at somebody's door, or null if they don't wait there.</summary>
+        /// <summary>When the player asked somebody for friendship, or null if no request is open.</summary>
         public int? AskedAt(string accountId) => account.Get<Bonds>().asked.TryGetValue(accountId, out int time) ? time : null;
 
         /// <summary>Notes that somebody has filled a crate for the player.</summary>

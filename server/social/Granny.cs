@@ -2,7 +2,8 @@ using static Town.RespCommon.OrderShipData;
 
 namespace Town.Server;
 
-/// <summary>Granny Lull, everybody's first friend. She has no account: what is between her and a player is kept with the player.</summary>
+/// <summary>Granny Lull, a made-up friend whom every player has.
+/// She has no account: what is between her and a player is kept with the player.</summary>
 static class Granny
 {
     const int WRITES_AFTER = 20;
@@ -12,7 +13,7 @@ static class Granny
     {
         public int ends;
 
-        /// <summary>Her ferry, which lacks one thing every day.</summary>
+        /// <summary>Her merchant ship, which lacks one thing every day.</summary>
         public RespCommon.OrderShipData ferry = new() { progress = [], helps = [] };
 
         /// <summary>The ship at her pier, which lacks something, too. Null as long as the player has no freighter.</summary>
@@ -21,7 +22,7 @@ static class Granny
         /// <summary>When she thanks the player for help; 0 if there is nothing to thank for.</summary>
         public int thanksAt;
 
-        /// <summary>When she knits something again.</summary>
+        /// <summary>When her next present is ready.</summary>
         public int presentAt;
     }
 
@@ -49,7 +50,7 @@ static class Granny
 
     public static FreighterData? ShipOf(Account account) => Today(account).ship;
 
-    /// <summary>Until when she needs help. 0 if she has all she needs, or if the player has no ferry yet.</summary>
+    /// <summary>Until when she needs help. 0 if she has all she needs, or if the player has no merchant ship yet.</summary>
     public static int NeedsHelpUntil(Account account) =>
         OrderShip.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
             ? account.Get<Day>().ends
@@ -60,7 +61,7 @@ static class Granny
     {
         var orderShip = Today(account).ferry;
         var ship = ShipOf(account);
-        // She is in no hurry: the ferry always came a minute ago.
+        // She is in no hurry: the merchant ship always came a minute ago.
         orderShip.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
         return new()
         {
@@ -73,7 +74,7 @@ static class Granny
         };
     }
 
-    /// <summary>Brings her what was missing on the ferry.</summary>
+    /// <summary>Brings her what was missing on the merchant ship.</summary>
     public static FriendApplyResult Help(Account account, int index, bool autoBuy)
     {
         var day = Today(account);

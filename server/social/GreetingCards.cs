@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Cards that players write once and leave on their stands.</summary>
+/// <summary>Greeting cards that players write once, and leave on card stands on the map.</summary>
 static class GreetingCards
 {
     [Kept("Town.Server.GreetingCards+Written")]

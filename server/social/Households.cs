@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The towns of townspeople. Nobody plays there: they are built when the first visitor comes, each to its owner's taste.</summary>
+/// <summary>The towns of townspeople (bots). They are built when the first visitor comes, each to its owner's taste.</summary>
 static class Households
 {
     const int A_MONTH = 30 * DAY, PIECES = 26, REACH = 16;

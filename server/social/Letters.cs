@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Letters of thanks for those who have helped. They are pressed into clovers.</summary>
+/// <summary>Letters of thanks for players who have helped others.
+/// Each can be exchanged for a clover, with which the lottery is paid.</summary>
 static class Letters
 {
     [Kept("Town.Server.Letters+Stack")]

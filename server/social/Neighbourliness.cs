@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What neighbours do for friendship's sake, each in their own way: open the door, knock at others, bring presents,
-/// and need a hand.</summary>
+/// <summary>What neighbours, the liveliest of the townspeople, do for friendship:
+/// accept and make requests, bring presents, and ask for help with their ships.</summary>
 static class Neighbourliness
 {
     const int TO_THE_DOOR = 25, PATIENCE = 5 * MINUTE, A_WHILE = HOUR;
@@ -12,7 +12,7 @@ static class Neighbourliness
         /// <summary>Whom the neighbour has refused once.</summary>
         public HashSet<string> refused = [];
 
-        /// <summary>When the neighbour may knock at a player's door again.</summary>
+        /// <summary>When the neighbour may ask a player for friendship again.</summary>
         public Dictionary<string, int> knocksAt = [];
 
         /// <summary>When the neighbour's ships lack something again.</summary>
@@ -71,7 +71,7 @@ static class Neighbourliness
         if (next is not null) person.Ask("setLiked", new { accountId = next.Id });
     }
 
-    /// <summary>Fern's ferry and her freighter always lack one thing. Whoever brings it gets a letter of thanks,
+    /// <summary>Fern's merchant ship and her freighter always lack one thing. Whoever brings it gets a letter of thanks,
     /// and for an hour she needs nothing.</summary>
     [Habit]
     static void LackSomething(Account person)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Marks a static method that takes a player and their row in lists of friends and of Circles,
+/// <summary>Marks a static method that takes a player and their row in lists of friends and of guilds,
 /// and adds what a feature knows about them.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OnRowAttribute : Attribute

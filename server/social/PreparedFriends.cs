@@ -3,7 +3,7 @@ namespace Town.Server;
 /// <summary>Accounts for testers of friends and visits.</summary>
 static class PreparedFriends
 {
-    /// <summary>A player with two friends, somebody at the door, some letters and a ferry.</summary>
+    /// <summary>A player with two friends, somebody at the door, some letters and a merchant ship.</summary>
     [Prepared("gallery")]
     [Prepared("visits")]
     static void Meet(Account account)

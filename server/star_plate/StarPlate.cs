@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The star plate on a player's card. Dreams make it shine and leave star dust behind;
-/// the stones on it help in the next ones.</summary>
+/// <summary>The star plate on a player's card.
+/// Runs in the guild mine raise its level and bring what its gems cost; the gems give blessings there.</summary>
 public static class StarPlate
 {
     /// <summary>A new sky comes with every third level.</summary>
@@ -10,7 +10,7 @@ public static class StarPlate
     [Kept("Town.Server.StarPlate+Plate")]
     sealed class Plate
     {
-        /// <summary>A point for each dream.</summary>
+        /// <summary>A point for each map of the guild mine.</summary>
         public int experience;
         public Dictionary<string, int> gems = [];
         public List<string> skies = [];
@@ -18,7 +18,7 @@ public static class StarPlate
         public string sky = "";
     }
 
-    /// <summary>The first dream brings the plate, then each level takes five more than the last one: 5, 10, 15…</summary>
+    /// <summary>The first map of the guild mine brings the plate, then each level takes five more than the last one: 5, 10, 15…</summary>
     public static int LevelAt(int experience)
     {
         if (experience < 1) return 0;
@@ -37,7 +37,7 @@ public static class StarPlate
 
     // ---- what it helps with
 
-    /// <summary>The rows of the blessings that the stones on the plate give.</summary>
+    /// <summary>The rows of the blessings that the gems on the plate give.</summary>
     public static IEnumerable<TplGuildMineBuff> Help(Account account)
     {
         var plate = account.Get<Plate>();
@@ -59,8 +59,8 @@ public static class StarPlate
 
     // ---- how it grows
 
-    /// <summary>Makes the plate shine and leaves some dust: for the very first dream, and then for every one to which the player finds the
-    /// way. A deeper layer also brings polish. Falling asleep and waking up again brings nothing.</summary>
+    /// <summary>Gives the plate experience, and what its gems cost: for the very first map of the guild mine, and then for every one
+    /// to which the player finds the way. A deeper layer also brings polish. Starting a run again and again brings nothing.</summary>
     [Hears]
     static void Dream(Account account, Deed deed)
     {
@@ -158,7 +158,7 @@ public static class StarPlate
 
     // ---- testers
 
-    /// <summary>Has dreamt for a while: a plate of level 3 with two stones, a new sky, and dust for more.</summary>
+    /// <summary>Has been in the guild mine for a while: a plate of level 3 with two gems, a new sky, and dust for more.</summary>
     [Prepared("gallery")]
     [Prepared("plate")]
     static void WithPlate(Account account)

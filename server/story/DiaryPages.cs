@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Opens pages of the lamplighter's log, and notes which of them were read.</summary>
+/// <summary>Opens pages of the diary (the lamplighter's log), and notes which of them were read.</summary>
 public static class DiaryPages
 {
     extension(Account account)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Maps without fog, and a town in which every house stands, so that all stories have their stage.</summary>
+/// <summary>Test accounts for stories: maps without fog, and a town in which every house stands.</summary>
 static class PreparedStage
 {
     [Prepared("stage")]

@@ -33,7 +33,7 @@ public static class StoryRequests
                 account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
         }
 
-        /// <summary>Counts a story as told, and opens the pages of the log that wait for it.</summary>
+        /// <summary>Counts a story as told, and opens the pages of the diary that wait for it.</summary>
         public void MarkTold(TplStory row)
         {
             account.Get<ToldStories>().status[row.id] = QMConfig.STORY_STATUS_FINISH;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Pays the player for the last lantern slide of an evening, once.</summary>
+/// <summary>Gives a reward, once, for the last picture of a story that is told with pictures (lantern slides).</summary>
 static class StoryReviewRequests
 {
     [Kept("Town.Server.SlideRequests+Evenings")]

@@ -190,7 +190,7 @@ static class MainTasks
         TellMoved(account, task, moved);
     }
 
-    /// <summary>Ends the tasks of a yawn that is over. What was done there doesn't count in the next one.</summary>
+    /// <summary>Ends the tasks of a rift that is over. What was done there doesn't count in the next one.</summary>
     public static void ForgetRift(Account account)
     {
         var book = account.Get<TaskBook>();

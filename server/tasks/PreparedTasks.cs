@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts in the middle of the first hour.</summary>
+/// <summary>Test accounts in the middle of the first hour.</summary>
 static class PreparedTasks
 {
     const int FIRST_SESSION = 1030, BENCH = 1005;

@@ -1,9 +1,7 @@
 namespace Town.Server;
 
-/// <summary>
-/// The Great Night-Light. All players build it together, a new one each fortnight. The map behind it opens after some days, earlier with
-/// each stage; then everybody who gave something gets a share, depending on how much it was.
-/// </summary>
+/// <summary>A building that all players of the server work on together (the Great Night-Light), a new one each fortnight.
+/// The map behind it opens after some days, earlier with each stage; then everybody gets a share for what they gave.</summary>
 public static class UnionBuild
 {
     const string ACT = "nightlight";
@@ -15,7 +13,7 @@ public static class UnionBuild
     /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
     const int KEPT = 90 * DAY;
 
-    /// <summary>One fortnight's light.</summary>
+    /// <summary>The building of one fortnight.</summary>
     sealed class Light
     {
         public string run = "";
@@ -26,7 +24,7 @@ public static class UnionBuild
         /// <summary>How many gifts townspeople have brought.</summary>
         public int gifts;
 
-        /// <summary>When the next map opens, which ends the building, and when the light was finished, if it was before that.</summary>
+        /// <summary>When the next map opens, which ends the building, and when it was finished, if that was before.</summary>
         public int opensAt, finishedAt;
     }
 
@@ -37,7 +35,7 @@ public static class UnionBuild
         public List<Light> all = [];
     }
 
-    /// <summary>What a player has claimed for the current light, what the client was last told, and what their plaque says.</summary>
+    /// <summary>What a player has claimed for the current building, what the client was last told, and what their plaque says.</summary>
     [Kept("Town.Server.NightLight+Share")]
     sealed class Share
     {
@@ -278,7 +276,7 @@ public static class UnionBuild
     static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>
         stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
 
-    /// <summary>Makes the run of the map behind the light wait for the light, if the player takes part in building it.</summary>
+    /// <summary>Makes the run of the map behind the building wait for it, if the player takes part.</summary>
     public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)
     {
         if (Find(account) is not var (light, _, stages, own) || !Follows(stages, run)) return run;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Long Tuesday, from its first job to the last prize.</summary>
+/// <summary>The marathon, from its first job to the last prize.</summary>
 public sealed class MarathonTests : GameTest
 {
     public MarathonTests() : base(sampleWorld: true) => Start();

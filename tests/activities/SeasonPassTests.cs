@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Night Almanac: pages that turn, prizes on both tracks, and what happens at the end.</summary>
+/// <summary>The season pass: how levels are reached, rewards on both tracks, and what happens at the end.</summary>
 public sealed class SeasonPassTests : GameTest
 {
     static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;

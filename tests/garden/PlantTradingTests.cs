@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Honesty Shelf, where the player and the neighbours trade.</summary>
+/// <summary>The garden's market, where the player and the neighbours trade.</summary>
 public sealed class PlantTradingTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";

@@ -3,7 +3,7 @@ using static Town.RespCommon;
 
 namespace Town.Tests;
 
-/// <summary>The last Tuesday of a regatta season: every prize comes once, by hand or by post.</summary>
+/// <summary>The last day of a season of the guild contest: every prize comes once, by hand or by post.</summary>
 public sealed class GuildActEndTests() : MenuTest("quay")
 {
     static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;

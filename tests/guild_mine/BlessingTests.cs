@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Good-night wishes: what works, what is offered, and who gives them.</summary>
+/// <summary>Blessings, the buffs of the guild mine: what works, what is offered, and who gives them.</summary>
 public sealed class BlessingTests : GameTest
 {
     const string LIGHT = "7401", LAMP = "7402", PROFITEER = "7411", MIRROR = "7432";

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Big Huff, his wheel and his treats.</summary>
+/// <summary>Bosses of the guild mine: the wheel that wears them down, and their treats.</summary>
 public sealed class BossHuntingTests : GuildMineTest
 {
     const int HUFF = 2428301;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Hill's pillow: what is given counts once, and every prize comes once, be it by hand or by post.</summary>
+/// <summary>The guild's altar: what is given counts once, and every prize comes once, be it by hand or by post.</summary>
 public sealed class GuildMineAltarTests : GameTest
 {
     const string SOCK = "2811", SHEEP = "2812", PLANET = "2814";

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Runs through the Hill's dreams, from falling asleep to waking up.</summary>
+/// <summary>Runs through the guild mine, from the entrance until the player leaves it.</summary>
 public sealed class GuildMineTests : GameTest
 {
     const string BED = "701";

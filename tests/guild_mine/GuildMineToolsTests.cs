@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What stands beside the bed: the rack of tools, the pot of tea, the egg cosy.</summary>
+/// <summary>What there is at the entrance to the guild mine: upgrades for tools, energy drinks, and the incubator.</summary>
 public sealed class GuildMineToolsTests : GameTest
 {
     const string SOCKS = "2811", SHEEP = "2812", MILK = "1202", SUNFLOWERS = "1103", WARM_MILK = "2821";
@@ -121,7 +121,7 @@ public sealed class GuildMineToolsTests : GameTest
     }
 }
 
-/// <summary>Buying at the stall of the uncounted sheep.</summary>
+/// <summary>Buying in the shop inside the guild mine.</summary>
 public sealed class GuildMineShopTests : GameTest
 {
     const string MAP = "711", SHOP = "7511", SAND = "2800";

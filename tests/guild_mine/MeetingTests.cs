@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The bowl of warm milk, and the ways under the bed.</summary>
+/// <summary>Places in the guild mine: the bowl of milk that lowers the danger level, and side ways to other maps.</summary>
 public sealed class MeetingTests : GuildMineTest
 {
     const string BED = "7111", BOWL = "7112";

@@ -2,8 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Whatever goes wrong when the player wakes up, each find is at home, beside the bed or in the post, and never there
-/// twice.</summary>
+/// <summary>Whatever goes wrong after a run, each find is at home, still to be chosen or in the post, and never there twice.</summary>
 public sealed class WayHomeTests : GameTest
 {
     const string SOCK = "2811", SHEEP = "2812", MINUTE = "2831";

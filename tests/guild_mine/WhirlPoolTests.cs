@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A bath without a plug: what comes back, and where eggs come up.</summary>
+/// <summary>Whirlpools of the guild mine: what comes back, and where eggs come up.</summary>
 public sealed class WhirlPoolTests : GuildMineTest
 {
     const string POOL = "7201", OTHER = "7202", EGG = "2981", SOCK = "2811", DUCK = "2983";

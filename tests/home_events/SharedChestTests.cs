@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>"Too much soup": a pot for a whole Circle. Nobody gets two bowls, and no bowl is taken twice.</summary>
+/// <summary>Chests that a guild shares: nobody gets two rewards, and no reward is taken twice.</summary>
 public sealed class SharedChestTests : GuildTest
 {
     static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The inside of Granny's quilt, from the first patch to the last prize.</summary>
+/// <summary>The maze, from the first map to the last prize.</summary>
 public sealed class MazeTests : GameTest
 {
     public MazeTests() : base(sampleWorld: true) => Start();

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>A cloud is sown, sleeps, and leaves bottled weather that takes pep to dig up.</summary>
+/// <summary>Research is started, takes its time, and leaves something that costs stamina to collect.</summary>
 public sealed class ResearchTests : GameTest
 {
     const string BOTTLE = "5212", SANDCLOCK = "1501";

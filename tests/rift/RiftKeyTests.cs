@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The shelf of bottled yawns, under a hand that clicks twice.</summary>
+/// <summary>The keys that open rifts, under a hand that clicks twice.</summary>
 public sealed class RiftKeyTests() : MenuTest("rift")
 {
     [Fact]

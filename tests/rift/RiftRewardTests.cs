@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>What else yawns bring: Orlo's stall, the book, the milestones.</summary>
+/// <summary>What else rifts bring: the shop, the book, the milestones.</summary>
 public sealed class RiftRewardTests : GameTest
 {
     static ModuleRift Rift => ZOZire.moduleRift;

@@ -3,7 +3,7 @@ using Status = Town.ModuleRift.RiftMapStatus;
 
 namespace Town.Tests;
 
-/// <summary>Yawns from the bottle to the way home and the chest at the end of the chain.</summary>
+/// <summary>Rifts, from the key to the way home and the chest at the end of the chain.</summary>
 public sealed class RiftTests : GameTest
 {
     const int COOL = 1800;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Complaints Tree: what hangs there, who likes it, and what that brings.</summary>
+/// <summary>Message boards: what hangs there, who likes it, and what that brings.</summary>
 public sealed class MessageBoardTests : PostTest
 {
     const string MAP = "1", TREE = "23901";

@@ -3,7 +3,7 @@ using static Town.ModuleUnionBuild;
 
 namespace Town.Tests;
 
-/// <summary>The Great Night-Light: whatever is given counts once, for the player and for all, and each prize comes once.</summary>
+/// <summary>What all players build: whatever is given counts once, for the player and for all, and each prize comes once.</summary>
 public sealed class UnionBuildTests() : MenuTest("nightlight")
 {
     const string LIGHT = "2427001", NEXT_MAP = "302";

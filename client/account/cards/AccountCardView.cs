@@ -18,15 +18,15 @@ public abstract class AccountCardView : LayoutBase
     public ListView gvBadge;
     public GridView gvStatics;
 
-    /// <summary>Shown on the card of another player who wears no pins. The player's own card has places for them.</summary>
+    /// <summary>Shown on the card of another player who wears no badges. The player's own card has places for them.</summary>
     public Node txtNoBadge;
 
-    /// <summary>Tabs for what the player has done and for their night sky. Without a sky there are no tabs.</summary>
+    /// <summary>Tabs for the player's statistics and for their star plate. Without a plate there are no tabs.</summary>
     public Node tabs, obj_achievement, obj_astrolabe;
     public ToggleTag toggle_achievement, toggle_astrolabe;
     public DreamStarPlateItem plate;
 
-    /// <summary>0 for the deeds, 1 for the sky.</summary>
+    /// <summary>0 for the statistics, 1 for the star plate.</summary>
     protected int _index;
 
     protected abstract RespDreamStarPlate.Plate? Plate { get; }

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A new level: what it brings, and what can be built now.</summary>
 public sealed class LevelUpView : LayoutBase
 {
-    /// <summary>The place of pep in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
+    /// <summary>The place of stamina in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
     const int STAMINA = 2, HIDDEN = 7;
 
     static readonly string[] Named = [QMConfig.PRICE_TYPE_SUPERMONEY, QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_STAMINA];
@@ -11,7 +11,7 @@ public sealed class LevelUpView : LayoutBase
     public Node mask, btnClose, lightObj;
     public Text lblCurLevel;
 
-    /// <summary>Gems, gold and pep.</summary>
+    /// <summary>Gems, gold and stamina.</summary>
     public LevelUpRewardItem[] Items;
 
     /// <summary>All other rewards.</summary>

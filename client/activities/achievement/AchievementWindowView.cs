@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says out loud which stage has just been reached.</summary>
+/// <summary>A banner that says which stage of an achievement has just been reached.</summary>
 public sealed class AchievementWindowView : BannerWindow
 {
     public Picture icon_achievement;

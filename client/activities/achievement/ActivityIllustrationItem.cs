@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An album on the shelf, and how full it is.</summary>
+/// <summary>An album of the buildings that an activity can bring, and how full it is.</summary>
 public sealed class ActivityIllustrationItem : Component
 {
     public Picture icon_activity;

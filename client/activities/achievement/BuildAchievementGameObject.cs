@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The bench where people boast. Bubbles over it say that something can be claimed:
-/// a full album, or else an achievement.</summary>
+/// <summary>The building that opens the achievements, a bench where people boast.
+/// Bubbles over it say that something can be claimed: a full album, or else an achievement.</summary>
 [ForBuildings(BuildType.Achievement)]
 public sealed class BuildAchievementGameObject : BuildGameObject
 {

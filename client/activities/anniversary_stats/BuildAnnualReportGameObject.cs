@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The flower bed that shows what grew this year. A tap opens the report.</summary>
+/// <summary>The building that opens the yearly report, a flower bed.</summary>
 [ForBuildings(BuildType.AnnualReport)]
 public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualreport_tips", BubbleRule.All)
 {

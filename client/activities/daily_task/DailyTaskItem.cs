@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One point of the list. A tap leads to where it can be done; once it is done, its reward can be claimed.</summary>
+/// <summary>One of the day's tasks. A tap leads to where it can be done; once it is done, its reward can be claimed.</summary>
 public sealed class DailyTaskItem : Component
 {
     public Node btn_delete, btn_claim;

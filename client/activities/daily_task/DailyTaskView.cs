@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the Mayor wants done today, and the time that is left.</summary>
+/// <summary>The window of the daily tasks, which the Mayor gives, with the time until there are new ones.</summary>
 public sealed class DailyTaskView : LayoutBase
 {
     public Text tx_last_time, tx_last_task;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Mayor's list: a few small tasks for each day, chosen by the server.</summary>
+/// <summary>The daily tasks (the Mayor's list): a few small ones for each day, chosen by the server.</summary>
 public sealed class ModuleDailyTask : ModuleBase
 {
     public const string EVENT_TASK_UPDATE = nameof(EVENT_TASK_UPDATE);

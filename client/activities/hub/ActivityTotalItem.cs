@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A door of the street: a picture when it is closed, and the details behind it when it is open.</summary>
+/// <summary>An event in the list of events, drawn as a door:
+/// a picture when it is closed, and the details behind it when it is open.</summary>
 public sealed class ActivityTotalItem : Component
 {
     const float HEIGHT = 742;

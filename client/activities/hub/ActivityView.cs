@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The events as a street of doors, one for each. A tap opens a door, which shows what there is to do.</summary>
+/// <summary>The list of events, drawn as a street with a door for each. A tap opens a door, which shows what there is to do.</summary>
 public sealed class ActivityView : LayoutBase
 {
     public const float CLOSED = 410, OPEN = 1264;
@@ -23,7 +23,7 @@ public sealed class ActivityView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Whether the notice post has been built.</summary>
+    /// <summary>Whether the building that opens this window has been built.</summary>
     public static bool CanShow() =>
         Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_ACTIVITY_ENTRY) is { } post
         && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);

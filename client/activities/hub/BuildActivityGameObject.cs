@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The notice post. Its bell rings until the player has looked at what is on.</summary>
+/// <summary>The building that opens the list of events, a notice post. Its bell rings until the player has looked at what is on.</summary>
 [ForBuildings(BuildType.Activity)]
 public sealed class BuildActivityGameObject() : BuildWithBubble("hud_activity_bell",
     BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A job on the board: to take, taken, or still being written.</summary>
+/// <summary>A place on the marathon's board: with a job to take or to finish, or waiting for the next one.</summary>
 public sealed class MarathonBoardItem : Component
 {
     const float PRESSED = 3;

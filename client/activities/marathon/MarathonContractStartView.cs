@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A job taken down from the board. Its clock starts with a tap.</summary>
+/// <summary>Shows a job of the marathon before it starts. Its time begins to run with a tap.</summary>
 public sealed class MarathonContractStartView : LayoutBase
 {
     public Node mask, btn_close, btn_start;

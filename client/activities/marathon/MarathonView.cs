@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The board of Long Tuesday, and the chosen job beside it.</summary>
+/// <summary>The window of the marathon: the board of jobs, and the chosen one beside it.</summary>
 public sealed partial class MarathonView : LayoutBase
 {
     public Text lbl_activity_name, lbl_remain_time, lbl_score;

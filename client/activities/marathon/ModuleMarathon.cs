@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Long Tuesday: the board of jobs, and the one that the player works on.</summary>
+/// <summary>The marathon, a contest that lasts a day (Long Tuesday): the board of jobs, and the one that the player works on.</summary>
 public sealed class ModuleMarathon : ModuleBase
 {
     public const string EVENT_UPDATE_MARATHON = nameof(EVENT_UPDATE_MARATHON);

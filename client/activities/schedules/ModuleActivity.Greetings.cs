@@ -100,7 +100,7 @@ public sealed partial class ModuleActivity
         GUIManager.Instance.WhenFree(() => { if (free == StoryDataManager.Instance.Telling) tell(); }).Forget();
     }
 
-    /// <summary>Tells a story if the season of dreams has begun, and the player can go there but hasn't yet.</summary>
+    /// <summary>Tells a story if the season of the guild mine has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {
         var mine = ZOZire.moduleGuildMine;
@@ -114,7 +114,7 @@ public sealed partial class ModuleActivity
             && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
     }
 
-    /// <summary>Tells a story if the season of dreams is over and has left prizes for the player.</summary>
+    /// <summary>Tells a story if the season of the guild mine is over and has left prizes for the player.</summary>
     public bool CheckActivityRewardStory()
     {
         if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }

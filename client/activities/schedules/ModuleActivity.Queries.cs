@@ -103,7 +103,7 @@ public sealed partial class ModuleActivity
         && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)
             ?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 
-    /// <summary>The season of dreams: the one that is running, or else the first that is announced or has ended.</summary>
+    /// <summary>The season of the guild mine: the one that is running, or else the first that is announced or has ended.</summary>
     /// <param name="getMap">Whether to leave out those that have ended.</param>
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) =>
         Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
@@ -128,7 +128,8 @@ public sealed partial class ModuleActivity
     public string GetCurMapScheduleId() =>
         GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
-    /// <summary>Events with a map of their own. The Great Night-Light is of the same kind, but is built in town and has none.</summary>
+    /// <summary>Events with a map of their own.
+    /// What all players build together (the Great Night-Light) is of the same kind, but stands in town and has none.</summary>
     IEnumerable<RespCommon.OperationScheduleData> EventsWithMap =>
         _actiDict.Values.Where(static schedule => schedule.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row
             && row.GetMapId() != 0);

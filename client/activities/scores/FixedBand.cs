@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The header that stays at the top of a ranking and shows the prizes for the rows that pass below it.</summary>
-/// <param name="isTown">Whether it is the ranking of the whole town, whose first row shows its own prizes.</param>
+/// <param name="isTown">Whether it is the ranking of all players, whose first row shows its own prizes.</param>
 sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
 {
     const float QUICK = 5000, MOVED = 0.1f;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Who is ahead in a contest, among neighbours and in the whole town.
+// The rankings of a contest: that of the player's group (a street), and that of all players (the town).
 public sealed partial class ModuleActivity
 {
     /// <summary>Rows as a list shows them, by contest and kind of ranking.</summary>

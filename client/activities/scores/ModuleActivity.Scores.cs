@@ -53,7 +53,8 @@ public sealed partial class ModuleActivity
         return all[..Math.Min(shown, all.Count)];
     }
 
-    /// <summary>What waits after a contest: 0 nothing, 1 the chests, 2 the prizes of the player's street, 3 those of the town.</summary>
+    /// <summary>What waits after a contest:
+    /// 0 nothing, 1 the chests, 2 the prizes of the group's ranking (the street), 3 those of all players' (the town).</summary>
     public int GetRewardStatus(RespCommon.OperationScheduleData schedule)
     {
         if (schedule.status != ActivityState.ENDED) return 0;
@@ -70,7 +71,7 @@ public sealed partial class ModuleActivity
             : 0;
     }
 
-    /// <summary>Which of the five tabs a contest has: jobs, two kinds of chests, street, town.</summary>
+    /// <summary>Which of the five tabs a contest has: jobs, two kinds of chests, the ranking of the group, that of all players.</summary>
     public bool[] GetScoreActivityToggleShow(string scheduleId)
     {
         if (scheduleId == "") return [false, true, false, false, false];

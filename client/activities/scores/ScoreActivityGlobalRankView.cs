@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The ranks of the whole town in a contest for points.</summary>
+/// <summary>A contest's ranking of all players, called the town.</summary>
 public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
 {
     const string TEMPLATE = nameof(ScoreActivityGlobalRankView), OF_MAPS = "ScoreActivityGlobalScoreRankView";

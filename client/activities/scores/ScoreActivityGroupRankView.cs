@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The ranks of the player's street in a contest for points.</summary>
+/// <summary>A contest's ranking of the player's group, called a street.</summary>
 public sealed class ScoreActivityGroupRankView : ScoreRankWindow
 {
     const string TEMPLATE = nameof(ScoreActivityGroupRankView), OF_MAPS = "ScoreActivityGroupScoreRankView";
@@ -43,7 +43,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
 
     public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
 
-    /// <summary>Leads on to the ranking of the whole town, if there is one.</summary>
+    /// <summary>Leads on to the ranking of all players, if there is one.</summary>
     protected override async Task Follow()
     {
         if (Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is null)

@@ -20,7 +20,7 @@ public sealed class ScoreActivityRankItem : Component
     /// <summary>Its place in the list.</summary>
     [NonSerialized] public int index;
 
-    /// <param name="isTown">Whether it is the ranking of the whole town, whose first row holds three players.</param>
+    /// <param name="isTown">Whether it is the ranking of all players, whose first row holds three players.</param>
     public void FitHeight(List<ScoreRankData> datas, bool isTown)
     {
         float height = isTown && datas[0].actTpl?.start == 1 ? TOP_THREE : datas[0].type == ScoreRankType.Reward ? WITH_PRIZES : ALONE;
@@ -28,7 +28,7 @@ public sealed class ScoreActivityRankItem : Component
         Node.Rect.Height = height;
     }
 
-    /// <param name="type">1: all players, 2: those of a street.</param>
+    /// <param name="type">1: all players, 2: those of the player's group.</param>
     public void SetData(List<ScoreRankData> datas, int type, string scheduleId, int index, bool isNormal)
     {
         if (datas is []) return;

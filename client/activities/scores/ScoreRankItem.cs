@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The menu's button for a contest for points, with the time that is left. After the end it stays while prizes are waiting, first
-/// those of the street and then those of the town. There may be several contests, the newest first.</summary>
+/// <summary>The menu's button for a contest for points, with the time that is left. After the end it stays while prizes are waiting,
+/// first those of the group and then those of all players. There may be several contests, the newest first.</summary>
 public sealed class ScoreRankItem : MainMenuButton
 {
     static List<RespCommon.OperationScheduleData> All => ZOZire.moduleActivity.GetActivityScoreRankScheduleDataList();

@@ -29,12 +29,12 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected bool IsTown => RankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
 
-    /// <summary>1: all players, 2: those of a street.</summary>
+    /// <summary>1: all players, 2: those of the player's group.</summary>
     protected abstract int RankType { get; }
 
     protected abstract LoopList Scroll { get; }
 
-    /// <summary>A list with fewer rows counts as empty. That of the whole town always ends with a blank row.</summary>
+    /// <summary>A list with fewer rows counts as empty. That of all players always ends with a blank row.</summary>
     protected abstract int LeastRows { get; }
 
     protected abstract int OwnPlace { get; }

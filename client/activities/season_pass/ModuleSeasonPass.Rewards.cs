@@ -1,6 +1,6 @@
 namespace Town;
 
-// The prizes on the pages, and lists of them.
+// The rewards of the season pass, and lists of them.
 public sealed partial class ModuleSeasonPass
 {
     /// <summary>Beyond the last page some more are shown, so that there is always something ahead.</summary>

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The season pass: a track of pages that turn with experience. Each has a prize for everybody and
-/// one for players who have paid.</summary>
+/// <summary>The season pass: its levels, drawn as pages, are reached with points for daily tasks.
+/// Each has a reward for everybody and one for players who have paid.</summary>
 public sealed partial class ModuleSeasonPass : ModuleBase
 {
     /// <summary>Sent with true when a pass has come or gone, and without it when only its contents have changed.</summary>
@@ -82,7 +82,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     public TplSeasonPass? Season => ZOZire.moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
 
-    /// <summary>Whether the player has the golden pages.</summary>
+    /// <summary>Whether the player has paid for the second reward of each page, called golden pages.</summary>
     public static bool IsUnlocked(SeasonPassData? pass) => pass is { IsGolden: true };
 
     /// <summary>Whether an event of the season is running alongside.</summary>

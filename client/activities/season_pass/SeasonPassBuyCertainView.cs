@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The question before the golden pages are paid for.</summary>
+/// <summary>Asks before the player pays for the season pass.</summary>
 public sealed class SeasonPassBuyCertainView : LayoutBase
 {
     public Node btn_cancel, btn_certain;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sells pages for gems. The player chooses how many, and sees the prizes on the way.</summary>
+/// <summary>Sells levels (pages) of the season pass for gems. The player chooses how many, and sees the rewards on the way.</summary>
 public sealed class SeasonPassBuyLevelView : LayoutBase
 {
     public TextInput input_level;

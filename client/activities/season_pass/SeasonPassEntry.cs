@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The menu's button for the season pass, with the card that the player holds and the time until it ends.</summary>
+/// <summary>The menu's button for the season pass, with the edition that the player has and the time until it ends.</summary>
 public sealed class SeasonPassEntry : MainMenuButton
 {
     static SeasonPassData? Pass => ZOZire.moduleSeasonPass.GetSeasonPassData();

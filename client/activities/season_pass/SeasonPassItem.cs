@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One prize of a page: free ones stand above and carry the page's number, golden ones below.</summary>
+/// <summary>One reward of the season pass: free ones stand above and carry the page's number, paid ones below.</summary>
 public sealed class SeasonPassItem : Component
 {
     public Node obj_normal, obj_advance;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The prizes of a claim, and those that golden pages would add.</summary>
+/// <summary>The rewards that the player has just claimed from the season pass, and those that the paid edition would add.</summary>
 public sealed class SeasonPassRecieveView : LayoutBase
 {
     const float APPEAR = 0.2f, STEP = 0.05f;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sells the step from the golden edition to the one with pictures.</summary>
+/// <summary>Sells the upgrade from the paid edition of the season pass to the dearest one, and shows what that adds.</summary>
 public sealed class SeasonPassUpExtraView : LayoutBase
 {
     public Text lbl_prize;

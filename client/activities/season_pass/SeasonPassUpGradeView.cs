@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A card that says which page has just been reached. It goes by itself; a tap leads to the page.</summary>
+/// <summary>A notice that says which level (page) of the season pass has just been reached.
+/// It goes by itself; a tap leads to the page.</summary>
 public sealed class SeasonPassUpGradeView : LayoutBase
 {
     const float STAYS = 2, FADES = 2;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The season pass, open at the player's own page.</summary>
+/// <summary>The window of the season pass, which opens at the player's current level.</summary>
 public sealed class SeasonPassView : LayoutBase
 {
     /// <summary>How many pages are in sight on each side of the middle.</summary>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Houses with a hunter: where the hunters may go, where they are, and what they have brought back.</summary>
+/// <summary>Timed hunts, each from a house on the map:
+/// where the hunters may go, where they are, and what they have brought back.</summary>
 public sealed class ModuleTimeHunting : ModuleBase
 {
     /// <summary>Sent with the id of the house, or of the area.</summary>

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The balloonist's offer: the first firework is free, more cost gems, or the balloon flies on.</summary>
+/// <summary>Offers the bombs (fireworks) of the balloon that visits a map:
+/// the first one is free, more cost gems, or the balloon flies on.</summary>
 public sealed class AirshipBombView : LayoutBase
 {
     static readonly Color Spent = new(1, 1, 1, 0.35f);
@@ -8,7 +9,7 @@ public sealed class AirshipBombView : LayoutBase
     public Node mask, btn_free_bomb, btn_ad_bomb, btn_pay_bomb, btn_bye, btn_flyaway, pay_bomb_status_bg;
     public Text free_bomb_text, pay_bomb_text, flyaway_text, lbl_cost;
 
-    /// <summary>One for each firework of a visit.</summary>
+    /// <summary>One for each bomb of a visit.</summary>
     public Image[] spr_pay_status;
 
     bool is_free, fly_away;
@@ -43,7 +44,7 @@ public sealed class AirshipBombView : LayoutBase
     }
 
     /// <summary>Lets the balloon fly on when a story has closed its offer, as it wouldn't make another one.
-    /// While a firework falls it stays: there will be an offer after that.</summary>
+    /// While a bomb falls it stays: there will be an offer after that.</summary>
     public override void OnHide()
     {
         if (BuildAirShipBombRenderer.IsAnotherStory && !MapManager.Instance.isBombing) Airship?.FlyAway();
@@ -75,7 +76,7 @@ public sealed class AirshipBombView : LayoutBase
         for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i + 1 < Used ? Spent : Color.White;
     }
 
-    /// <summary>Drops a firework on what lies nearest to the main character; the last one goes off where the balloon is.</summary>
+    /// <summary>Drops a bomb on what lies nearest to the main character; the last one goes off where the balloon is.</summary>
     void Drop(bool isAd)
     {
         if (Airship is { } airship)

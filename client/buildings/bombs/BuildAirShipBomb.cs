@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The balloon that comes by and drops fireworks. This class decides what they hit,
+/// <summary>The balloon that comes by and drops bombs. This class decides what they hit,
 /// BuildAirShipBombRenderer how it looks.</summary>
 [ForBuildings(BuildType.AirshipBomb)]
 public class BuildAirShipBomb : BuildGameObject

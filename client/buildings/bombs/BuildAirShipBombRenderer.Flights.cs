@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Town;
 
-// The flights of the balloon and its fireworks.
+// The flights of the balloon and its bombs.
 public partial class BuildAirShipBombRenderer
 {
     const int IN_FRONT = 15001, BEHIND = -1;
 
-    /// <summary>The firework in the air.</summary>
+    /// <summary>The bomb in the air.</summary>
     Node? _rocket;
 
     /// <summary>The height on the screen of the ground to which it falls; null while it flies there.</summary>
@@ -51,9 +51,9 @@ public partial class BuildAirShipBombRenderer
         while (move.IsAlive) yield return null;
     }
 
-    // ---- fireworks
+    // ---- bombs
 
-    /// <param name="number">Which firework of the visit it is, counted from 1.</param>
+    /// <param name="number">Which bomb of the visit it is, counted from 1.</param>
     public void GotoBomb(Vector2i cell, bool is_last, int number, bool is_ad) =>
         StartRoutine(is_last ? _AirshipBombAnimation(cell) : _SmallBombAnimation(cell, number, is_ad));
 
@@ -91,7 +91,7 @@ public partial class BuildAirShipBombRenderer
     /// <summary>Whether the balloon itself is going off. The server takes it off the map before the animation ends.</summary>
     public bool IsGoingOff { get; private set; }
 
-    /// <summary>Lets the balloon itself go off, as the last firework.</summary>
+    /// <summary>Lets the balloon itself go off, as the last bomb.</summary>
     IEnumerator _AirshipBombAnimation(Vector2i cell)
     {
         if (build_obj is not { } owner) yield break;
@@ -138,7 +138,7 @@ public partial class BuildAirShipBombRenderer
         _rocket = null;
     }
 
-    /// <summary>Draws the firework behind the balloon while the ground below it lies behind the balloon,
+    /// <summary>Draws the bomb behind the balloon while the ground below it lies behind the balloon,
     /// and otherwise in front of the whole map.</summary>
     void _RefreshBombOrder()
     {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Shows the balloon: how it flies in and away, the trader who stands beside it, and the fireworks that it sends out.</summary>
+/// <summary>Shows the balloon: how it flies in and away, the trader who stands beside it, and the bombs that it sends out.</summary>
 public sealed partial class BuildAirShipBombRenderer : Component
 {
     const float APPEAR_SPEED = 10, GOTO_BOMB_SPEED = 5, FLY_AWAY_SPEED = 15, HEIGHT = 3, FADE = 0.5f, TRADER_SPEED = 7;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The fuse of a firework for dreams.</summary>
+/// <summary>The fuse in the model of the guild mine's bomb.</summary>
 public sealed class ObjGuildMineBombNode : Component
 {
     const float FLICKER = 0.12f;

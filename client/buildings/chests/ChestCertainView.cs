@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A chest that has a price: it makes the Hill more restless, needs a key, or takes a stone that decides what is in it.</summary>
+/// <summary>The window of a chest that has a price:
+/// it raises the danger level of the guild mine, needs a key, or takes a stone that decides what is in it.</summary>
 public sealed class ChestCertainView : LayoutBase
 {
     const int WITHOUT_STONE = 3; // the last group in the list of what can be in it

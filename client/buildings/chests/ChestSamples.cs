@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Opens the windows of chests that have a price, for tours: such chests stand in dreams only.</summary>
+/// <summary>Opens the windows of chests that have a price, for tours: such chests stand in the guild mine only.</summary>
 static class ChestSamples
 {
     [Sample("chest-key")]

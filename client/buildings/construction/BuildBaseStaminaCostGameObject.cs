@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Something on the map whose use costs stamina, or hush in the dreams:
+/// <summary>Something on the map whose use costs stamina, or energy in the guild mine:
 /// the first tap says how much, the second one pays.</summary>
 public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
 {

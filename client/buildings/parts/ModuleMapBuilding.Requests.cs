@@ -28,7 +28,7 @@ public partial class ModuleMapBuilding
     [ForScripts] public async Task<bool> _BuildBuildingPart(string partId, int stage) =>
         await ZOZire.moduleNet.SendAsync(new ReqBuildBuildingPart(partId, stage));
 
-    /// <summary>Strikes the stubborn oak. Returns false if the server refuses, or still works on the same request.</summary>
+    /// <summary>Strikes the tree of the felling game. Returns false if the server refuses, or still works on the same request.</summary>
     public async Task<bool> Lumber(int mapId, int itemId, int toolIdx, string toolId, int dmgIdx)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqLumber(mapId, itemId, toolIdx, toolId, dmgIdx)) is not { } reward) return false;

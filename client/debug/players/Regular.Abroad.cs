@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// Journeys: for goods that can't be had at home, and into yawns.
+// Journeys: for goods that can't be had at home, and into rifts.
 public sealed partial class Regular
 {
     const int WORTH_IT = 16, LOAD = 16;
@@ -69,10 +69,10 @@ public sealed partial class Regular
         return nearest is not null ? Clear(nearest) : null;
     }
 
-    // ---- yawns
+    // ---- rifts
 
-    /// <summary>Opens a yawn if there is a bottle for it, and clears the way there until the way home is built.
-    /// Then the yawn can be closed.</summary>
+    /// <summary>Opens a rift if there is a key for it, and clears the way there until the way home is built.
+    /// Then the rift can be closed.</summary>
     IEnumerator? Yawn()
     {
         var yawns = ZOZire.moduleRift;

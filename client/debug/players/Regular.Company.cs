@@ -22,7 +22,7 @@ public sealed partial class Regular
         return ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle();
     }
 
-    // ---- the Circle
+    // ---- the guild
 
     IEnumerator? JoinCircle()
     {
@@ -64,9 +64,9 @@ public sealed partial class Regular
         }
     }
 
-    // ---- the Regatta
+    // ---- the guild contest
 
-    /// <summary>Takes one task after the other. Most of them get done by what happens anyway.</summary>
+    /// <summary>Takes one task of the guild's contest after the other. Most of them get done by what happens anyway.</summary>
     IEnumerator? Row()
     {
         var race = ZOZire.moduleGuildAct;
@@ -131,9 +131,9 @@ public sealed partial class Regular
         static async Task<bool> Open() => await ZOZire.moduleFriend.StartFriendLottery(false) && await ZOZire.moduleFriend.FriendLottery(0);
     }
 
-    // ---- Feather Annie
+    // ---- the slot machine
 
-    /// <summary>Plays until the tea is drunk, and puts every feather into the fort.</summary>
+    /// <summary>Plays the slot machine until no spins are left, and puts all its money into the fort.</summary>
     IEnumerator? Knock()
     {
         var annie = ZOZire.moduleSlot;

@@ -295,7 +295,7 @@ public sealed partial class Regular
             ? Clear(thing)
             : null;
 
-    /// <summary>Whether something can be cleared now. Some things need a tool or a key instead of pep.</summary>
+    /// <summary>Whether something can be cleared now. Some things need a tool or a key instead of stamina.</summary>
     static bool CanClear(BaseGameObjectData? thing) => thing is { LeftCost: > 0 } && Map.GetEnoughObjLeftCost(thing, out _, out _);
 
     IEnumerator Clear(BaseGameObjectData thing)
@@ -305,7 +305,7 @@ public sealed partial class Regular
         yield return Wait.Seconds(3.5f * pace);
     }
 
-    /// <summary>Clears whatever stands about, if there is pep to spare.</summary>
+    /// <summary>Clears whatever stands about, if there is stamina to spare.</summary>
     IEnumerator? Clear() =>
         ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
             ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt())

@@ -2,14 +2,14 @@ using System.Collections;
 
 namespace Town;
 
-// A dream a night: down through the Hill for as long as the hush lasts, and home with what was found.
+// One run through the guild mine in each visit, for as long as the energy (hush) lasts, and home with what was found.
 public sealed partial class Regular
 {
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
     static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
-    /// <summary>Goes to sleep once in a visit, if there is enough hush.</summary>
+    /// <summary>Starts a run once in a visit, if there is enough energy.</summary>
     IEnumerator? Dream() =>
         Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Mine.GetGuildMineEntryMapId() is > 0 and var bed
         && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, Mine.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
@@ -43,7 +43,7 @@ public sealed partial class Regular
         yield return Shortcut.ToMap(HOME);
     }
 
-    /// <summary>Goes on to the next dream through a way out, or from the bed if none is given.</summary>
+    /// <summary>Goes on to the next map through a way out, or from the entrance if none is given.</summary>
     IEnumerator GoOn(string way, string stage)
     {
         var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
@@ -57,7 +57,7 @@ public sealed partial class Regular
         Map.GetGameObjectDict().Values.FirstOrDefault(static data => data.type == OBJECT_TYPE.BUILD
             && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.GMineExit);
 
-    /// <summary>Clears a path to the way out, as long as there is hush for what is in the way.</summary>
+    /// <summary>Clears a path to the way out, as long as there is energy for what is in the way.</summary>
     IEnumerator FindWayOut()
     {
         while (WayOut is { } exit && exit.IsInFog())
@@ -72,7 +72,7 @@ public sealed partial class Regular
         }
     }
 
-    /// <summary>Takes the best finds home, and puts soft ones into the pillow.</summary>
+    /// <summary>Takes the best finds home, and gives what the guild's altar takes.</summary>
     IEnumerator WakeUp()
     {
         yield return _hands.Listen();

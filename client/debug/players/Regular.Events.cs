@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-// What is on in town: presents of the day, jobs on Long Tuesday, stalls that stay for a while, and letters with prizes.
+// What is on in town: presents of the day, jobs of the marathon, shops that stay for a while, and letters with prizes.
 public sealed partial class Regular
 {
     const int ROUND = 7 * DAY;

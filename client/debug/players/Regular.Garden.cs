@@ -18,7 +18,7 @@ public sealed partial class Regular
         return Brew() ?? Dig(beds) ?? Cross() ?? Tend([.. beds.Where(static bed => bed.m_data.IsFinished && !bed.hasBramble())]);
     }
 
-    // ---- the kettle
+    // ---- reagents
 
     static IEnumerable<ReagentCultivationData> EmptyCups =>
         ZOZire.moduleReagent.GetReagentData().Where(static cup => cup.finishTime == 0 && cup.canisterIdx != ModuleReagent.LOCKED);

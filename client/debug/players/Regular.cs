@@ -74,7 +74,7 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     public IEnumerator Visit()
     {
         ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
-        // The last visit ended in the middle of a dream.
+        // The last visit ended in the middle of a run through the guild mine.
         if (Mine.GetMapBuffList() is { Length: > 0 }) yield return Mine.GuildMineSelectBuffForMap(0).AsEnum();
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bed of the garden. It answers every tap with the next thing to do: sow, pour, wait or hurry, send a moth, admire.</summary>
+/// <summary>A bed of the garden. It answers every tap with the next thing to do: sow, pour, wait or hurry, send a fairy, admire.</summary>
 [ForBuildings(BuildType.PlantCultivation)]
 public partial class BuildPlantCultivationGameObject : BuildGameObject
 {
@@ -35,7 +35,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
 
     public bool hasPollen() => plant_data is { IsGrown: true, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
 
-    /// <summary>Whether a moth is on its way to the plant.</summary>
+    /// <summary>Whether a fairy is on its way to the plant.</summary>
     public bool isWaitingCollect => plant_data is { } plant && Garden.IsAwaited(plant.gId);
 
     public override void Init(BaseGameObjectData data)
@@ -99,7 +99,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         RefreshPollen();
     }
 
-    /// <summary>Shows a bubble while there is pollen for a moth to fetch. Once fetched, it flies to the storage.</summary>
+    /// <summary>Shows a bubble while there is pollen for a fairy to fetch. Once fetched, it flies to the storage.</summary>
     void RefreshPollen()
     {
         if (Viewing || !m_data.IsFinished) return;

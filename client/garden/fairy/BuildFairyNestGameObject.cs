@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The home of the moths. They come one by one with the garden's levels. While any of them is asleep in it, it breathes.</summary>
+/// <summary>The home of the fairies. They come one by one with the garden's levels. It breathes while any of them sleeps in it.</summary>
 [ForBuildings(BuildType.FairyNest)]
 public class BuildFairyNestGameObject : BuildGameObject
 {
@@ -8,7 +8,7 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     List<FairyBuildGameObject> fairies = [];
 
-    /// <summary>Whether the model of a new moth is still loading.</summary>
+    /// <summary>Whether the model of a new fairy is still loading.</summary>
     bool _isMaking;
     int unlockLevel;
 
@@ -33,7 +33,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
         Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
         {
-            if (news.Length == 0) RefreshFairyData(); // a moth that has only set out keeps its record
+            if (news.Length == 0) RefreshFairyData(); // a fairy that has only set out keeps its record
         });
     }
 
@@ -84,7 +84,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         if (data.mBaseGameObject is not { } fairy)
         {
             map.RemoveGameObject(data.id);
-            return; // the tables know no moth: one try is enough
+            return; // the tables know no fairy: one try is enough
         }
         fairy.SetModelName(data.GetResName(), _ => _isMaking = false, force_load: true);
         fairy.SetLogicPosition(door);
@@ -92,7 +92,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         RefreshFairyData();
     }
 
-    /// <summary>Gives every moth its record. Tired ones go to bed, those that have slept enough come out.</summary>
+    /// <summary>Gives every fairy its record. Tired ones go to bed, those that have slept enough come out.</summary>
     public void RefreshFairyData()
     {
         if (fairies.Count != Expected) return;

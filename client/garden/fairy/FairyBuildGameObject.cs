@@ -1,9 +1,7 @@
 namespace Town;
 
-/// <summary>
-/// A moth of the garden. It potters about its nest, dashes off to a plant when it is called, and flies home to sleep when it is tired.
-/// Nothing stands in its way.
-/// </summary>
+/// <summary>A fairy of the garden, a moth that fetches pollen.
+/// It stays about its nest, flies to a plant when it is called, and home to sleep when it is tired.</summary>
 [ForBuildings(BuildType.Fairy)]
 public partial class FairyBuildGameObject : BuildGameObject
 {
@@ -37,7 +35,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     public void SetFairyData(RespGarden.FairyData data, Vector2i logic_pos) => (fairyData, init_pos) = (data, logic_pos);
 
-    /// <summary>Shows the dust that it leaves, in one of two colours, and no more, as moths don't work or rest like buildings.</summary>
+    /// <summary>Shows the dust that it leaves, in one of two colours, and no more, as fairies don't work or rest like buildings.</summary>
     public override void UpdatePerSecond()
     {
         string dust = fairyData is null || !_isVisible ? "" : fairyData.idx % 2 == 0 ? "moth_green" : "moth_purple";

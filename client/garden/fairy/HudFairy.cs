@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The bubble over a moth: how often it can still set out, and how far it is with a plant.</summary>
+/// <summary>The bubble over a fairy: how often it can still set out, and how far it is with a plant.</summary>
 public sealed class HudFairy : PassingHud
 {
     public Node obj_tips, obj_cd;

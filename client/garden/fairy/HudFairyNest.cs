@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The panel over the nest: how many moths live there, how many are asleep and for how long, and buttons that wake them.</summary>
+/// <summary>The panel over the nest: how many fairies live there, how many sleep and for how long, and buttons that wake them.</summary>
 public sealed class HudFairyNest : PassingHud
 {
     public Node obj_tips, obj_cd, btn_speed_gem, btn_speed_ad, iconLoading, iconAd;
@@ -69,7 +69,7 @@ public sealed class HudFairyNest : PassingHud
         cd_slider.Value = ZOZire.Settings.FairyRestTime == 0 ? 0 : Math.Clamp(1 - left / (float)ZOZire.Settings.FairyRestTime, 0, 1);
     }
 
-    /// <summary>The gems for waking the moth with the least time left. They get fewer as it sleeps.</summary>
+    /// <summary>The gems for waking the fairy with the least time left. They get fewer as it sleeps.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
         Gardening.HurryPrice(remainTime, ZOZire.Settings.FairyRestTime, ZOZire.Settings.FairySpeedUpRestCost);
 
@@ -89,7 +89,7 @@ public sealed class HudFairyNest : PassingHud
         RefreshBar();
     }
 
-    /// <summary>Shows an advert, after which all moths are awake.</summary>
+    /// <summary>Shows an advert, after which all fairies are awake.</summary>
     void Watch() => ZOZire.moduleAd.WatchStaticAd(() =>
     {
         btn_speed_ad.SetActive(false);
@@ -97,7 +97,7 @@ public sealed class HudFairyNest : PassingHud
     });
 }
 
-/// <summary>Asks whether an advert may wake the moths.</summary>
+/// <summary>Asks whether an advert may wake the fairies.</summary>
 public sealed class GardenFairySpeedView : LayoutBase
 {
     public Node mask, btn_close, btn_ok;

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The gate to the Warm Patch. A badge shows one thing that waits there:
-/// the chest of the week, brambles, or a cup of tea that is ready.</summary>
+/// <summary>The gate to the garden.
+/// A badge shows one thing that waits there: the weekly reward, brambles, or a tea that is ready.</summary>
 [ForBuildings(BuildType.Garden)]
 public sealed class BuildGardenGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Says that the garden has reached a new level, and what that brings: moths, cups for the kettle, looks, and presents.</summary>
+/// <summary>Says that the garden has reached a new level, and what that brings: fairies, room for brewing, looks, and presents.</summary>
 public sealed class GardenLevelUpView : LayoutBase
 {
     const int GEMS = 0, COINS = 1, STAMINA = 2;
@@ -8,7 +8,7 @@ public sealed class GardenLevelUpView : LayoutBase
     public Node mask, btnClose, lightObj, AddNew;
     public Text lblCurLevel;
 
-    /// <summary>Gems, moonpennies and pep.</summary>
+    /// <summary>Gems, moonpennies and stamina.</summary>
     public LevelUpRewardItem[] Items;
 
     /// <summary>All other rewards, if they fit into one row.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The hamper of the week. The better the garden grows, the more is in it.</summary>
+/// <summary>The garden's weekly reward, a hamper. The better the garden grows, the more is in it.</summary>
 public sealed class GardenRewardView : LayoutBase
 {
     public Node mask, btn_close, btn_help, fx_reward, btn_claim, obj_progress, obj_exp_down, mask_exp_down, img_exp_down, obj_lvl_slider;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Honesty Shelf in the garden. Its bubble says that moonpennies lie there.</summary>
+/// <summary>The building of the garden's market (Honesty Shelf). Its bubble says that the player has sold something.</summary>
 [ForBuildings(BuildType.PlantingTrading)]
 public sealed class BuildPlantingTradingGameObject : BuildGameObject
 {

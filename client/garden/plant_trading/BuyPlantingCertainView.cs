@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A neighbour's offer in detail, which can be bought here.</summary>
+/// <summary>A neighbour's offer on the garden's market, which can be bought here.</summary>
 public sealed class BuyPlantingCertainView : LayoutBase
 {
     public Node mask, btn_cancel, btn_buy, obj_beauty, obj_pollen, obj_parent, seed_tips;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>One of the player's own offers: how long it still stands, and what it costs to take it back now.</summary>
+/// <summary>One of the player's own offers on the garden's market:
+/// how long it still stands, and what it costs to take it back now.</summary>
 public sealed class CancelSalePlantingView : LayoutBase
 {
     public Node mask, btn_cancel, btn_annul;

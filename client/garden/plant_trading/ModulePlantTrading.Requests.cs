@@ -1,6 +1,6 @@
 namespace Town;
 
-// Requests about the shelf. Goods and coins come with the updates of the bag.
+// Requests about the garden's market. Goods and coins come with the updates of the bag.
 public partial class ModulePlantTrading
 {
     const int NO_ANSWER = -1;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Honesty Shelf: what the player offers there, and what neighbours do.</summary>
+/// <summary>The garden's market for seeds and plants (Honesty Shelf): what the player offers there, and what neighbours do.</summary>
 public sealed partial class ModulePlantTrading : ModuleBase
 {
     public const string PLANTING_TRADING_INFO_UPDATE = nameof(PLANTING_TRADING_INFO_UPDATE);
@@ -70,7 +70,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     // ---- questions
 
-    /// <summary>Whether moonpennies wait on the player's places.</summary>
+    /// <summary>Whether money waits on the player's places for something that was sold.</summary>
     public bool GetHasReward() => _dictPlantingDataSelf.Values.Any(static place => place.status == QMConfig.PLANTINGSTALL_STATUS_REWARD);
 
     public int GetTotalSales(bool isSelf, string playerId) =>

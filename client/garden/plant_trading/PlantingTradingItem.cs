@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One player's places on the shelf.</summary>
+/// <summary>One player's places on the garden's market.</summary>
 public sealed class PlantingTradingItem : Component
 {
     public GridView stall_scroll;

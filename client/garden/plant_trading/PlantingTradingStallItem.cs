@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A place on the shelf, and what a tap does there.</summary>
+/// <summary>A place on the garden's market, and what a tap does there.</summary>
 public sealed class PlantingTradingStallItem : Component
 {
     public Image image_item, player_icon;

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The Honesty Shelf: first the player's own, then those of the neighbours, one after the other.</summary>
+/// <summary>The window of the garden's market (Honesty Shelf):
+/// the player's own places, then those of neighbours, one after the other.</summary>
 public sealed partial class PlantingTradingView : LayoutBase
 {
     const float COUNTS = 2, REST = 5;
@@ -65,7 +66,7 @@ public sealed partial class PlantingTradingView : LayoutBase
         ZOZire.moduleGuild.CancelPush();
     }
 
-    /// <summary>Loads the player's Circle, as its members have a mark here.</summary>
+    /// <summary>Loads the player's guild, as its members have a mark here.</summary>
     async Task LoadGuild()
     {
         if (await Here(ZOZire.moduleGuild.CheckPush())) Refresh();

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The kettle. One bubble at a time: a tea is ready, or one could be put on.</summary>
+/// <summary>The building that brews reagents for the garden, a kettle.
+/// One bubble at a time: a tea is ready, or one could be put on.</summary>
 [ForBuildings(BuildType.ReagentCultivation)]
 public sealed class BuildReagentGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The kettle of the garden: cups in which teas for the plants brew.</summary>
+/// <summary>Reagents, the teas that make plants grow and brambles go: the cups in which they brew.</summary>
 public sealed class ModuleReagent : ModuleBase
 {
     public const string REAGENT_CULTIVATION_UPDATE = nameof(REAGENT_CULTIVATION_UPDATE);

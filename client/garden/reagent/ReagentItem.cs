@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A cup: locked, empty with what goes in, brewing, or ready.</summary>
+/// <summary>A cup in which a reagent brews: locked, empty with what goes in, brewing, or ready.</summary>
 public sealed class ReagentItem : Component
 {
     public Text lbl_name, lbl_remaintime, lbl_cost_gem, lbl_unlock_level;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cups of the kettle.</summary>
+/// <summary>The window for brewing reagents, the teas that make plants grow and brambles go.</summary>
 public sealed class ReagentView : LayoutBase
 {
     public Node mask, btn_help;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sells seeds or a plant for moonpennies. Neighbours may pay more: a button leads to the Honesty Shelf.</summary>
+/// <summary>Sells seeds or a plant for a fixed price. Neighbours may pay more: a button leads to the garden's market.</summary>
 public sealed class GardenSellView : LayoutBase
 {
     static readonly Color unknownColor = Color.Parse("#9C8CB8");

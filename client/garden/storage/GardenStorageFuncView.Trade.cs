@@ -1,6 +1,6 @@
 namespace Town;
 
-// A seed or a plant for the Honesty Shelf: how many, and for how much.
+// A seed or a plant to offer on the garden's market: how many, and for how much.
 public partial class GardenStorageFuncView
 {
     const int NONE = -1;

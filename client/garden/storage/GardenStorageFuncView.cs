@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Breeds a seed from two kinds of pollen, or puts something on the Honesty Shelf at a price.</summary>
+/// <summary>Breeds a seed from two kinds of pollen, or offers something on the garden's market at a price.</summary>
 public sealed partial class GardenStorageFuncView : GardenTabsView
 {
     public Node line, btnHelp, obj_pollen, obj_trade, obj_noselect, lblEmptyTrading;

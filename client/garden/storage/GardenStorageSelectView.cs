@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The door of the shed, where the player chooses what to look for.</summary>
+/// <summary>The entrance to the garden's storage (the shed), where the player chooses what to look for.</summary>
 public sealed class GardenStorageSelectView : LayoutBase
 {
     public Node mask, btnClose, tips_coin;

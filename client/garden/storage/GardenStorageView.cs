@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The shed of the garden: seeds, plants in pots, looks for the beds, and teas.</summary>
+/// <summary>The garden's storage (the shed): seeds, plants in pots, looks for the beds, and teas.</summary>
 public sealed class GardenStorageView : GardenTabsView
 {
     public Node objTgl, objText, tipsRiftCoin;

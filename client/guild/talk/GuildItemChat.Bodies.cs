@@ -70,7 +70,7 @@ public partial class GuildItemChat
         if (style != "plain") txtDetail.SetColorTo(style);
     }
 
-    /// <summary>The text of a call for help with orders. Here "ship" stands for the freighter, and "train" for the ferry.</summary>
+    /// <summary>The text of a call for help with orders. Here "ship" stands for the freighter, and "train" for the merchant ship.</summary>
     static string TextOf(GuildChatDataOrderReq order) => (Now < order.shipExpireTime, Now < order.trainExpireTime) switch
     {
         (true, true) => "ui.guild.msg.help.both",

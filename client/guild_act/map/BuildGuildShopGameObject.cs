@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The stall that takes the guild's coins. Its bubble says that there are new goods, or, with a check mark, that the player
-/// can buy something.</summary>
+/// <summary>The building of the guild contest's shop.
+/// Its bubble says that there are new goods, or, with a check mark, that the player can buy something.</summary>
 [ForBuildings(BuildType.GuildShopEntry)]
 public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop", BubbleRule.Built | BubbleRule.AtHome,
     (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
@@ -31,7 +31,7 @@ public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop
     }
 }
 
-/// <summary>The bubble over the stall that takes the guild's coins.</summary>
+/// <summary>The bubble over the building of the guild contest's shop.</summary>
 public sealed class HudGuildShop : Component
 {
     public Node imageFlag;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A guild changes its class: the old boat sails off, and the next one comes in.</summary>
+/// <summary>A guild changes its league: the old boat sails off, and the next one comes in.</summary>
 public sealed class GuildActAnimLevelup : Component
 {
     const float LOOK = 0.6f, LEAVE = 0.5f, COME = 0.5f, ENJOY = 1.2f, WAY = 420;
@@ -36,7 +36,7 @@ public sealed class GuildActAnimLevelup : Component
         Node.SetActive(false);
     }
 
-    /// <param name="way">1 for a higher class, -1 for a lower one, 0 for the same.</param>
+    /// <param name="way">1 for a higher league, -1 for a lower one, 0 for the same.</param>
     IEnumerator Play(int way, Action onEnd)
     {
         foreach (var boat in (Picture[])[rawOld, rawNew]) Tweens.Kill(boat.Node);

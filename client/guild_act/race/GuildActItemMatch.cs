@@ -71,7 +71,7 @@ public sealed class GuildActItemMatch : Component
         Follow();
     }
 
-    /// <summary>The title over the first of the guilds that move up, stay in their class, or move down; "" for the others.</summary>
+    /// <summary>The title over the first of the guilds that move up, stay in their league, or move down; "" for the others.</summary>
     static string TitleOf(int rank, int level)
     {
         var season = GuildAct.GetActTpl();

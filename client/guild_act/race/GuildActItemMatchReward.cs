@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The result of a round: the guild's place, its class from now on, and the prizes. A tap takes them.</summary>
+/// <summary>The result of a round: the guild's place, its league from now on, and the prizes. A tap takes them.</summary>
 public sealed class GuildActItemMatchReward : Component
 {
     const float SLIDE = 0.3f;
@@ -12,7 +12,7 @@ public sealed class GuildActItemMatchReward : Component
 
     public void Hide() => Node.SetActive(false);
 
-    /// <param name="players">How many have rowed.</param>
+    /// <param name="players">How many members have taken part.</param>
     /// <param name="take">Shows how the prizes go into the bag.</param>
     public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action take)
     {

@@ -274,7 +274,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         else GuildActRewardView.Show(-1);
     }
 
-    /// <summary>Shows the guild's class. A new one is shown only after the player has seen the boats change.</summary>
+    /// <summary>Shows the guild's league. A new one is shown only after the player has seen the boats change.</summary>
     void ShowClass(int level) => rawIcon.SetTexture(ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.icon);
 
     void RefreshButtons()

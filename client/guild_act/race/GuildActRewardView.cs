@@ -100,7 +100,7 @@ public sealed class GuildActRewardView : LayoutBase
     }
 }
 
-/// <summary>A chest: for a higher class, still to be reached, or won.</summary>
+/// <summary>A chest: for a higher league, still to be reached, or won.</summary>
 public sealed class GuildActItemReward : Component
 {
     const float OPENING = 0.3f, NEXT = 0.12f, FLIGHT = 0.45f;

@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>How much each member has done for the guild's boat in this round.</summary>
+/// <summary>How much each member has done for the guild's score in this round.</summary>
 public sealed class GuildActMemberView : LayoutBase
 {
     public Node mask, btnClose, txtNoData, imageScore, imageDelete;
@@ -34,7 +34,7 @@ public sealed class GuildActMemberView : LayoutBase
     }
 }
 
-/// <summary>A member of the crew.</summary>
+/// <summary>A member, and what they have done.</summary>
 public sealed class GuildActItemMember : Component
 {
     public Text txtLevel, txtName, txtTask, txtScore, txtDelete;

@@ -101,7 +101,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
             left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end"));
     }
 
-    /// <summary>Opens the past rounds. Guilds of the highest class, and after the season everybody, also see the season's total.</summary>
+    /// <summary>Opens the past rounds. Guilds of the highest league, and after the season everybody, also see the season's total.</summary>
     static async Task ShowRounds()
     {
         if (GuildAct.FinishedRounds > 0

@@ -53,7 +53,8 @@ public abstract class GuildActRoundsView : LayoutBase
         page.SetData(Rounds.GetValueOrDefault(index), LevelIn(index));
     }
 
-    /// <summary>The class in which a round was rowed. Without a record of it, that is the class of the next round that has one.</summary>
+    /// <summary>The league in which the guild competed in a round.
+    /// Without a record of it, that is the league of the next round that has one.</summary>
     int LevelIn(int round) =>
         Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level)
             .FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());

@@ -27,7 +27,7 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 
     protected override void OnDisabled() => tips.Hide();
 
-    /// <summary>Opens the tip. From the Mayor's overview, which closes, it opens the contest at once.</summary>
+    /// <summary>Opens the tip. From the overview of folded events, which closes, it opens the contest at once.</summary>
     protected override void OnTapped()
     {
         if (Node.Parent?.Name == slot) tips.Show();

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The Hill's pillow beside his bed. It grows with what a Circle stuffs into it.</summary>
+/// <summary>The building at which a guild collects points for rewards: a pillow that grows with what is stuffed into it.</summary>
 [ForBuildings(BuildType.GMineAltar)]
 public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
     (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The menu's button for the Hill's pillow after a season, while rewards are waiting there.</summary>
+/// <summary>The main menu's button for the guild's altar after a season, while rewards are waiting there.</summary>
 public sealed class GuildMineAltarEntry : MainMenuButton
 {
     public override bool IsOpen =>

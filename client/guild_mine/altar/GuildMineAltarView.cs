@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The window of the Hill's pillow: what a Circle gives and gets for it, its mileposts, and its place among others.</summary>
+/// <summary>The window of the guild's altar, a pillow: what members give and get for it, milestones, and rankings of guilds.</summary>
 public sealed class GuildMineAltarView : LayoutBase
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }
@@ -11,7 +11,7 @@ public sealed class GuildMineAltarView : LayoutBase
     public ToggleTag[] tags;
     public GuildMineTabBase[] tab_view;
 
-    /// <summary>Shown while a milepost's reward is waiting.</summary>
+    /// <summary>Shown while a milestone's reward is waiting.</summary>
     public Node obj_reward;
 
     /// <summary>Shows how long the season still lasts.</summary>
@@ -26,7 +26,7 @@ public sealed class GuildMineAltarView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <summary>Opens the window or, if there is no pillow to see, says why.</summary>
+    /// <summary>Opens the window or, if the altar isn't available, says why.</summary>
     public static void Show(GuildMineTab tab)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
@@ -102,7 +102,7 @@ public sealed class GuildMineAltarView : LayoutBase
         lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)ZOZire.moduleNet.sysTime));
 }
 
-/// <summary>A page of the pillow's window.</summary>
+/// <summary>A page of the altar's window.</summary>
 public class GuildMineTabBase : ListeningComponent
 {
     protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;

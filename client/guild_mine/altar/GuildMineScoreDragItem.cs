@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Something soft for the pillow. It can be dragged there, or held so that one goes in after the other.</summary>
+/// <summary>An item that gives points at the guild's altar. It can be dragged there, or held to give one after the other.</summary>
 public sealed class GuildMineScoreDragItem : Component
 {
     const float BETWEEN = 0.2f, PALE = 0.6f;
@@ -22,7 +22,7 @@ public sealed class GuildMineScoreDragItem : Component
 
     public string ItemId { get; private set; } = "";
 
-    /// <summary>How many the player has, without those on their way into the pillow.</summary>
+    /// <summary>How many the player has, without those on their way to the altar.</summary>
     public int Left => Item.Left;
 
     protected override void OnCreated()
@@ -61,7 +61,7 @@ public sealed class GuildMineScoreDragItem : Component
     }
 }
 
-/// <summary>The icon of something soft, which can be dragged onto the pillow.</summary>
+/// <summary>The icon of an item that gives points, which can be dragged onto the guild's altar.</summary>
 public sealed class GuildMineScoreDragDropItem : DragOntoItem
 {
     string _itemId = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How much each member of the Circle has given.</summary>
+/// <summary>A list of guild members, with the points that each has given to the altar.</summary>
 public sealed class GuildMineScoreShowView : LayoutBase
 {
     public Node mask, btn_close;
@@ -26,7 +26,7 @@ public sealed class GuildMineScoreShowView : LayoutBase
     }
 }
 
-/// <summary>A member, or the free chair at the end.</summary>
+/// <summary>A member, or the free place at the end.</summary>
 public sealed class GuildMineScoreShowItem : Component
 {
     public Node bg_info, bg_temp;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The report of a night: everything counts up, and records stand out.</summary>
+/// <summary>The results of a run: the numbers count up, and new records stand out.</summary>
 public sealed class GuildMineStatisticsView : LayoutBase
 {
     /// <summary>A report with no more numbers than this gets less paper.</summary>
@@ -22,7 +22,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
-    /// <summary>Offers to upgrade a star, as the night may have brought what that takes.</summary>
+    /// <summary>Offers to upgrade a gem of the star plate, as the run may have brought what that takes.</summary>
     public override void OnHide() => ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
 
     void SetData(GuildMineStatisticsData[] list)
@@ -33,7 +33,7 @@ public sealed class GuildMineStatisticsView : LayoutBase
     }
 }
 
-/// <summary>A number of the report.</summary>
+/// <summary>A line in the results of a run.</summary>
 public sealed class GuildMineStatisticsItem : Component
 {
     const float TIME = 2;

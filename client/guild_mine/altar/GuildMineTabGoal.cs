@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-/// <summary>The pillow itself: how soft it is, the presents on the way, and the things that can go into it.</summary>
+/// <summary>The altar's main page: the guild's points, the rewards on the way, and the items that can be given.</summary>
 public sealed class GuildMineTabGoal : GuildMineTabBase
 {
     const float GROWS = 0.5f;
@@ -16,7 +16,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     /// <summary>The surface into which things sink that were given.</summary>
     public ItemCostDragDropSurface surface;
 
-    /// <summary>The pillow, with a look for each of its sizes.</summary>
+    /// <summary>The altar, a pillow with a look for each of its sizes.</summary>
     public Image imageAltar;
 
     int _stage = -1;
@@ -68,7 +68,7 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
         if (Stage is { } stage) Grow(stage.stage);
     }
 
-    /// <summary>Shows the pillow's size. It swells when it has just reached the next one.</summary>
+    /// <summary>Shows the altar's size. It swells when it has just reached the next one.</summary>
     void Grow(int stage)
     {
         if (stage == _stage) return;
@@ -117,13 +117,13 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     }
 }
 
-/// <summary>A present on the way to the softest of all pillows.</summary>
+/// <summary>A reward on the bar of the guild's points.</summary>
 public sealed class GuildMineScoreItem : Component
 {
     public Image icon;
     public Text lbl_score;
 
-    /// <summary>The mark of an unpacked present, and the light around one that can be unpacked.</summary>
+    /// <summary>The mark of a claimed reward, and the light around one that can be claimed.</summary>
     public Node done, obj_effect, reward_mask;
 
     public void SetData(RewardTargetList reward, RespGuildMineScoeData scoreData, int length, int i)

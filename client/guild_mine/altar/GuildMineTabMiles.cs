@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The mileposts: what the first member of a Circle to get there reaches for all of them.</summary>
+/// <summary>A page with milestones: the first member to reach one wins its reward for the whole guild.</summary>
 public sealed class GuildMineTabMiles : GuildMineTabBase
 {
     public GridView list_view;
@@ -15,11 +15,12 @@ public sealed class GuildMineTabMiles : GuildMineTabBase
         if (IsOver && Mine.HasMilepostReward()) Mine.GuildMineGetAllMilepostReward().Forget();
     }
 
-    /// <summary>Shows the mileposts in the order that they had when the page opened, so that none jumps away from under a finger.</summary>
+    /// <summary>Shows the milestones in the order that they had when the page opened,
+    /// so that none jumps away from under a finger.</summary>
     void Refresh() => list_view.Show<GuildMineMilesItem>(_list.Count, (cell, i) => cell.SetData(_list[i]));
 }
 
-/// <summary>A milepost: what it is for, who was there first, and what everybody gets.</summary>
+/// <summary>A milestone: what it is for, who was there first, and what everybody gets.</summary>
 public sealed class GuildMineMilesItem : Component
 {
     public Text lbl_name, lbl_desc, lbl_level, lbl_player_name;
@@ -56,7 +57,7 @@ public sealed class GuildMineMilesItem : Component
     }
 }
 
-/// <summary>Says that the player was the first of their Circle at a milepost, and leads to the letter about it.</summary>
+/// <summary>Says that the player was the first of their guild at a milestone, and leads to the letter about it.</summary>
 public sealed class GuildMineMilepostPopView : LayoutBase
 {
     public Text lbl_name;
@@ -74,7 +75,7 @@ public sealed class GuildMineMilepostPopView : LayoutBase
         lbl_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         btn_reward.OnTap(() =>
         {
-            // All mileposts use the same letter, so the newest one is about this one.
+            // All milestones use the same letter, so the newest one is about this one.
             if (ZOZire.moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
                 is { } letter)
             {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A ranking of Circles. After the season it scrolls to the player's own, and hands over what that has won.</summary>
+/// <summary>A ranking of guilds. After the season it scrolls to the player's own, and hands over what that has won.</summary>
 public abstract class GuildMineTabRank : GuildMineTabBase
 {
     public GuildRanking ranking;
@@ -40,7 +40,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
     }
 }
 
-/// <summary>The ranking among the Circles nearby.</summary>
+/// <summary>The ranking among the guilds of the same group.</summary>
 public sealed class GuildMineTabGroup : GuildMineTabRank
 {
     protected override bool IsOwed => Mine.GetScoreData() is { rankStatus: 1 };
@@ -58,7 +58,7 @@ public sealed class GuildMineTabGroup : GuildMineTabRank
     protected override Task<bool> Claim() => Mine.GuildMineGetGroupRankReward();
 }
 
-/// <summary>The ranking among all Circles.</summary>
+/// <summary>The ranking among all guilds.</summary>
 public sealed class GuildMineTabGlobal : GuildMineTabRank
 {
     protected override bool IsOwed => Mine.GetScoreData() is { globalStatus: 1 };

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The menu's button for the player's goals in the dreams after a season, while a reward is waiting.</summary>
+/// <summary>The main menu's button for the player's own goals in the mine after a season, while a reward is waiting.</summary>
 public sealed class GuildMineTargetEntry : MainMenuButton
 {
     public override bool IsOpen => ZOZire.moduleGuildMine.HasEnded() && ZOZire.moduleGuildMine.GetHasRewardTarget();

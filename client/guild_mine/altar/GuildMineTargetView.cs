@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The player's own goals in the dreams of a season.</summary>
+/// <summary>The player's own goals in a season of the guild mine, with their rewards.</summary>
 public sealed class GuildMineTargetView : LayoutBase
 {
     public Node mask, btn_close;

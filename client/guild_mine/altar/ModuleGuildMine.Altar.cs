@@ -2,7 +2,7 @@ using static Town.RespCommon;
 
 namespace Town;
 
-// The Hill's pillow: what a Circle has stuffed into it, the rewards for that, and where it stands among others.
+// The altar, a pillow: the points that a guild has collected there, the rewards for them, and the rankings of guilds.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>How old a list of scores may be, in seconds.</summary>
@@ -40,7 +40,7 @@ public sealed partial class ModuleGuildMine
 
     void ForgetLists() => _regetInfo = _regetGroupInfo = _regetGlobalInfo = true;
 
-    /// <summary>Has lists of scores loaded again after a while, and the pillow's own score while its window is open.</summary>
+    /// <summary>Has lists of scores loaded again after a while, and the altar's own score while its window is open.</summary>
     void GrowStale(float seconds)
     {
         if ((_elapsed += seconds) <= FRESH) return;
@@ -49,7 +49,7 @@ public sealed partial class ModuleGuildMine
         if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is { isShow: true }) GuildGetMineRewardData().Forget();
     }
 
-    /// <summary>Loads scores, mileposts and goals, one after the other. The event of the last ones says that all of it is there.</summary>
+    /// <summary>Loads scores, milestones and goals, one after the other. The event of the last ones says that all of it is there.</summary>
     async Task GetRewardData()
     {
         await GuildGetMineRewardData();
@@ -57,20 +57,20 @@ public sealed partial class ModuleGuildMine
         await GuildMineGetTargetData();
     }
 
-    // ---- the pillow
+    // ---- the altar
 
-    /// <summary>The pillow's score; null until it has been loaded.</summary>
+    /// <summary>The altar's score; null until it has been loaded.</summary>
     public RespGuildMineScoeData? GetScoreData() => _scoreData;
 
-    /// <summary>Whether a step is reached whose present is still to be unpacked.</summary>
+    /// <summary>Whether a step of the altar is reached whose reward is still to be claimed.</summary>
     public bool HasAltarReward() =>
         _scoreData is { } data && ScoreSteps is var steps
         && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
 
-    /// <summary>Whether the player has anything soft.</summary>
+    /// <summary>Whether the player has anything that can be given to the altar.</summary>
     public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
 
-    /// <summary>The pillow's current size; null if the building isn't a pillow.</summary>
+    /// <summary>The altar's current size; null if the building isn't an altar.</summary>
     public TplGuildMineAltarStage? GetGuildMineAltarCurrStageTpl(string buildId) =>
         Tables.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
         : _scoreData is not { score: > 0 and var score } ? stages[0]
@@ -86,7 +86,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <param name="itemId">What to give; "" with a count of 0 for everything soft that the player has.</param>
+    /// <param name="itemId">What to give; "" with a count of 0 for all suitable items that the player has.</param>
     public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
     {
         if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineUpgradeScoreBuilding(itemId, count)) is not { } reply) return false;
@@ -111,12 +111,12 @@ public sealed partial class ModuleGuildMine
         return reply.rewards;
     }, EVENT_SCORE_UPDATE);
 
-    // ---- other Circles
+    // ---- other guilds
 
-    /// <summary>Whether prizes are waiting that the player's Circle has won in the rankings.</summary>
+    /// <summary>Whether prizes are waiting that the player's guild has won in the rankings.</summary>
     public bool GetRankStatus() => _scoreData is { rankStatus: 1 } or { globalStatus: 1 };
 
-    /// <summary>The prizes for places among the Circles nearby; null in a season without such prizes.</summary>
+    /// <summary>The prizes for places in the guild's group; null in a season without such prizes.</summary>
     public List<ActRankRewardList>? GetGuildMineGroupReward() => GetTplGuildMine()?.rankRewardId is not { Length: > 0 } id ? null :
     [
         .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
@@ -128,7 +128,7 @@ public sealed partial class ModuleGuildMine
            }
     ];
 
-    /// <summary>The Circles nearby in the order of their places. Null without an answer.</summary>
+    /// <summary>The guilds of the same group in the order of their places. Null without an answer.</summary>
     public async Task<RespGuildMineRankData[]?> GetGuildMineGroupRankData()
     {
         if (!_regetGroupInfo) return _groupData;
@@ -137,7 +137,7 @@ public sealed partial class ModuleGuildMine
         return _groupData = rows;
     }
 
-    /// <summary>The best Circles and the player's own in the order of their places, and a last row with the place -1.
+    /// <summary>The best guilds and the player's own in the order of their places, and a last row with the place -1.
     /// Null without an answer.</summary>
     public async Task<RespGuildMineRankData[]?> GetGuildMineGlobalRankData()
     {
@@ -162,7 +162,7 @@ public sealed partial class ModuleGuildMine
         return reply.rewards;
     }, EVENT_GUILDMINE_RANK_UPDATE);
 
-    // ---- the Circle's members
+    // ---- the guild's members
 
     public List<GuildMinePlayerScoreData?> GetPlayerScoreList() => _playerScoreList;
 

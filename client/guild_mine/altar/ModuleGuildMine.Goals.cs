@@ -1,9 +1,9 @@
 namespace Town;
 
-// Goals that each member can reach in the dreams, and mileposts that the first of a Circle reaches for all.
+// Goals of each member, milestones that the first of a guild reaches for all, and the results of a run.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>The mileposts that somebody has reached.</summary>
+    /// <summary>The milestones that somebody has reached.</summary>
     readonly Dictionary<string, GuildMineMilepostData> _dictMilepost = [];
 
     /// <summary>The player's own goals; null until they have been loaded.</summary>
@@ -15,15 +15,15 @@ public sealed partial class ModuleGuildMine
         _dictGuildMineTargetData = null;
     }
 
-    // ---- mileposts
+    // ---- milestones
 
-    /// <summary>Who was first at a milepost; null if nobody has reached it.</summary>
+    /// <summary>Who was first at a milestone; null if nobody has reached it.</summary>
     public GuildMineMilepostData? GetGuildMineMilepostData(string tplId) => _dictMilepost.GetValueOrDefault(tplId);
 
     public bool HasMilepostReward() =>
         _dictMilepost.Values.Any(static post => post is { playerId: not (null or ""), status: Claims.UNCLAIMED });
 
-    /// <summary>All mileposts: first those that can be claimed, then claimed ones, then those that nobody has reached.</summary>
+    /// <summary>All milestones: first those that can be claimed, then claimed ones, then those that nobody has reached.</summary>
     public List<string> GetSortMileTplList() =>
         [.. Tables.guildMineMilepost.Select(static row => row.id)
             .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: Claims.UNCLAIMED } => 0, _ => 1 })];
@@ -122,9 +122,9 @@ public sealed partial class ModuleGuildMine
         return WhatIsIn(reply);
     }, EVENT_TARGET_UPDATE);
 
-    // ---- the report of a night
+    // ---- the results of a run
 
-    /// <summary>Loads the report of the night, and shows it.</summary>
+    /// <summary>Loads the results of the run, and shows them.</summary>
     public async Task<bool> GuildMineGetStatisticsData()
     {
         if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetStatisticsData()) is not { } reply) return false;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A night-light that likes presents. For each one, it offers a choice of blessings.</summary>
+/// <summary>A statue that takes gifts, and offers a choice of blessings for each one. In the game it is a night-light.</summary>
 [ForBuildings(BuildType.GMineGod)]
 public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.BAG_INFO_UPDATE))
@@ -36,7 +36,7 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
     }
 }
 
-/// <summary>A lamp. Players who light it see further for a while.</summary>
+/// <summary>A lamp that gives a blessing when it is lit: for a while, maps have no fog.</summary>
 [ForBuildings(BuildType.GMineAddBuff)]
 public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lighthouse_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)
@@ -46,7 +46,7 @@ public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lig
     protected override void FillBubble(Node bubble) => bubble.OnTap(() => MapManager.Instance.OnClickSceneObj(this));
 }
 
-/// <summary>Orlo, asleep. His bubble shows until he has traded.</summary>
+/// <summary>The profiteer (Orlo, asleep), who exchanges blessings. His bubble shows until he has traded.</summary>
 [ForBuildings(BuildType.GMineProfiteer)]
 public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
@@ -65,7 +65,7 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
     }
 }
 
-/// <summary>The bathroom mirror, good for one look.</summary>
+/// <summary>The magic mirror, which exchanges the map of a stage ahead, once.</summary>
 [ForBuildings(BuildType.GMineMagicMirror)]
 public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))

@@ -1,6 +1,6 @@
 namespace Town;
 
-// Opens the windows of blessings with sample data, even outside dreams.
+// Opens the windows of blessings with sample data, even outside the guild mine.
 public sealed partial class ModuleGuildMine
 {
     static void FillSamples()

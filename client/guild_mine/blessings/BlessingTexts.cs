@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-/// <summary>The texts of blessings, for all windows that show them.</summary>
+/// <summary>The names and descriptions of blessings, the buffs of the guild mine, for all windows that show them.</summary>
 public static class BlessingTexts
 {
     static readonly Color PLAIN = Color.Parse("#A35A3A");

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The blessings that a player has: first those that work, then those that a stronger one outshines.</summary>
+/// <summary>Lists the player's blessings (buffs): first those that work, then those that a stronger one replaces.</summary>
 public sealed class GuildMineBuffShowView : LayoutBase
 {
     public Node mask, btn_close;
@@ -43,7 +43,7 @@ public sealed class GuildMineBuffShowView : LayoutBase
     }
 }
 
-/// <summary>A blessing that a player has.</summary>
+/// <summary>A blessing in the list of those that the player has.</summary>
 public sealed class GuildMineBuffShowItem : Component
 {
     public Image icon_buff;

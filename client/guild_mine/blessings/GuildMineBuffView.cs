@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>Lets the player choose one of three blessings: from a new dream, from a statue, or from Orlo for another one.</summary>
+/// <summary>Lets the player choose one of three blessings (buffs), which a new map, a statue or the profiteer offers.</summary>
 public sealed class GuildMineBuffView : LayoutBase
 {
-    /// <summary>The second one is for Orlo's second gift.</summary>
+    /// <summary>The second one is for the profiteer's second gift.</summary>
     public Node bg_title, obj_second_title;
     public GuildMineBuffItem[] buff_items;
     public Node btn_certain, btn_showbuff, btn_map;
 
-    /// <summary>What a kind of blessing is worth to Orlo.</summary>
+    /// <summary>What a kind of blessing is worth to the profiteer.</summary>
     public Node node_tips, obj_tips, mask_tips;
     public Text lbl_desc;
 
@@ -19,7 +19,7 @@ public sealed class GuildMineBuffView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the current dream offers.</param>
+    /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the current map offers.</param>
     public static void Show(string? mapId, string? itemId, bool isProfiteer) =>
         Open<GuildMineBuffView>(view => view.SetData(mapId ?? "", itemId ?? "", isProfiteer));
 
@@ -92,7 +92,7 @@ public sealed class GuildMineBuffItem : Component
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    /// <param name="statue">The statue that offers it; null if Orlo or the dream itself does.</param>
+    /// <param name="statue">The statue that offers it; null if the profiteer or the map itself does.</param>
     internal void SetData(BuildingBuffData? statue, GuildMineBuffData[] offer, int index, ProfiteerData? deal, GuildMineBuffView view)
     {
         var row = index < offer.Length ? ZOZire.moduleTpl.GetGuildMineBuffTpl(offer[index].tplId) : null;

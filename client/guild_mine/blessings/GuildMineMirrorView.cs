@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>The bathroom mirror: shows what is dreamt around the current stage, and exchanges one of the next dreams.</summary>
+/// <summary>The window of the magic mirror: shows the stages around the current one, and exchanges the map of one of the next.</summary>
 public sealed class GuildMineMirrorView : LayoutBase
 {
-    /// <summary>The kind of a dream that is a riddle already.</summary>
+    /// <summary>The kind of a map that is a riddle already.</summary>
     const string QUESTION = QMConfig.GUILDMINE_MAPTYPE_QUESTION;
 
     public Node mask, btn_close, btn_help;

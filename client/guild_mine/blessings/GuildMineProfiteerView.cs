@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the player could give to Orlo: blessings that last, one of which he takes for a choice of others.</summary>
+/// <summary>The window of the profiteer (Orlo): the player chooses one of their permanent blessings to exchange for another.</summary>
 public sealed class GuildMineProfiteerView : LayoutBase
 {
     /// <summary>The blessings, or a text that there is none that he would take.</summary>
@@ -56,14 +56,14 @@ public sealed class GuildMineProfiteerView : LayoutBase
     }
 }
 
-/// <summary>A blessing that Orlo would take.</summary>
+/// <summary>A blessing that the profiteer would take.</summary>
 public sealed class GuildMineProfiteerItem : Component
 {
     public Node obj_select;
     public Image icon_buff;
     public Text lbl_buff_name, lbl_buff_desc, lbl_buff_attr;
 
-    /// <summary>Says that a stronger one outshines it, which makes it a good one to give away.</summary>
+    /// <summary>Says that a stronger one replaces it, which makes it a good one to give away.</summary>
     public Node lbl_ineffective;
 
     internal void SetData(string buffId, int index, GuildMineProfiteerView view, bool isLess)

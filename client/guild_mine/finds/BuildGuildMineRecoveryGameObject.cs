@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The laundry chute of a dream. It can be used once.</summary>
+/// <summary>A laundry chute that sends some finds home during a run. It can be used once.</summary>
 [ForBuildings(BuildType.GMineRecovery)]
 public sealed class BuildGuildMineRecoveryGameObject : BuildGameObject
 {

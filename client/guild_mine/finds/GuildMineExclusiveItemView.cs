@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What only exists in dreams, and what it turns into at home.</summary>
+/// <summary>Shows the items that only exist in the mine, and what they turn into after a run.</summary>
 public sealed class GuildMineExclusiveItemView : LayoutBase
 {
     public Node mask, btn_close, btn_ok;
@@ -25,7 +25,7 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     public override void OnShow()
     {
         btn_ok.OnTap(CloseByHand);
-        // Nothing is left if the post was quicker: it brings everything to players who have just lost their Circle.
+        // Nothing is left if the post was quicker: it brings everything to players who have just lost their guild.
         Listen(Mine, ModuleGuildMine.EVENT_BASE_UPDATE, () => { if (Mine.GetBaseData() is { recoverySign: 0 }) Hide(); });
         SetData();
     }

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the two windows for choosing finds share: the best come first, and what was chosen flies into the bag.</summary>
+/// <summary>The base of the two windows for choosing finds: the best come first, and what was chosen flies into the bag.</summary>
 public abstract class GuildMineRecycleLayout : LayoutBase
 {
     const float PUNCH = 0.1f;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The laundry chute: what is thrown in is at home at once, without filling the pocket. It rattles, and the Hill stirs.</summary>
+/// <summary>The window of the laundry chute: chosen finds go home at once, beyond the usual limit, but raise the danger level.</summary>
 public sealed class GuildMineRecycleView : GuildMineRecycleLayout
 {
     const int LANDS_MS = 900;

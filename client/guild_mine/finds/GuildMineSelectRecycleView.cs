@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The morning after: the player chooses what to keep of the dream. Only the green button decides; however else the window closes,
-/// everything still lies beside the bed.</summary>
+/// <summary>Lets the player choose which finds to keep after a run.
+/// Only the green button decides; however else the window closes, nothing is lost.</summary>
 public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
 {
     const int EACH_MS = 100, LAST_MS = 900;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// What was found in dreams, and what of it comes home. It stays beside the bed until the player has chosen and the server has confirmed it.
+// What was found during a run, and what of it comes home. It is kept until the player has chosen and the server has confirmed it.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>Kinds of items: what the player may keep, and what turns into something else at home.</summary>
@@ -37,12 +37,12 @@ public sealed partial class ModuleGuildMine
         _recoveryItems.AddRange(list.Take(itemNum));
     }
 
-    /// <summary>The same at the end of a dream, for what fits into the pocket.</summary>
+    /// <summary>The same at the end of a run, for as much as may be taken home.</summary>
     public void FinalAutoSelectRecovery(int itemNum, IEnumerable<string> list) => AutoSelectRecovery(itemNum, list);
 
     // ---- on the way: the chute
 
-    /// <summary>Sends home what was chosen, and the Hill stirs.</summary>
+    /// <summary>Sends home what was chosen, which raises the danger level.</summary>
     public async Task<bool> GuildMineRecovery(string mapId, string itemId)
     {
         bool isSent = await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRecovery(mapId, itemId, _recoveryItems.ToArray()));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Big Huff, who guards the stairs of a dream.</summary>
+/// <summary>A boss that guards the way out of a map. He is called Big Huff, and cheered up rather than fought.</summary>
 [ForBuildings(BuildType.HuntingAttribute)]
 public sealed class BuildGuildMineBossHuntingGameObject : BuildTargetingGameObject
 {

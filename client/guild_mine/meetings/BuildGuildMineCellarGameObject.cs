@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The dark under the bed, through which the player can crawl on to another dream.</summary>
+/// <summary>A side way to another map of the same layer: the dark under the bed, through which the player can crawl.</summary>
 [ForBuildings(BuildType.GMineCellar)]
 public sealed class BuildGuildMineCellarGameObject() : BuildWithBubble("hud_cellar_tips", BubbleRule.All)
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bowl of warm milk. The Hill smells it in his sleep, and lies stiller.</summary>
+/// <summary>A bowl of warm milk that lowers the danger level, once.</summary>
 [ForBuildings(BuildType.GMinePensieve)]
 public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pensieve_tips",
     BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved)

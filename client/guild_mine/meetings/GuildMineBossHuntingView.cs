@@ -1,9 +1,9 @@
 namespace Town;
 
-/// <summary>Big Huff and the wheel that cheers him up. What he likes raises all its numbers, for the next turn only.</summary>
+/// <summary>The window of a boss (Big Huff): turns of a wheel take points off him, and treats raise the numbers of the next turn.</summary>
 public sealed class GuildMineBossHuntingView : HuntingWheelView
 {
-    /// <summary>Lies over Big Huff: what is let go there is for him.</summary>
+    /// <summary>Lies over the boss: what is let go there is for him.</summary>
     public Node drag_root;
     public Text lbl_name, lbl_ratio;
     public Picture icon_attr;
@@ -108,7 +108,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         if (!isShow) SkipTurn();
     }
 
-    /// <summary>Gives Big Huff a treat.</summary>
+    /// <summary>Gives the boss a treat.</summary>
     public async Task ItemHunting(string costItemId)
     {
         if (m_building_data is not { } target) return;
@@ -138,7 +138,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     }
 }
 
-/// <summary>A treat that is carried to Big Huff.</summary>
+/// <summary>A treat that can be dragged onto the boss.</summary>
 public sealed class BossHuntingDragDropItem : DragOntoItem
 {
     string item_id = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Under the bed: each direction leads to another dream.</summary>
+/// <summary>The window of the cellar (under the bed): each direction leads to another map of the same layer.</summary>
 public sealed class GuildMineCellarView : LayoutBase
 {
     public Node mask, btn_close, btn_help, btn_certain;

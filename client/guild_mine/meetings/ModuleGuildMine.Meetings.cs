@@ -1,20 +1,20 @@
 namespace Town;
 
-// Whom and what the player meets in a dream: Big Huff, the dark under the bed, a bowl of warm milk.
+// Special places on the maps of the guild mine: bosses, side ways to other maps, and a bowl of milk that lowers the danger level.
 public sealed partial class ModuleGuildMine
 {
     /// <summary>Milliseconds in which the player sees where the way comes out.</summary>
     const int WALKS = 1000;
 
-    /// <summary>The ways under the bed; null until the player has looked.</summary>
+    /// <summary>The ways that the cellar offers; null until the player has looked.</summary>
     public string[]? GetCellarQuestionData() => _tempCellarQuestion;
 
-    /// <summary>Cheers up Big Huff with a turn of the wheel or a treat.</summary>
+    /// <summary>Plays a turn against a boss (Big Huff), or gives him a treat.</summary>
     /// <param name="costItemId">The treat; null for a turn of the wheel.</param>
     public Task<RespGuildMineBossHuntingData?> HuntingAttribute(string mapId, string itemId, string? costItemId) =>
         ZOZire.moduleNet.SendOnceAsync(new ReqHuntingAttribute(mapId, itemId, costItemId));
 
-    /// <summary>Looks under the bed, once for each stage.</summary>
+    /// <summary>Asks for the ways that the cellar offers, once for each stage.</summary>
     public async Task<bool> GuildMineRandomCellarQuestion(string mapId, string itemId)
     {
         if (_tempCellarQuestion is { Length: > 0 }) return true;
@@ -23,7 +23,7 @@ public sealed partial class ModuleGuildMine
         return true;
     }
 
-    /// <summary>Crawls through to another dream of the same layer.</summary>
+    /// <summary>Goes through the cellar to another map of the same layer.</summary>
     public async Task<bool> GuildMineEnterMapByCellar(string mapId, string itemId, string questionId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineEnterMapByCellar(mapId, itemId, questionId)) is not { } reply

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Drinks that bring hush before falling asleep. The player chooses which and how many, and sees how much hush that is.</summary>
+/// <summary>A window for drinks that restore energy (hush) before a run.
+/// The player chooses which and how many, and sees the result.</summary>
 public sealed class AddSpiritualView : LayoutBase
 {
     const float BAR = 850, PREVIEW = 870, PALE = 0.6f;
@@ -24,7 +25,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     int Value => (ZOZire.moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
 
-    /// <summary>How much hush still fits in.</summary>
+    /// <summary>How much energy still fits in.</summary>
     int Room => max_spiritual - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     public override bool HideMainMenu => true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Some hush, for gems.</summary>
+/// <summary>An offer of energy (hush) for gems.</summary>
 public sealed class BuySpritualItem : Component
 {
     public Text lbl_num, lbl_price;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sells hush in the middle of a dream, a few times in each run.</summary>
+/// <summary>Sells energy (hush) for gems during a run, a few times in each.</summary>
 public sealed class BuySpritualView : LayoutBase
 {
     public Node mask, btn_close;

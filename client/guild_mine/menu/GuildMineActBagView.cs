@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What was found in dreams, the best first, and how much of it fits into the pocket that goes home.</summary>
+/// <summary>The bag of finds during a run, the best first, and how many of them may be taken home.</summary>
 public sealed class GuildMineActBagView : GuildMineBagLayout
 {
     static readonly Color Full = new(231 / 255f, 80 / 255f, 38 / 255f);

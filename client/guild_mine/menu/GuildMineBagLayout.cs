@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What lies in the bag of dreams. A tap on a stack says what it is.</summary>
+/// <summary>The base of the bag windows in the guild mine. A tap on a stack says what it is.</summary>
 public abstract class GuildMineBagLayout : LayoutBase
 {
     public Node mask, btnClose, lblEmpty;

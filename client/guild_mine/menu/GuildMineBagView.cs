@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What can be used in dreams, and what turns into something else at home.</summary>
+/// <summary>The bag of items that can be used during a run, or turn into something else after it.</summary>
 public sealed class GuildMineBagView : GuildMineBagLayout
 {
     protected override IEnumerable<string> Stacks => Of("item").Concat(Of(ModuleGuildMine.CONSUMABLE)).OrderBy(ModuleItem.NumberOf);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Explains what the Hill's restlessness means for every price.</summary>
+/// <summary>A tip that explains how much the danger level (the Hill's restlessness) raises all costs.</summary>
 public sealed class GuildMineMenuAwakeTips : Component
 {
     public Text lbl_level, lbl_schedule, lbl_desc;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// How much hush is left, and how restless the Hill has become.
+// How much energy (hush) is left, and how high the danger level is.
 public sealed partial class GuildMineMenuView
 {
     const float VEIL = 1, VEIL_WAITS = 0.2f;
@@ -12,12 +12,12 @@ public sealed partial class GuildMineMenuView
     public SleeperGauge root_awakable;
     public GuildMineMenuAwakeTips awake_tips;
 
-    /// <summary>A veil that comes and goes over the whole screen; the more restless the Hill is, the darker.</summary>
+    /// <summary>A veil that comes and goes over the whole screen; the higher the danger level, the darker.</summary>
     public Image mask_awake;
 
     MenuCounter _spiritual;
 
-    /// <summary>The level of restlessness that the veil shows now.</summary>
+    /// <summary>The danger level that the veil shows now.</summary>
     int last_awake_level;
 
     protected override void OnCreated()
@@ -37,7 +37,7 @@ public sealed partial class GuildMineMenuView
         slider_spiritual.Value = most < 1 ? 1 : Math.Clamp(value / (float)most, 0, 1);
     }
 
-    /// <summary>Leads to more hush: for gems in a dream, from drinks beside the bed.</summary>
+    /// <summary>Leads to more energy: for gems during a run, from drinks before it.</summary>
     static void AddSpiritual()
     {
         if (IsInGuildMine) BuySpritualView.Show();

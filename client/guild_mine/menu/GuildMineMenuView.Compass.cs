@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player uses on the way: fireworks that wake nobody, and the compass.
+// Items that the player uses on the way: bombs and the compass.
 public sealed partial class GuildMineMenuView
 {
     public Node btn_compass, bg_compass_count, effect_compass;
@@ -32,7 +32,7 @@ public sealed partial class GuildMineMenuView
         effect_compass.SetActive(times != 0);
     }
 
-    /// <summary>Shows the way out of the dream. Asks before using a compass, and keeps it if the way out is in sight already.</summary>
+    /// <summary>Shows the way out of the map. Asks before using a compass, and keeps it if the way out is in sight already.</summary>
     void ClickBtnCompass()
     {
         if (Mine.GetCompassTimes() != 0) ShowExit();

@@ -1,10 +1,10 @@
 namespace Town;
 
-/// <summary>The main menu of dreams and of the room with the bed: how much hush is left, how deep the Hill sleeps,
-/// and what helps on the way.</summary>
+/// <summary>The main menu in the guild mine and at its entrance:
+/// energy (hush), danger level, currency, and things that help on the way.</summary>
 public sealed partial class GuildMineMenuView : ClearingMenu
 {
-    /// <summary>The counters: gold beside the bed, sleep sand in dreams.</summary>
+    /// <summary>The counters: gold at the entrance, the mine's own currency (sleep sand) inside.</summary>
     public Node obj_gold, tran_gmgold;
     public Picture tran_gmgold_item;
     public Text lbl_gmgold_num;
@@ -92,7 +92,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         foreach (var tips in new[] { awake_tips.Node, tool_tips.Node }) tips.SetActive(false);
     }
 
-    /// <summary>Leads home. From a dream, the map of the layer opens first.</summary>
+    /// <summary>Leads home. During a run, the stages of the layer are shown first.</summary>
     static void GoHome()
     {
         if (!MapManager.Instance.MayLeave()) return;
@@ -104,7 +104,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
 
     static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
 
-    /// <summary>Shows a notice, once for each deeper layer at which a night may begin.</summary>
+    /// <summary>Shows a notice, once for each deeper layer at which a run may begin.</summary>
     void ShowJumpNotice() =>
         btn_jumplayer.SetActive(Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
             && deepest != Preferences.GetText(JumpKey, ""));

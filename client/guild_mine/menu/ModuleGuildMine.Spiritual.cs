@@ -1,9 +1,9 @@
 namespace Town;
 
-// Hush from elsewhere: bought on the way, or given by a blessing.
+// Energy (hush) that doesn't come from items: bought during a run, or given by a blessing.
 public sealed partial class ModuleGuildMine
 {
-    /// <summary>Buys hush. It counts when it lands at its counter.</summary>
+    /// <summary>Buys energy. It counts when it lands at its counter.</summary>
     public async Task<bool> GuildMineBuySpiritual(string tplId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineBuySpiritual(tplId)) is not { } reply) return false;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The guest bed beside the Hill. Its bubble invites players with enough hush to fall asleep.</summary>
+/// <summary>The entrance to the guild mine, a guest bed. Its bubble invites players with enough energy to start a run.</summary>
 [ForBuildings(BuildType.GMineEnter)]
 public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))
@@ -11,7 +11,7 @@ public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gment
     public override void OnClick() => GuildMineEntryView.Show();
 }
 
-/// <summary>The way out of a dream: into one of the next, or a layer deeper.</summary>
+/// <summary>The way out of a map: to one of the next stages, or a layer deeper.</summary>
 [ForBuildings(BuildType.GMineExit)]
 public sealed class BuildGuildMineExitGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before the player wakes up, because they want to or because their hush is used up.</summary>
+/// <summary>Asks before a run ends, because the player wants to leave or has no energy left.</summary>
 public sealed class GuildMineEndView : LayoutBase
 {
     public Node mask, btn_close, btn_ok, btn_cancel;
@@ -8,7 +8,7 @@ public sealed class GuildMineEndView : LayoutBase
 
     static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
 
-    /// <summary>Whether hush can still be bought in this run.</summary>
+    /// <summary>Whether energy can still be bought in this run.</summary>
     static bool CanBuy =>
         Mine.GetTplGuildMine() is { } season && Mine.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
 
@@ -16,7 +16,7 @@ public sealed class GuildMineEndView : LayoutBase
 
     [Sample("dream-wake")] static void ShowWish() => Show(QMConfig.DREAM_END_TYPE_ACTIVE);
 
-    /// <param name="type">1 if there is no hush left; otherwise the player wants to wake up.</param>
+    /// <param name="type">1 if there is no energy (hush) left; otherwise the player wants to leave.</param>
     public static void Show(int type) => Open<GuildMineEndView>(view => view.SetData(type));
 
     void SetData(int type)

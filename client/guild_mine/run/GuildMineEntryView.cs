@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Beside the bed: how much hush there is, how deep the player has been, and falling asleep.</summary>
+/// <summary>The window in which a run starts: how much energy (hush) there is, and how deep the player has been.</summary>
 public sealed class GuildMineEntryView : LayoutBase
 {
     public Node mask, btn_close, btn_entry, btn_add_spiritual, obj_record, btn_astrolabe, tips_astrolabe;

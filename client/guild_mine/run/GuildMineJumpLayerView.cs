@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Lets players who have been deep down begin there again, for a price.</summary>
+/// <summary>Lets players who have reached deeper layers start a run there, for a price.</summary>
 public sealed class GuildMineJumpLayerView : LayoutBase
 {
     public Node mask, btn_close, btn_enter, btn_buy;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What waits in a dream, and the way there.</summary>
+/// <summary>Says what there is to find on the map of a stage, and leads there.</summary>
 public sealed class GuildMineMapInfoView : LayoutBase
 {
     public Node mask, btn_close, obj_building, btn_building_tips, obj_buff, btn_goto, btn_ok, btn_cancle, bg_building_tips;
@@ -51,7 +51,7 @@ public sealed class GuildMineMapInfoView : LayoutBase
             lbl_building_tips.Value = UtilsFunc.I18n(dream.specialObjDesc);
         }
 
-        // One of those that end with the current dream won't help there any more.
+        // One of those that end with the current map won't help there any more.
         List<string> left = [.. blessings ?? []];
         if (left.Find(id => !mine.LastsLonger(id)) is { } ending) left.Remove(ending);
         obj_buff.SetActive(left is not []);

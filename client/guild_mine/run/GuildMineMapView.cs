@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The dreams of a layer: where the player is, which ones lie behind, and where they can go. Their face walks there.</summary>
+/// <summary>The stages of a layer: where the player is, which ones lie behind, and where they can go. Their face walks there.</summary>
 public sealed class GuildMineMapView : LayoutBase
 {
     const float WALK = 1;
@@ -92,7 +92,7 @@ public sealed class GuildMineMapView : LayoutBase
     }
 }
 
-/// <summary>A dream of the layer, as a thought of the sleeper.</summary>
+/// <summary>A stage of the layer.</summary>
 public sealed class GuildMineMapItem : Component
 {
     public string stageId = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The stall of the uncounted sheep. Its bubble shows when there is something that the player can pay for.</summary>
+/// <summary>The shop inside the guild mine. Its bubble shows when there is something that the player can pay for.</summary>
 [ForBuildings(BuildType.GMineShop)]
 public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
     (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
@@ -18,21 +18,21 @@ public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop
     }
 }
 
-/// <summary>The rack beside the bed.</summary>
+/// <summary>The rack at the entrance, where the mine's tools are upgraded.</summary>
 [ForBuildings(BuildType.GMineToolsAttr)]
 public sealed class BuildGuildMineToolsAttrGameObject : BuildGameObject
 {
     public override void OnClick() => GuildMineToolsAttrView.Show();
 }
 
-/// <summary>The pot of hush tea.</summary>
+/// <summary>The pot in which energy drinks are brewed: hush tea, in the game.</summary>
 [ForBuildings(BuildType.GMineSpiritual)]
 public sealed class BuildComposeSpiritualGameObject : BuildGameObject
 {
     public override void OnClick() => GuildMineSpirtualCompossView.Show();
 }
 
-/// <summary>An egg cosy: whatever is kept warm in it turns into something else.
+/// <summary>An incubator (an egg cosy): items that are put in turn into others, one after the other.
 /// Its bubble says that there is something to put in.</summary>
 [ForBuildings(BuildType.ComposeIncubator)]
 public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_incubator_tips", BubbleRule.All,

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A sheep that nobody counted sells what it found. It takes sleep sand.</summary>
+/// <summary>The shop inside the guild mine, paid in the mine's own currency. In the game, a sheep sells what it found.</summary>
 public sealed class GuildMineShopView : LayoutBase
 {
     public Node mask, btn_close, btn_help;
@@ -44,7 +44,7 @@ public sealed class GuildMineShopView : LayoutBase
     }
 }
 
-/// <summary>A thing on the stall: something to take along, or a way to calm the Hill.</summary>
+/// <summary>Something for sale: an item to take along, or a way to lower the danger level.</summary>
 public sealed class GuildMineShopItem : Component
 {
     public Node obj_item, obj_temp, obj_sellout, obj_tips, obj_awake_notbuy, obj_discount, obj_quality;
@@ -55,7 +55,7 @@ public sealed class GuildMineShopItem : Component
 
     static int Awake => Math.Max(0, Mine.GetBaseData()?.awakeValue ?? 0);
 
-    /// <param name="tplId">The goods; "" if nothing hangs there.</param>
+    /// <param name="tplId">The goods; "" if this place is empty.</param>
     public void SetData(string tplId, bool isSold, string mapId, string itemId, int index)
     {
         var goods = tplId == "" ? null : ZOZire.moduleTpl.GetGuildMineShopLibTpl(tplId);

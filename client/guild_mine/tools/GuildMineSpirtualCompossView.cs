@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Hush tea: one thing must go in; another one may, and makes more of it.</summary>
+/// <summary>The window for brewing energy drinks (hush tea): one ingredient is required; a second one may be added to get more.</summary>
 public sealed class GuildMineSpirtualCompossView : LayoutBase
 {
     /// <summary>How pale a thing is of which there is too little to help.</summary>
@@ -126,7 +126,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         ZOZire.moduleView.BindTipsForItem(image.Node, item);
     }
 
-    /// <summary>Brews the tea. It only flies to the bag once the server has agreed.</summary>
+    /// <summary>Brews the drink. It only flies to the bag once the server has agreed.</summary>
     async Task Compose()
     {
         var recipe = Recipe;
@@ -145,7 +145,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     }
 }
 
-/// <summary>Something that may go into the tea.</summary>
+/// <summary>An item that can be added to an energy drink.</summary>
 public sealed class GuildMineSpirtualComposeitem : Component
 {
     public Image icon;

@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>The rack beside the bed: tools for quiet work, which get better for things that the player has brought home.</summary>
+/// <summary>The window in which the mine's tools are upgraded, paid with finds from earlier runs.</summary>
 public sealed class GuildMineToolsAttrView : LayoutBase
 {
     public Node mask, btn_close, btn_help;
 
-    /// <summary>The things that better tools cost, and how many of them the player has.</summary>
+    /// <summary>The things that upgrades cost, and how many of them the player has.</summary>
     public Image[] icon_cost;
     public Text[] lbl_cost;
     public GridView attr_list;
@@ -54,7 +54,7 @@ public sealed class GuildMineToolsAttrItem : Component
     public Image[] icon_cost;
     public Text[] lbl_cost;
 
-    /// <summary>A pip for each level, and a number where there are more of them than pips.</summary>
+    /// <summary>A dot for each level, and a number where there are more of them than dots.</summary>
     public Node bg_root, obj_more;
     public Node[] bg_level, fill_level;
     public Text lbl_count;

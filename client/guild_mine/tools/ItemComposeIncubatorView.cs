@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The egg cosy close up: things that like it warm are dragged onto it, or tapped, and hatch one after the other.</summary>
+/// <summary>The window of an incubator (egg cosy):
+/// items are dragged onto it, or tapped, and turn into others one after the other.</summary>
 public sealed class ItemComposeIncubatorView : LayoutBase
 {
     const float DARK = 0.5f;
@@ -89,7 +90,7 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     }
 }
 
-/// <summary>Something that likes it warm, and how much of it there is.</summary>
+/// <summary>An item that the incubator takes, and how many the player has.</summary>
 public sealed class ComposeIncubatorItem : Component
 {
     public Image icon, icon_output;
@@ -109,7 +110,7 @@ public sealed class ComposeIncubatorItem : Component
     }
 }
 
-/// <summary>The picture of such a thing, which can be dragged onto the cosy.</summary>
+/// <summary>The picture of an item that can be dragged onto an incubator.</summary>
 public sealed class ComposeIncubatorDragItem : DragOntoItem
 {
     TplCompose? _recipe;
@@ -141,7 +142,7 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
     }
 }
 
-/// <summary>A place under the cosy. The first one says how long it still takes.</summary>
+/// <summary>A place in the incubator's queue. The first one says how long it still takes.</summary>
 public sealed class ComposeIncubatorQueueItem : Component
 {
     public Image icon;

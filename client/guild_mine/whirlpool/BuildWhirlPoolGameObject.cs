@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bath without a plug. Things can be thrown in, and come back as something else.</summary>
+/// <summary>A whirlpool that exchanges items (a bath without a plug): what is thrown in comes back as something else.</summary>
 [ForBuildings(BuildType.Whirlpool)]
 public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_tips", BubbleRule.All)
 {
@@ -27,7 +27,7 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
         RefreshHud();
     }
 
-    /// <summary>Shows the eggs that have come up here.</summary>
+    /// <summary>Shows the eggs that can be fetched here.</summary>
     public void RefreshHud()
     {
         if (ZOZire.moduleOtherUser.Viewing) return;

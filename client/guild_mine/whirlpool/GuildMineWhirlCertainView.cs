@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before something is thrown into the bath, and says what will come of it.</summary>
+/// <summary>Asks before an item is thrown into a whirlpool, and says what will come of it.</summary>
 public sealed class GuildMineWhirlCertainView : LayoutBase
 {
     const int SINKS = 300;
@@ -10,7 +10,7 @@ public sealed class GuildMineWhirlCertainView : LayoutBase
     public Picture icon;
 
     /// <param name="eggNum">For how many eggs there is still room.</param>
-    /// <param name="value">How much the Hill will stir.</param>
+    /// <param name="value">How much the danger level will rise.</param>
     /// <param name="callback">Called when the player is sure.</param>
     public static void Show(string itemId, string buildingId, int eggNum, string value, Action? callback) =>
         Open<GuildMineWhirlCertainView>(view => view.SetData(itemId, buildingId, eggNum, value, callback));

@@ -1,14 +1,14 @@
 namespace Town;
 
-/// <summary>Baths without a plug in dreams. What goes down the drain comes back as something else; eggs come up in another bath.</summary>
+/// <summary>Whirlpools, which exchange items during a run: baths without a plug, in the game. Eggs come up in another one.</summary>
 public sealed class ModuleWhirlPool : ModuleBase
 {
     public const string EVENT_WHIRLPOOL_UPDATE = nameof(EVENT_WHIRLPOOL_UPDATE);
 
-    /// <summary>The eggs that are in the pipes, by type of map.</summary>
+    /// <summary>The eggs that are on their way to another whirlpool, by type of map.</summary>
     Dictionary<int, WhirlPoolData>? _dictWhirlPoolData;
 
-    /// <summary>What each kind of bath takes.</summary>
+    /// <summary>What each kind of whirlpool takes.</summary>
     readonly Dictionary<string, List<string>> _dictDropItemList = [];
 
     /// <summary>Whether the current drag takes something out of the list, rather than scrolling it.</summary>
@@ -39,7 +39,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     public TplWhirlPool? RulesOf(object buildingId) =>
         Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
 
-    /// <summary>What a kind of bath takes, with eggs first.</summary>
+    /// <summary>What a kind of whirlpool takes, with eggs first.</summary>
     public List<string> GetItemList(string buildingId)
     {
         if (_dictDropItemList.TryGetValue(buildingId, out var known)) return known;
@@ -48,7 +48,8 @@ public sealed class ModuleWhirlPool : ModuleBase
             [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
     }
 
-    /// <param name="self">Whether the eggs can't be fetched here: they have just gone down in this bath, or there are none.</param>
+    /// <param name="self">Whether the eggs can't be fetched here:
+    /// they have just been thrown into this whirlpool, or there are none.</param>
     public string[] GetEggList(string itemId, out bool self)
     {
         self = true;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A bath without a plug, and what the player has to throw in.</summary>
+/// <summary>The window of a whirlpool (a bath without a plug), with the items that can be thrown in.</summary>
 public sealed class WhirlPoolView : LayoutBase
 {
     const float FADE = 0.5f;
@@ -91,7 +91,7 @@ public sealed class WhirlPoolItem : Component
     }
 }
 
-/// <summary>The picture of such a thing, which follows the finger upwards.</summary>
+/// <summary>The picture of an item that can be thrown into a whirlpool. It follows the finger upwards.</summary>
 public sealed class WhirlPoolDragItem : DragOutItem
 {
     public string itemId { get; private set; } = "";
@@ -103,7 +103,7 @@ public sealed class WhirlPoolDragItem : DragOutItem
     public void SetData(string itemId) => this.itemId = itemId;
 }
 
-/// <summary>The water. What is let go here is thrown in, once the player is sure.</summary>
+/// <summary>The water of a whirlpool. What is let go here is thrown in, once the player is sure.</summary>
 public sealed class WhirlPoolDropItem : Component, IDrop
 {
     public ItemCostDragDropSurface surface;

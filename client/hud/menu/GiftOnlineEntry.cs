@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The tea that gets better the longer the player stays.</summary>
+/// <summary>The menu's button for the gifts for playing time: cups of tea that get better the longer the player stays.</summary>
 public sealed class GiftOnlineEntry : MainMenuButton
 {
     public override bool IsOpen => ZOZire.moduleUser.IsGiftOnlineOpen() && GUIManager.Instance.MainMenuType != LayoutType.GuildMineMenuView;

@@ -87,7 +87,7 @@ public partial class MainMenuBase
         return copy;
     }
 
-    /// <summary>Moves events for which the columns have no room into the Mayor's overview.</summary>
+    /// <summary>Moves events for which the columns have no room into the overview of folded events.</summary>
     void FoldEvents()
     {
         var events = Shown("slot_events");

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The panel below the stamina: when the next point comes, and the ways to more. Saved tea is offered first, gems last.</summary>
+/// <summary>The panel below the stamina: when the next point comes, and the ways to more.
+/// What the stamina pot has saved is offered first, gems last.</summary>
 public sealed class MainMenuPowerTips : Component
 {
     const string ADVERT = QMConfig.AD_LOGIC_STAMINA;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The bombs that the player has: those of the map, if it has some of its own, or fireworks.
+// The bombs that the player has: those of the map, if it has some of its own, otherwise the usual ones.
 public partial class MainMenuView
 {
     /// <summary>The picture behind the bombs of a map that has none of its own for them.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cabinet of special things.</summary>
+/// <summary>The building that shows the special things that the player has found, a cabinet.</summary>
 [ForBuildings(BuildType.SpecialCollection)]
 public sealed class BuildSpecialCollectionGameObject()
     : BuildWithBubble("hud_special_tips", BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,

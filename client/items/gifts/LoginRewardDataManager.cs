@@ -5,7 +5,7 @@ public sealed class LoginRewardDataManager
 {
     public static LoginRewardDataManager Instance { get; } = new();
 
-    /// <summary>Opens the window if today's gift waits. At the guild mine it doesn't, as the night's report comes first.</summary>
+    /// <summary>Opens the window if today's gift waits. At the guild mine it doesn't, as the results of the last run come first.</summary>
     /// <returns>True also if the gift has to wait for the end of the introduction.</returns>
     public bool CheckPopupLoginReward()
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Offers more of what runs out, for gems or for an advert: pep, fireworks or workers.</summary>
+/// <summary>Offers more of what runs out, for gems or for an advert: stamina, bombs or workers.</summary>
 public sealed class GemChargeView : LayoutBase
 {
     public enum GemCostType { power, bomb, worker }

@@ -37,7 +37,7 @@ static class MapDoors
     extension(BuildGameObject door)
     {
         /// <summary>The map to which a door leads; null while the player may not go there.
-        /// The way to the dreams is always given: it says itself why not.</summary>
+        /// The way to the guild mine is always given: it says itself why not.</summary>
         public int? MapBehind(string logic)
         {
             if (ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)

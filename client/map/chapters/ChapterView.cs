@@ -71,7 +71,7 @@ public sealed class ChapterView : LayoutBase
         SetChapterItemMove(0);
     }
 
-    /// <summary>Open and announced event maps: the way to the dreams first, then what ends first.</summary>
+    /// <summary>Open and announced event maps: the way to the guild mine first, then what ends first.</summary>
     static List<int> EventMaps()
     {
         List<int> maps =

@@ -11,7 +11,7 @@ public sealed class MapExclusiveItemView : LayoutBase
     Dictionary<string, List<string>> dictRewardFrom = [];
     Dictionary<string, int> dictRewardNums = [];
 
-    /// <param name="mapId">Empty for what is left from the maze or a yawn.</param>
+    /// <param name="mapId">Empty for what is left from the maze or a rift.</param>
     public static void Show(string mapId) => Open<MapExclusiveItemView>(view => view.SetData(mapId));
 
     protected override void OnCreated()

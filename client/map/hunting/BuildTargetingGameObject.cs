@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody to be cheered up with the wheel. Some ask the player a few questions first.</summary>
+/// <summary>An opponent on the map (a Huff) who is worn down with a wheel. Some ask the player a few questions first.</summary>
 [ForBuildings(BuildType.Animal)]
 public class BuildTargetingGameObject : BuildGameObject
 {

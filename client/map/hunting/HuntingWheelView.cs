@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A window over a Huff in a darkened town: how much of the bad temper is left,
-/// and a wheel that says how much a turn does about it.</summary>
+/// <summary>The base of windows in which an opponent (a Huff) is worn down:
+/// how much bad temper he has left, and a wheel that says how much a turn takes off.</summary>
 public abstract class HuntingWheelView : PowerCountingView
 {
     internal const string HIT = "20041", GONE = "20042";
@@ -39,7 +39,7 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
 
-    /// <summary>Whether it is paid for in hush, on whatever map it stands.</summary>
+    /// <summary>Whether it is paid for with the energy of the guild mine, on whatever map it stands.</summary>
     protected bool TakesSpiritual => Param("huntingType") == "1";
 
     public override void OnShow()

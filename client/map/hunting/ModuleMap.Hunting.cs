@@ -1,6 +1,6 @@
 namespace Town;
 
-// Cheering Huffs up until they drift off: with pep, or with something out of the bag.
+// Opponents on the map, called Huffs: the player wears them down with stamina, or with something out of the bag.
 public partial class ModuleMap
 {
     public int huntingBuildingId, itemHuntingItemId;

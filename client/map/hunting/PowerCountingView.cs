@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A window over the map in which the player spends pep,
-/// or hush in the dreams, and sees what is left being counted down.</summary>
+/// <summary>A window over the map in which the player spends stamina,
+/// or energy in the guild mine, and sees what is left being counted down.</summary>
 public abstract class PowerCountingView : LayoutBase
 {
     const float COUNT_TIME = 2, BAR_TIME = 0.15f;

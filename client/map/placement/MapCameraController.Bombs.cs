@@ -35,7 +35,7 @@ public partial class MapCameraController
         else PreCreatBuilding(building, pos);
     }
 
-    /// <summary>The item that a bomb came from. Dreams have fireworks of their own.</summary>
+    /// <summary>The item that a bomb came from. The guild mine has bombs of its own.</summary>
     static int ItemOf(BaseGameObjectData bomb) =>
         bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombItemId.ToInt()
         : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }

@@ -108,7 +108,7 @@ public partial class MapCameraController
         if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
-        // Silent fireworks come in turn as long as the bag has some.
+        // Bombs come in turn as long as the bag has some.
         if (owned > 0 || last.resource_id == BagDataManager.BOMB_BUILD_ID)
             return owned > Math.Max(csConsoleLayout.Ordered(last.resource_id), 1);
         return row.max_num.Length == 0

@@ -159,7 +159,7 @@ public partial class ModuleMap
     /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
     public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
-    /// <summary>Whether the player is in a dream, or beside the bed.</summary>
+    /// <summary>Whether the player is in the guild mine, or at its entrance.</summary>
     public bool IsNearDreams()
     {
         object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();

@@ -8,7 +8,7 @@ public partial class MapManager
 
     public bool isBombing;
 
-    /// <summary>Whether no firework is burning. If one is, says that nobody can leave yet.</summary>
+    /// <summary>Whether no bomb is burning. If one is, says that nobody can leave yet.</summary>
     internal bool MayLeave()
     {
         if (isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
@@ -18,8 +18,8 @@ public partial class MapManager
     /// <summary>Objects that bombs are about to hit: nobody else may work there.</summary>
     readonly List<int> _bombingResultList = [];
 
-    /// <summary>Whether a bomb can hit an object: not in fog, nor if it is locked,
-    /// growing back or already being cleared. In dreams it must be paid for in hush.</summary>
+    /// <summary>Whether a bomb can hit an object: not in fog, nor if it is locked, growing back or already being cleared.
+    /// In the guild mine it must be one that costs energy.</summary>
     public bool IsGameObjectCanBomb(BaseGameObjectData? data)
     {
         var tasks = TaskDataManager.Instance;

@@ -67,8 +67,8 @@ public partial class MapManager
         else if (!IsTargetMining(target_data)) _mine_wait_queue.Enqueue(target_data);
     }
 
-    /// <summary>Ends all orders, as nothing is left to pay with. If that was pep, the menu says so, and offers saved tea before anything
-    /// that costs gems. While the player is busy elsewhere, it is hidden, and says so when he comes back.</summary>
+    /// <summary>Ends all orders, as nothing is left to pay with. If that was stamina, the menu says so, and offers what is
+    /// saved before anything that costs gems. While the player is busy elsewhere, it is hidden, and says so later.</summary>
     void StopUnpaid(BaseGameObjectData target)
     {
         NoticeActorCancelMine();
@@ -155,7 +155,7 @@ public partial class MapManager
         bool isHere = map_id > 0 && map_id == CurMapId;
         if (isHere) wait_server_gameobject_list.Add(id);
         _cur_mine_ing_gameobject.Remove(target);
-        // From here on its pep counts as spent, so nobody sets out for what can't be paid any more.
+        // From here on its stamina counts as spent, so nobody sets out for what can't be paid any more.
         var answer = isHere ? ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog) : null;
         TakeNextOrder();
         if (answer is null) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-// Plays the store, as Orlo's till. It takes play money.
+// Plays the store, which takes play money.
 public sealed partial class Sandbox
 {
     const int LATE = 5000;

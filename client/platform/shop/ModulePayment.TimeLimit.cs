@@ -9,7 +9,7 @@ public partial class ModulePayment
 
     readonly List<RespPayTimeLimit.Info> _payTimeLimitList = [];
 
-    /// <summary>The packs that share a button, as "offer|pack": all of them, and those that are also sold in dreams.</summary>
+    /// <summary>The packs that share a button, as "offer|pack": all of them, and those that are also sold in the guild mine.</summary>
     readonly List<string> _combineInfo = [], _guildMineCombineInfo = [];
 
     /// <summary>For each pack, whether the player still has to see it since the window opened.</summary>

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Orlo's counter, which sells gold or gems for money. Gifts for the player's level come first. When it opens, it only shows the
-/// beginning of the list.</summary>
+/// <summary>The shop that sells gold or gems for real money. Gifts for the player's level come first.
+/// When it opens, it only shows the beginning of the list.</summary>
 public sealed class PaymentView : LayoutBase
 {
     public const int GOLD = 1, GEMS = 2;

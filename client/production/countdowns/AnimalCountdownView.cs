@@ -13,7 +13,7 @@ public abstract class AnimalCountdownView : CountdownView
     /// <summary>The item that speeds it up.</summary>
     protected abstract string HurryItem { get; }
 
-    /// <summary>How many per cent the weather adds to the yield.</summary>
+    /// <summary>How many per cent research tickets add to the yield.</summary>
     protected virtual int Bonus => 0;
 
     /// <param name="costType">As in <see cref="ModuleProduct.ProductSpeedup"/>.</param>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The trade school.</summary>
+/// <summary>The building in which the player improves trades, a school.</summary>
 [ForBuildings(BuildType.Industry)]
 public sealed class BuildIndustryGameObject : BuildGameObject
 {

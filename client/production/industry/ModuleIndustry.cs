@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The trades that the player has learned, level by level, and what they improve.</summary>
+/// <summary>Trades, which are upgrades for kinds of workshops, ships and hunts:
+/// what the player has learned, level by level, and what that improves.</summary>
 public sealed partial class ModuleIndustry : ModuleBase
 {
     public const string EVENT_INDUSTRY_LEVELUP = nameof(EVENT_INDUSTRY_LEVELUP);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What the crates of the ferry and of the freighters have in common:
+/// <summary>What the crates of the merchant ship and of the freighters have in common:
 /// how goods drop into them, and the face of a friend who has helped.</summary>
 static class Crates
 {

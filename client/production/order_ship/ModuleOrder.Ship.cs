@@ -17,7 +17,8 @@ public partial class ModuleOrder
     /// <summary>Whether the player has a dock.</summary>
     public bool orderShipOpened => _respOrderShip?.isOpen == true;
 
-    /// <summary>How many seconds the ship stays away under the current forecast. The price of calling it in depends on that.</summary>
+    /// <summary>How many seconds the ship stays away, given the research tickets in effect.
+    /// The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
         Forecasts.Shorten(ZOZire.Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 

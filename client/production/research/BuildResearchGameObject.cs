@@ -1,9 +1,10 @@
 namespace Town;
 
-/// <summary>The place in a model for the cloud that was sown.</summary>
+/// <summary>The place in a building's model for the research that was sown there, a cloud.</summary>
 public sealed class BuildResearchNode : Component;
 
-/// <summary>A bed for clouds. Once a cloud has slept enough, the player collects what it brings for pep, bit by bit.</summary>
+/// <summary>The building for research, drawn as clouds in a bed:
+/// research takes its time, and collecting its results then costs stamina, bit by bit.</summary>
 [ForBuildings(BuildType.Research)]
 public sealed class BuildResearchGameObject : BuildGameObject
 {

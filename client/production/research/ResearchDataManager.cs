@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The research that is under way, which is a cloud in a cloud bed. There is only one at a time.</summary>
+/// <summary>The research that is under way (a sleeping cloud). There is only one at a time.</summary>
 public sealed class ResearchDataManager
 {
     public static ResearchDataManager Instance { get; } = new();

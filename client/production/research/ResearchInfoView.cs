@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How long a cloud still sleeps, and a way to shorten that.</summary>
+/// <summary>How long the research (a sleeping cloud) still takes, and a way to shorten that.</summary>
 public sealed class ResearchInfoView : CountdownView
 {
     public Text lbl_reseach_name, lbl_text, lbl_item_num;

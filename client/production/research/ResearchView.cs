@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What can be sown in a cloud bed.</summary>
+/// <summary>A list of the research that can be started.</summary>
 public sealed class ResearchView : LayoutBase
 {
     public Node mask, btnClose;
@@ -16,7 +16,7 @@ public sealed class ResearchView : LayoutBase
     });
 }
 
-/// <summary>A cloud that can be sown: what it brings, how long it sleeps, and its price.</summary>
+/// <summary>A piece of research that can be started: what it brings, how long it takes, and its price.</summary>
 public sealed class ResearchUIItem : Component
 {
     public Text lbl_name, lbl_cost_time, lbl_cost_gold;

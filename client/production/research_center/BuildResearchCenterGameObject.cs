@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Doctor Vane's weather station.</summary>
+/// <summary>The building for research tickets, a weather station.</summary>
 [ForBuildings(BuildType.ResearchCenter)]
 public sealed class BuildResearchCenterGameObject : BuildGameObject
 {

@@ -1,11 +1,12 @@
 namespace Town;
 
-/// <summary>Research tickets: which of them are in effect, and what they do.</summary>
+/// <summary>Research tickets, called forecasts in the game, which improve orders and production for a while:
+/// which are in effect, and what they do.</summary>
 public sealed class ModuleResearchCenter : ModuleBase
 {
     public const string EVENT_RESEARCHCENTER_UPDATE = nameof(EVENT_RESEARCHCENTER_UPDATE);
 
-    /// <summary>The forecasts by ticket, in the order in which they began.</summary>
+    /// <summary>The tickets in effect by their ids, in the order in which they began.</summary>
     readonly OrderedDictionary<string, ResearchCenterData> _dictResearchCenterData = [];
 
     /// <summary>Whether a ticket is being dragged to a place. A drag that begins in another direction moves the list.</summary>

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Doctor Vane leans in. She explains the station, or offers a forecast that the player doesn't have.</summary>
+/// <summary>Explains the research centre, or offers a ticket (a forecast) that the player doesn't have.</summary>
 public sealed class ResearchCenterHelpView : LayoutBase
 {
     public Node obj_help, obj_buy, bg_little, bg_middle, mask, actor_icon;
@@ -12,7 +12,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
     /// <summary>Buys with goods, or with gems for what is missing of them.</summary>
     public Node btn_auto_buy, btn_buy_bygem;
 
-    /// <param name="itemId">The forecast that she offers; empty if she explains the station.</param>
+    /// <param name="itemId">The ticket on offer; empty to explain the research centre.</param>
     /// <param name="diaEnough">Whether the player has all the goods that it costs.</param>
     public static void Show(string itemId, bool diaEnough) => Open<ResearchCenterHelpView>(view => view.SetData(itemId, diaEnough));
 
@@ -79,7 +79,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
     }
 }
 
-/// <summary>Asks whether a running forecast should really make room for another one.</summary>
+/// <summary>Asks whether a ticket in effect should really make room for another one.</summary>
 public sealed class ResearchCentercDeleteView : LayoutBase
 {
     public Node mask, btn_close, btn_delete;

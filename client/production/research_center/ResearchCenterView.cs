@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Forecasts at the left. Those that the player drags to the right come true for a while.</summary>
+/// <summary>The window for research tickets (forecasts):
+/// those that the player drags from the list at the left to the right take effect for a while.</summary>
 public sealed class ResearchCenterView : LayoutBase
 {
     const int IN_VIEW = 4;
@@ -8,7 +9,7 @@ public sealed class ResearchCenterView : LayoutBase
 
     public Node mask, btn_close, btn_help;
 
-    /// <summary>What forecasts are paid with.</summary>
+    /// <summary>What tickets are paid with.</summary>
     public Picture[] image_diamonds;
     public Text[] lbl_diamonds_num;
 

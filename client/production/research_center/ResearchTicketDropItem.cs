@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The places for forecasts that come true. One that is held over them shows itself in the next free place.</summary>
+/// <summary>The places for tickets in effect. One that is held over them shows itself in the next free place.</summary>
 public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
 {
     public ResearchCenterItem[] researchCenterItems;
@@ -54,14 +54,14 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
 }
 
-/// <summary>A place for a running forecast.</summary>
+/// <summary>A place for a ticket in effect.</summary>
 public sealed class ResearchCenterItem : Component
 {
     const int MANY = 2;
 
     static readonly Color Promised = Color.White with { A = 0.5f };
 
-    /// <summary>Show the forecast that runs here, or that there is room for one.</summary>
+    /// <summary>Show the ticket that is in effect here, or that there is room for one.</summary>
     public Node obj_info, obj_wait;
     public Node btn_close, obj_time;
     public Picture image_voucher;
@@ -69,7 +69,7 @@ public sealed class ResearchCenterItem : Component
 
     string _tplId = "";
 
-    /// <param name="length">How many forecasts are running.</param>
+    /// <param name="length">How many tickets are in effect.</param>
     public void SetData(ResearchCenterData? data, int index, int length)
     {
         obj_wait.SetActive(index == length);
@@ -84,7 +84,7 @@ public sealed class ResearchCenterItem : Component
         btn_close.OnTap(() => ResearchCentercDeleteView.Show(data.tplId));
     }
 
-    /// <summary>Shows which forecast would run here if the player let go now.</summary>
+    /// <summary>Shows which ticket would take effect here if the player let go now.</summary>
     public void Preview(string itemId)
     {
         Describe(itemId, Promised);

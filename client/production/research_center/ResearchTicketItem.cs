@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A forecast in the list: how many the player has, or the level that brings it.</summary>
+/// <summary>A research ticket in the list: how many the player has, or the level that brings it.</summary>
 public sealed class ResearchTicketItem : Component
 {
     public Picture image_voucher;
@@ -39,7 +39,7 @@ public sealed class ResearchTicketItem : Component
     }
 }
 
-/// <summary>The picture of a forecast, which can be dragged to the right.</summary>
+/// <summary>The picture of a ticket, which can be dragged to the right.</summary>
 public sealed class ResearchTicketDragDropItem : DragOutItem
 {
     public string itemId { get; private set; } = "";
@@ -55,7 +55,7 @@ public sealed class ResearchTicketDragDropItem : DragOutItem
     public void SetData(string itemId) => this.itemId = itemId;
 }
 
-/// <summary>What a forecast brings, what it costs, and how long it lasts.</summary>
+/// <summary>What a ticket brings, what it costs, and how long it lasts.</summary>
 public sealed class ResearchTicketItemTips : Component
 {
     public Node mask;

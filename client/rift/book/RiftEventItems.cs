@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An entry of the dream book.</summary>
+/// <summary>An entry in the book of events that the player has met in rifts.</summary>
 public abstract class RiftEventBaseItem : Component
 {
     protected static ModuleRift Rift => ZOZire.moduleRift;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The dream book: what the player has met in yawns, on pages that turn. Anything else is a blank with a hint.</summary>
+/// <summary>The book of events that the player has met in rifts, on pages that turn. Anything else is a blank with a hint.</summary>
 public sealed class RiftEventView : LayoutBase
 {
     const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM,

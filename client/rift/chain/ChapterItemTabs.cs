@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Switches between the chapters and the yawns.</summary>
+/// <summary>Switches between the chapters and the rifts.</summary>
 public sealed class ChapterItemTabs : Component
 {
     public enum TabType { Chapter, Rift }

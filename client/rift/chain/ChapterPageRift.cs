@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The page of the yawns in the chapter window: the five stations of the chain, or how long the Hill still rests.</summary>
+/// <summary>The page of the rifts in the chapter window:
+/// the five stations of the chain, or how long it takes until the next one can be opened.</summary>
 public sealed class ChapterPageRift : Component
 {
     /// <summary>How many stations can be the special one. For each there is a background and an arrangement of the stations.</summary>
@@ -91,7 +92,7 @@ public sealed class ChapterPageRift : Component
         }
     }
 
-    /// <summary>Shows the background, which says which station the bottles from the bag fit.</summary>
+    /// <summary>Shows the background, which says which station the keys from the bag fit.</summary>
     void ShowGround()
     {
         for (int i = 0; i < GROUNDS; i++)
@@ -203,7 +204,7 @@ public sealed class ChapterTipsReward : GuildActTipsSimple
     }
 }
 
-/// <summary>A tip with what the open yawn gives to players who are quick, and how much time is left.</summary>
+/// <summary>A tip with what the open rift gives to players who are quick, and how much time is left.</summary>
 public sealed class ChapterTipsRift : GuildActTipsSimple
 {
     public Picture[] rawIcons;

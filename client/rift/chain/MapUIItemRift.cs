@@ -97,7 +97,7 @@ public sealed class MapUIItemRift : Component
     }
 }
 
-/// <summary>The Warm Patch, which lies at the beginning of the line of stations.</summary>
+/// <summary>The garden, which lies at the beginning of the line of stations.</summary>
 public sealed class MapUIItemGarden : Component
 {
     public Picture imageBg, rawIcon, rawRewrad;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The gate to the yawns in town, and the way home that stands in each of them.</summary>
+/// <summary>The gate to the rifts in town, and the way home that stands in each of them.</summary>
 [ForBuildings(BuildType.RiftEntry)]
 public sealed class BuildRiftGameObject : BuildGameObject
 {
@@ -63,7 +63,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
         await Rift.CloseMap();
     }
 
-    // ---- while a yawn is open, its gate stays where it is
+    // ---- while a rift is open, its gate stays where it is
 
     public override bool CanSell => IsExit ? base.CanSell : !Rift.IsRiftOpen();
 
@@ -74,7 +74,7 @@ public sealed class BuildRiftGameObject : BuildGameObject
     }
 }
 
-/// <summary>The bubble over the gate: how long the prize of the open yawn still waits, or that the Hill can yawn again.
+/// <summary>The bubble over the gate: how long the prize of the open rift still waits, or that another one can be opened.
 /// Over the way home it is an arrow.</summary>
 public sealed class HudRiftInfo : hud_base
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A warning above the map button that the reward of a yawn runs out: ten hours, five hours and one hour before.</summary>
+/// <summary>A warning above the map button that the reward of a rift runs out: ten hours, five hours and one hour before.</summary>
 public sealed class MainMenuCountdownTips : Component
 {
     const int HOUR_10 = 10 * HOUR, HOUR_5 = 5 * HOUR;

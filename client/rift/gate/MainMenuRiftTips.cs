@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows the rewards of the open yawn, and outside of it a button that leads to the gate.</summary>
+/// <summary>Shows the rewards of the open rift, and outside of it a button that leads to the gate.</summary>
 public sealed class MainMenuRiftTips : Component
 {
     public Node btnGo;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The menu's button for the reward of the current yawn, with the time left to reach it. A tap shows the reward.</summary>
+/// <summary>The menu's button for the reward of the current rift, with the time left to reach it. A tap shows the reward.</summary>
 public sealed class RiftGiftEntry : MainMenuButton
 {
     public MainMenuRiftTips obj_rift_tips;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The light that is shown when the way home was built in time, before the prizes that the bottle has promised.</summary>
+/// <summary>The light that is shown when the way out of a rift was built in time, before the prizes for that.</summary>
 public sealed class RiftRewardView : LayoutBase
 {
     const float GROWS = 0.35f, RISES = 40;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The shelf of bottled yawns, from which the player chooses the next one to open.</summary>
+/// <summary>Lets the player choose a key, drawn as a bottle on a shelf, to open the next rift.</summary>
 public sealed class RiftSelectView : LayoutBase
 {
     public Node mask, btnClose;
@@ -29,7 +29,7 @@ public sealed class RiftSelectView : LayoutBase
         scrollCtrl.Show<RiftSelectItem>(entries.Count, (cell, index) => cell.SetData(entries[index].Type, entries[index].Data));
     }
 
-    /// <summary>Bottles from the bag stand first where they fit, and last where they don't.</summary>
+    /// <summary>Keys from the bag stand first where they fit, and last where they don't.</summary>
     static List<(RiftSelectItem.KeyType Type, object? Data)> Entries()
     {
         bool isSpecial = Rift.IsSpecialMapToOpen();
@@ -42,7 +42,7 @@ public sealed class RiftSelectView : LayoutBase
     }
 }
 
-/// <summary>One bottle: to be bought, still filling, from the bag, or one that there is no room for yet.</summary>
+/// <summary>One key: to be bought, still filling, from the bag, or one that there is no room for yet.</summary>
 public sealed class RiftSelectItem : Component
 {
     public enum KeyType { NONE, KEY, LOCK, USE, UNUSE }
@@ -178,7 +178,7 @@ public sealed class RiftSelectItem : Component
         panelLock.OnTap(go);
     }
 
-    /// <summary>Shows where a bottle leads, and what can be gathered there.</summary>
+    /// <summary>Shows where a key leads, and what can be gathered there.</summary>
     void _ShowKeyDetail(TplRiftKey? key)
     {
         if (key is null) return;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The stall that takes moonpennies. Its bubble says why a visit is worthwhile.</summary>
+/// <summary>The building of the rift shop. Its bubble says why a visit is worthwhile.</summary>
 [ForBuildings(BuildType.RiftShopEntry)]
 public sealed class BuildRiftShopGameObject : BuildGameObject
 {
@@ -31,7 +31,8 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
     }
 }
 
-/// <summary>The bubble over the stall. It says that there are new goods, or else another present, or else something affordable.</summary>
+/// <summary>The bubble over the rift shop.
+/// It says that there are new goods, or else another present, or else something affordable.</summary>
 public sealed class HudRiftShop : hud_base
 {
     public Picture rawIcon;

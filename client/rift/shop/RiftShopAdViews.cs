@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Offers a present for listening to Orlo for half a minute.</summary>
+/// <summary>Offers a present in the rift shop for watching an advert.</summary>
 public sealed class RiftShopAdBuyView : LayoutBase
 {
     public Node mask, btnClose, btnBuy;
@@ -27,7 +27,7 @@ public sealed class RiftShopAdBuyView : LayoutBase
     }
 }
 
-/// <summary>The present for listening to Orlo. It shakes until the player takes it.</summary>
+/// <summary>The present for watching an advert. It shakes until the player takes it.</summary>
 public sealed class RiftShopRewardView : LayoutBase
 {
     const float FLY = 0.6f, PULSE = 1.6f, REST = 2;
@@ -107,7 +107,7 @@ public sealed class RiftShopRewardView : LayoutBase
     }
 }
 
-/// <summary>How much the player has spent at the stall, and which shelves that has opened.</summary>
+/// <summary>How much the player has spent in the rift shop, and which shelves that has opened.</summary>
 public sealed class RiftShopSumView : LayoutBase
 {
     public Node mask, btnClose;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Orlo's stall: what moonpennies buy this week.</summary>
+/// <summary>The rift shop, paid in the currency of the rifts (moonpennies), with other goods each week.</summary>
 public sealed class RiftShopView : LayoutBase
 {
     public Node mask, btnHelp, btnClose, imageCoin, btnSum;
@@ -37,7 +37,7 @@ public sealed class RiftShopView : LayoutBase
         if (Rift.adWatched) RiftShopRewardView.Show();
     }
 
-    /// <summary>Loads new goods, and clears the bubble over the stall, as the player is in it already.</summary>
+    /// <summary>Loads new goods, and clears the bubble over the shop, as the player is in it already.</summary>
     static void Look()
     {
         if (Rift.shopRefreshed) Rift.RequestGoodsList();
@@ -66,7 +66,7 @@ static class RiftShopLooks
         picture.SetTexture(tpl.icon.Length > 1 ? tpl.icon : (isBig ? tpl.bigRewardItem : tpl.rewardItem).icon);
 }
 
-/// <summary>Something on a shelf, or a present for listening to Orlo.</summary>
+/// <summary>Something on a shelf of the rift shop, or a present for watching an advert.</summary>
 public sealed class RiftShopItem : Component
 {
     public Text txtName, txtNum, txtRemain, txtCost, txtTime, txtLevel, txtSoldOut;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A room of a fort: how it looks now, what happens when somebody builds, and when a cushion lands on it.</summary>
+/// <summary>A room of a fort in the slot machine's event: how it looks now, and what happens when somebody builds or attacks it.</summary>
 public sealed class SlotBuildingItem : Component
 {
     const float SCALE = 23 / 100f, SHRINK = 0.3f, TOOLS = 0.25f;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// One shot with the cushion cannon. It hits a room, or a blanket.
+// An attack on a fort: one shot with the cannon at a room, which a shield (a blanket) may stop.
 public partial class SlotMapView
 {
     const int HANGS_MS = 600, FALLS_MS = 1000;
@@ -8,13 +8,13 @@ public partial class SlotMapView
     public Node cannon;
     public ParticleParentHelper cannon_ball, shield_explosion;
 
-    /// <summary>Where a cushion leaves the cannon, and where it hangs in the air.</summary>
+    /// <summary>Where a shot (a cushion) leaves the cannon, and where it hangs in the air.</summary>
     public Node cannon_init, cannon_mid;
 
     public AlphaGroup obj_shield;
     public Node shield, shield_l, shield_r;
 
-    /// <summary>How the halves of a blanket lie before it tears, and after.</summary>
+    /// <summary>How the halves of the shield (a blanket) lie before it tears, and after.</summary>
     public Node shield_l_init, shield_l_end, shield_r_init, shield_r_end;
 
     void ResetCannon()
@@ -68,7 +68,7 @@ public partial class SlotMapView
         SlotAttackResultView.Show(ATTACK, result.amount);
     }
 
-    /// <summary>Moves the cushion over a place at once, and then lets it fall.</summary>
+    /// <summary>Moves the shot over a place at once, and then lets it fall.</summary>
     void Drop(Vector3 at, float ground)
     {
         var ball = cannon_ball.Node;

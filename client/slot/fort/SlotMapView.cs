@@ -1,9 +1,7 @@
 namespace Town;
 
-/// <summary>
-/// A fort of pillows with its garden: the player's own, or one to shoot at or to dig in. This file sets it up and shows the player's own
-/// fort; the cannon and the shovel have files of their own.
-/// </summary>
+/// <summary>A fort in the slot machine's event, with its garden: the player's own, or one to attack or to dig in.
+/// This file sets it up and shows the player's own fort; the cannon and the shovel have files of their own.</summary>
 public sealed partial class SlotMapView : LayoutBase
 {
     public const int HOME = QMConfig.SLOT_MAP_SELF, ATTACK = RespSlot.Target.ATTACK, RAID = RespSlot.Target.RAID;
@@ -45,7 +43,7 @@ public sealed partial class SlotMapView : LayoutBase
     {
         Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, () =>
         {
-            if (ViewType != HOME) return; // others' rooms change when the cushion lands
+            if (ViewType != HOME) return; // others' rooms change when the shot lands
             RefreshBuilding(isInit: false);
             RefreshReward();
             main.RefreshUpgradeRedPoint();

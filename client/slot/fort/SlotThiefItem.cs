@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A place in somebody's garden where something may lie.</summary>
+/// <summary>A place in somebody's garden where the player can dig for money.</summary>
 public sealed class SlotThiefItem : Component
 {
     public Node spot, spot_done;

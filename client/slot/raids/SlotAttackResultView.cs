@@ -8,7 +8,7 @@ public sealed class SlotAttackResultView : LayoutBase
     public Node mask, btn_confirm, panel;
     public Text lbl_desc, lbl_result, lbl_multiplier;
 
-    /// <summary>How many cups the spin took: it flies into the sum.</summary>
+    /// <summary>The multiplier of the spin, which flies into the sum.</summary>
     public AlphaGroup obj_multiplier;
     public Node init_pos;
     public Picture img_cash;

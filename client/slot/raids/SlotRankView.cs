@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>How far everybody's fort has come: the street and the whole town. Once Annie has gone, this is where the prizes are.</summary>
+/// <summary>The rankings of the slot machine's event, by the stars of everybody's fort. After its end, the prizes are here.</summary>
 public sealed class SlotRankView : ScoreRankWindow
 {
     const int ENJOY_MS = 2000;
@@ -75,7 +75,7 @@ public sealed class SlotRankView : ScoreRankWindow
         lbl_remain_time.Value = left < 1 ? UtilsFunc.I18n("ui.unionbuild.ended") : UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    /// <summary>Goes on to the ranking of the whole town, if the player has won something there as well.</summary>
+    /// <summary>Goes on to the ranking of all players, if the player has won something there as well.</summary>
     protected override async Task Follow()
     {
         await Here(ZOZire.Delay(ENJOY_MS));

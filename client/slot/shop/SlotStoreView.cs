@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Tea and feathers for money.</summary>
+/// <summary>Sells what the slot machine takes and what its fort costs (tea and feathers), for real money.</summary>
 public sealed class SlotStoreView : LayoutBase
 {
     const int FITTING = 4;

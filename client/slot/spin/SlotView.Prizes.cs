@@ -2,7 +2,7 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// What a spin has brought: it shines, flies to where it belongs, and only then does it count. For feathers alone the player needn't wait.
+// What a spin has brought: it shines, flies to where it belongs, and only then does it count. For money alone the player needn't wait.
 public partial class SlotView
 {
     const float LANDED = 1.7f;
@@ -97,7 +97,7 @@ public partial class SlotView
         });
     }
 
-    /// <param name="stamina">How many cups of tea the blankets that no longer fit are worth.</param>
+    /// <param name="stamina">How much stamina the shields that no longer fit are worth.</param>
     void WinBlankets(int amount, int stamina)
     {
         SoundManager.Instance.PlayEffect("slot_triple");

@@ -1,6 +1,6 @@
 namespace Town;
 
-// A spin from the tap to the stop of the last reel, started by the player or by Annie herself.
+// A spin from the tap to the stop of the last reel, started by the player or automatically.
 public partial class SlotView
 {
     const int BAIT = 25, MOST_FAILURES = 3;
@@ -86,7 +86,7 @@ public partial class SlotView
         else Release();
     }
 
-    // ---- Annie goes on by herself
+    // ---- automatic spins
 
     public void EnableAutoPlay()
     {

@@ -2,7 +2,8 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// Eggs fill a basket. A full one pays, and the next one stands there; several are emptied one after the other.
+// The slot machine's tasks: eggs from the reels fill a basket. A full one pays, and the next one stands there; several are emptied one
+// after the other.
 public partial class SlotView
 {
     const float FULL = 2; // seconds for a whole bar

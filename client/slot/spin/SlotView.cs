@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Feather Annie, the slot machine. This file has what stands still in her window, and how it follows the news; spins, prizes and
-/// eggs have files of their own.</summary>
+/// <summary>The window of the slot machine (Feather Annie).
+/// This file has what stands still in it, and how it follows the news; spins, prizes and tasks have files of their own.</summary>
 public sealed partial class SlotView : LayoutBase
 {
     const int SHORT = 100_000;
@@ -238,7 +238,7 @@ public sealed partial class SlotView : LayoutBase
         return Tweens.Sequence(notice.Node);
     }
 
-    /// <summary>Says that the player has so much tea that a spin may take more of it.</summary>
+    /// <summary>Says that the player has so much stamina that a spin may take more of it.</summary>
     public void ShowMaxMultiplierChange(int curMaxMultiplier)
     {
         txt_maxmultiplier.Value = $"X{curMaxMultiplier}";

@@ -20,7 +20,7 @@ public sealed class ModuleCameraPicture : ModuleBase
 
     public Task<bool> GetPictureStage(string cameraId) => SendAndStore(cameraId, new ReqGetPictureState(cameraId));
 
-    /// <summary>Turns the wheel once, for pep.</summary>
+    /// <summary>Turns the wheel once, for stamina.</summary>
     /// <param name="turntable">The side of the wheel, 1 or 2.</param>
     public async Task<bool> FocusPictureAsync(string cameraId, int turntable)
     {

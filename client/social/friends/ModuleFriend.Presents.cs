@@ -1,6 +1,6 @@
 namespace Town;
 
-// Presents that float over the town, letters of thanks, and the clovers that come of them.
+// Presents that float over the town, letters of thanks, and the clovers that come of them, with which the lottery is paid.
 public partial class ModuleFriend
 {
     const string FLOATING_PRESENT = "1001";

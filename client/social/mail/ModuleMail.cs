@@ -51,7 +51,7 @@ public sealed class ModuleMail : ModuleBase
     public bool needNotify() =>
         _mailList?.Exists(static mail => mail.isReward ? mail.status != RespMail.CLAIMED : mail.status == RespMail.UNREAD) ?? false;
 
-    /// <summary>The level from which on friends send thanks for help: that of the booth which takes their clovers.</summary>
+    /// <summary>The level from which on friends send thanks for help: that of the lottery which takes their clovers.</summary>
     public int GetLetterMinLevel() =>
         ZOZire.moduleTpl.GetMapBuildingTpl(QMConfig.BUILDING_ID_LOTTERY_HOUSE)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 

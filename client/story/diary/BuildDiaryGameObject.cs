@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The lectern with the lamplighter's log. A badge over it tells of unread pages.</summary>
+/// <summary>The building that opens the diary, a lectern. A badge over it tells of unread pages.</summary>
 [ForBuildings(BuildType.Diary)]
 public sealed class BuildDiaryGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>An entry of the log, or the sign that it is still to be found.</summary>
+/// <summary>An entry of the diary, or the sign that it is still to be found.</summary>
 public abstract class DiaryItem : Component
 {
     public Node DisplayPart, LockPart;

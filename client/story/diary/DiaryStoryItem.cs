@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A page of the story in the log: a picture and a text on ruled lines, laid out in one of six ways.</summary>
+/// <summary>A page of the story in the diary: a picture and a text on ruled lines, laid out in one of six ways.</summary>
 public sealed class DiaryStoryItem : DiaryItem
 {
     const float _heightSpacing = 10, _widgetSpacing = 20;

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The lamplighter's log: what stands in it, and what of it the player has found and read. The server knows what is found.
+// The diary (the lamplighter's log): what stands in it, and what of it the player has found and read. The server knows what is found.
 public sealed partial class ModuleStory
 {
     public const string EVENT_DIARY_LIST_INIT = nameof(EVENT_DIARY_LIST_INIT), EVENT_DIARY_UPDATE = nameof(EVENT_DIARY_UPDATE);

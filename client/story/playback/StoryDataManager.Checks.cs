@@ -42,7 +42,8 @@ public sealed partial class StoryDataManager
         return begins;
     }
 
-    /// <summary>Whether an unfinished story can be told here. What the fog showed in one dream, it hides in the next.</summary>
+    /// <summary>Whether an unfinished story can be told here.
+    /// What the fog showed on one map of the guild mine, it hides on the next.</summary>
     bool IsDueHere(TplStory row) =>
         CanTriggerInCurrentMap(row) && row.logic != QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG
         && !(is_skip_fte && row.type == QMConfig.STORY_TYPE_GUIDE);

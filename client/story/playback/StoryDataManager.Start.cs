@@ -23,7 +23,8 @@ public sealed partial class StoryDataManager
     /// <summary>Whether stories wait because something is still turning or flying. Whoever sets this must clear it in every case.</summary>
     internal static bool IsHeldBack { get; set; }
 
-    /// <summary>Whether a story may be told on the current map. Those of one yawn may be told in any other, and so with dreams.</summary>
+    /// <summary>Whether a story may be told on the current map.
+    /// Those of one rift may be told in any other, and so with the maps of the guild mine.</summary>
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
         if (row is null) return false;
@@ -74,7 +75,7 @@ public sealed partial class StoryDataManager
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
 
-    /// <summary>Whether a story belongs to the town while the player is in the garden or in a dream.</summary>
+    /// <summary>Whether a story belongs to the town while the player is in the garden or in the guild mine.</summary>
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;

@@ -11,7 +11,7 @@ public abstract class StoryTrigger : Component
     /// <summary>Whether the story counts as told once this step is over.</summary>
     public bool save_end_trigger;
 
-    /// <summary>The step is left out while this page of the log is closed. Empty or 0: it never is.</summary>
+    /// <summary>The step is left out while this page of the diary is closed. Empty or 0: it never is.</summary>
     public string diary_id = "";
 
     /// <summary>Whether the prices on the map are hidden at its end.</summary>

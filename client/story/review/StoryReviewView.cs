@@ -1,9 +1,7 @@
 namespace Town;
 
-/// <summary>
-/// Shows lantern slides. In a story they change by themselves or at the button, and the last one brings a reward. When they are opened
-/// from the bag, the player can swipe through them as often as they like. Single pictures are shown here, too.
-/// </summary>
+/// <summary>Shows pictures one after the other (lantern slides): in a story, where the last one brings a reward,
+/// or out of the bag, where the player can swipe through them. Single pictures are shown here, too.</summary>
 public sealed class StoryReviewView : LayoutBase
 {
     /// <summary>The name of the button for which a story waits.</summary>
@@ -193,7 +191,7 @@ public sealed class StoryReviewView : LayoutBase
     }
 }
 
-/// <summary>One lantern slide.</summary>
+/// <summary>One picture of a slide show.</summary>
 public sealed class Slide : Component
 {
     public Picture picture;

@@ -103,7 +103,7 @@ public sealed class ShowObjectTrigger : StoryTrigger
     }
 }
 
-/// <summary>Opens the window with what the statue of a dream gives.</summary>
+/// <summary>Opens the window with the blessings that a statue in the guild mine offers.</summary>
 [ForScripts]
 public sealed class ShowGuildMineBuffViewTrigger : StoryTrigger
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows lantern slides. The step is over when their window closes, for whatever reason.</summary>
+/// <summary>Shows pictures one after the other (lantern slides). The step is over when their window closes, for whatever reason.</summary>
 public sealed class StoryReviewTrigger : StoryTrigger
 {
     public string reviewId = "";

@@ -21,10 +21,8 @@ public partial class TaskDataManager
         return _output_source_building.GetValueOrDefault(output_id) ?? [];
     }
 
-    /// <summary>
-    /// Kinds of buildings where an item is made. If there are none, those where it can be swapped for others, but only finished ones:
-    /// building a swap rope may take the very item that the player lacks.
-    /// </summary>
+    /// <summary>Kinds of buildings where an item is made. If there are none, those where it can be swapped for others,
+    /// but only finished ones: building an exchange board may take the very item that the player lacks.</summary>
     /// <param name="isBuilded">True for those that stand in sight, false for all others.</param>
     public List<int> GetBuildingIDByOutput(int output_id, bool isBuilded)
     {

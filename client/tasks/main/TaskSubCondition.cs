@@ -16,7 +16,7 @@ public sealed class TaskSubCondition : Component
     /// <summary>Whether a button leads there.</summary>
     public bool CanGo => !_goal.IsFinish && _row.showGo != 0;
 
-    /// <param name="isExit">Whether the goal is to leave a yawn. Its way out is found with a map.</param>
+    /// <param name="isExit">Whether the goal is to leave a rift. Its way out is found with a map.</param>
     /// <param name="pulses">Whether its button pulses, as the next one to press.</param>
     public void SetData(int taskId, TplTaskSub row, Player.SubTask goal, bool isExit, bool pulses)
     {
@@ -62,7 +62,7 @@ public sealed class TaskSubCondition : Component
         if (pulses) btn_help.Scale(1, help_ani_time).SetEase(Ease.Linear).SetLoops(-1, LoopKind.BackAndForth);
     }
 
-    // ---- the way out of a yawn
+    // ---- the way out of a rift
 
     void UseMap()
     {

@@ -16,7 +16,7 @@ public sealed partial class ModuleTask
         return (maps.Contains(ZOZire.moduleMap.curMapId) ? ZOZire.moduleMap.curMapId : maps[0]).ToInt();
     }
 
-    /// <summary>Removes the tasks of a yawn that has closed.</summary>
+    /// <summary>Removes the tasks of a rift that has closed.</summary>
     public void ClearRiftTasks()
     {
         string[] gone = [.. _dictTask.Keys.Where(ModuleRift.IsRiftTask)];

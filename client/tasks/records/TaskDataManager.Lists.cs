@@ -97,7 +97,7 @@ public sealed partial class TaskDataManager
 
     static bool IsInRift => ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId);
 
-    /// <summary>Whether a task belongs here. In a yawn only its own do, elsewhere all others.</summary>
+    /// <summary>Whether a task belongs here. In a rift only its own do, elsewhere all others.</summary>
     static bool IsOfThisKind(int id) => ModuleRift.IsRiftTask(id) == IsInRift;
 
     /// <summary>Whether one of the main tasks is done and waits to be handed in.</summary>
@@ -132,7 +132,7 @@ public sealed partial class TaskDataManager
 
     [ForScripts] public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
 
-    /// <param name="mapId">0 for the tasks of the town, or of the yawn that the player is in.</param>
+    /// <param name="mapId">0 for the tasks of the town, or of the rift that the player is in.</param>
     public List<Player.MainTask> GetMainTaskList(int mapId) =>
         mapId != 0 ? _events.tasks.FindAll(task => task.MapIds.Contains(mapId))
         : _town.tasks.FindAll(static task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not null && IsOfThisKind(task.ConfigId));

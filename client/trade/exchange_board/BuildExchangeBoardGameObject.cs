@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>The swap rope on the map. It shows what hangs on it, and which of that the player could fill. It works only for players
-/// who have an item that its goods name as "itemId".</summary>
+/// <summary>The building of an exchange board, a rope with wishes. It shows what hangs on it, and which of that the player could fill.
+/// It works only for players who have an item that its goods name as "itemId".</summary>
 [ForBuildings(BuildType.ExchangeBoard)]
 public sealed class BuildExchangeBoardGameObject : BuildGameObject
 {
@@ -112,7 +112,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     }
 }
 
-/// <summary>The place of a wish on the model of the rope.</summary>
+/// <summary>The place of a wish on the model of an exchange board.</summary>
 public sealed class ExchangeBoardSlot : Component
 {
     /// <summary>The number of the wish, counted from the left.</summary>

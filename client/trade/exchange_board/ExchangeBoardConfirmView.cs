@@ -1,12 +1,13 @@
 namespace Town;
 
-/// <summary>Two questions about the swap rope: whether to hang up a fresh one, and whether to take down a wish of the player's.</summary>
+/// <summary>Asks before all wishes on an exchange board are replaced by new ones,
+/// and before the player takes down one of their own.</summary>
 public sealed class ExchangeBoardConfirmView : LayoutBase
 {
     public Node mask, btn_close;
     public Text lbl_title;
 
-    /// <summary>The question about a fresh rope, which comes out of the bag or costs gems.</summary>
+    /// <summary>The question about new wishes, which cost an item out of the bag, or gems.</summary>
     public Node obj_refresh, btn_refresh, btn_buy;
     public Text lbl_refresh_desc, lbl_refresh_item_num, lbl_refresh_gem_num;
     public Picture icon;
@@ -14,7 +15,7 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
     public Node obj_cancel, btn_cancel, btn_confirm;
     public Text lbl_cancel_desc;
 
-    /// <param name="refreshItemId">The item that is used up for a fresh rope.</param>
+    /// <param name="refreshItemId">The item that is used up for new wishes.</param>
     /// <param name="ClickDelegate">Takes the wish down.</param>
     public static void Show(string buildId, bool isRefresh, string refreshItemId, Action? ClickDelegate) =>
         Open<ExchangeBoardConfirmView>(view => view.Refresh(buildId, isRefresh, refreshItemId, ClickDelegate));

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody's wish on the rope, or a sheet that dries there until the next one comes.</summary>
+/// <summary>A place on an exchange board: somebody's wish, or the wait for the next one.</summary>
 public sealed class ExchangeBoardItem : BoardSlip<ExchangeBoardItem>
 {
     const int FIRST_ROW = 3;

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>A swap rope: the wishes of others, which the player can fill, and on a second page the player's own wishes
-/// and the rewards for swapping.</summary>
+/// <summary>The window of an exchange board:
+/// the wishes of others, which the player can fill, and on a second page the player's own wishes and the rewards for swapping.</summary>
 public sealed partial class ExchangeBoardView : LayoutBase
 {
     const int OTHERS = QMConfig.EXBOARD_TYPE_ORDER, OWN = QMConfig.EXBOARD_TYPE_SELF;
@@ -49,7 +49,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
 
     static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
 
-    /// <summary>Whether the rope has all its places. On a new one the player first has to fill the few wishes that hang there.</summary>
+    /// <summary>Whether the board has all its places. On a new one the player first has to fill the few wishes that hang there.</summary>
     bool IsWhole => _showList.Count >= _exTpl.showBoardCount;
 
     bool HasFreePeg => _baseData.sendList.Count < _exTpl.sendBoardCount;

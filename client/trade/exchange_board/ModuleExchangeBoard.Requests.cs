@@ -1,6 +1,6 @@
 namespace Town;
 
-// What the player does at the rope. Each method returns whether the server did it. Until it answers, a second tap does nothing.
+// What the player does on exchange boards. Each method returns whether the server did it. Until it answers, a second tap does nothing.
 public partial class ModuleExchangeBoard
 {
     static void ShowRewards(RespGetCommonReward reply) =>
@@ -97,7 +97,7 @@ public partial class ModuleExchangeBoard
 
     // ---- wishes of others
 
-    /// <param name="index">Its place on the rope; empty for a wish that was shared in the guild.</param>
+    /// <param name="index">Its place on the board; empty for a wish that was shared in the guild.</param>
     /// <returns>True even if the wish was gone. An event says so then.</returns>
     public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
     {
@@ -141,7 +141,7 @@ public partial class ModuleExchangeBoard
         return true;
     }
 
-    /// <param name="autoBuy">Whether gems pay for the fresh rope that this takes.</param>
+    /// <param name="autoBuy">Whether gems pay for what this takes.</param>
     public async Task<bool> RefreshExchangeBoard(string buildId, bool autoBuy)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshExchangeBoard(buildId, autoBuy)) is not { } reply) return false;

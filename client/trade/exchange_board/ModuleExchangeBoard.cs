@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The swap ropes, on which the player hangs up wishes and fills those of others. A rope has the id of its building.</summary>
+/// <summary>Exchange boards (swap ropes), on which the player swaps items with others: they hang up wishes, and fill those of others.
+/// A board has the id of its building.</summary>
 public sealed partial class ModuleExchangeBoard : ModuleBase
 {
     public const string EVENT_EXBOARD_SELF_UPDATE = nameof(EVENT_EXBOARD_SELF_UPDATE),
@@ -9,7 +10,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Sent when somebody's wish couldn't be filled, with the key of the text that says why.</summary>
     public const string EVENT_EXBOARD_ERROR_UPDATE = nameof(EVENT_EXBOARD_ERROR_UPDATE);
 
-    /// <summary>The player's side of each rope, and the wishes of others. Null after a login, until the server has sent them.</summary>
+    /// <summary>The player's side of each board, and the wishes of others. Null after a login, until the server has sent them.</summary>
     List<RespExchangeBoard.BaseDataList>? _baseDataList = [];
     List<RespExchangeBoard.ShowData>? _showDataList = [];
 
@@ -20,7 +21,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
 
     public override void ClearUserCache() => (_baseDataList, _showDataList) = (null, null);
 
-    /// <summary>Loads the ropes. The game starts even if that fails.</summary>
+    /// <summary>Loads the boards. The game starts even if that fails.</summary>
     public override async Task<bool> OnGameInit()
     {
         await GetExchangeBoardData();
@@ -102,7 +103,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public bool canClaimReward(string buildId) =>
         GetBaseDataByBuildId(buildId) is { } board && GetNextScore(buildId, board.rewardId) is >= 1 and var next && board.score >= next;
 
-    /// <summary>Whether there is a free peg, and the player has enough of something to offer.</summary>
+    /// <summary>Whether there is a free place, and the player has enough of something to offer.</summary>
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } board && GetSendListByBuildId(buildId) is { } own && own.Count < board.sendBoardCount
         && (GetExLib(buildId) ?? [])

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The market hall. One bubble at a time says what is going on inside:
-/// an advert, a cousin who waits for work, a discount, or that nobody is hired.</summary>
+/// an advert, a trader who waits for work, a discount, or that nobody is hired.</summary>
 [ForBuildings(BuildType.Market)]
 public sealed class BuildTownMarketGameObject : BuildGameObject
 {

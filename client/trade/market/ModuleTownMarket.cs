@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>The town market: its stalls, and the cousin who can be hired to look for things.</summary>
+/// <summary>The town market: its stalls, and a trader who can be hired to look for goods. In the game he is a cousin of Orlo's.</summary>
 public sealed class ModuleTownMarket : ModuleBase
 {
     public const string MARKET_INFO_UPDATE = nameof(MARKET_INFO_UPDATE);
 
     MarketData? marketData;
 
-    /// <summary>Whether the cousin is running. Meanwhile the player can't buy from him or send him again.</summary>
+    /// <summary>Whether the trader is running. Meanwhile the player can't buy from him or send him again.</summary>
     public bool isSearching;
 
     /// <summary>How many stalls the player can get in all for having friends.</summary>
@@ -66,21 +66,21 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public MarketData? GetMarketData() => marketData;
 
-    /// <summary>Seconds until the hired cousin leaves.</summary>
+    /// <summary>Seconds until the hired trader leaves.</summary>
     public int GetTraderEndTIme() => marketData is { traderEndTime: not 0 and var end } ? end - Now : 0;
 
-    /// <summary>Seconds until the cousin has rested.</summary>
+    /// <summary>Seconds until the trader has rested.</summary>
     public int GetTraderCDTime() => marketData is { traderCDEndTime: not 0 and var end } ? end - Now : 0;
 
-    /// <summary>Whether a cousin is hired and ready to run.</summary>
+    /// <summary>Whether a trader is hired and ready to run.</summary>
     public bool GetBuildingTipsShow() => marketData is { } market && Now < market.traderEndTime && market.traderCDEndTime < Now;
 
-    /// <summary>Whether no cousin is hired.</summary>
+    /// <summary>Whether no trader is hired.</summary>
     public bool GetBuildingTraderTipsShow() => marketData is { } market && market.traderEndTime < Now;
 
     public string GetMarketItemIdByIdx(string itemId) => ZOZire.moduleTpl.marketItem.FirstOrDefault(row => row.itemId == itemId)?.id ?? "";
 
-    /// <summary>The goods of one kind that the cousin can look for.</summary>
+    /// <summary>The goods of one kind that the trader can look for.</summary>
     public List<string> GetMarketItemIdList(string category) =>
     [
         .. from row in ZOZire.moduleTpl.marketItem

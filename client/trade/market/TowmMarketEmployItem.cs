@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A cousin for hire: how long he stays, and whether he costs gems or an advert.</summary>
+/// <summary>A trader for hire: how long he stays, and whether he costs gems or an advert.</summary>
 public sealed class TowmMarketEmployItem : Component
 {
     const string ADVERT = QMConfig.AD_LOGIC_MARKET_HIRE;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before gems are spent at the market: for a cousin, a stall, or fresh goods.</summary>
+/// <summary>Asks before gems are spent at the market: for a trader, a stall, or fresh goods.</summary>
 public sealed class TownMarketCertainView : LayoutBase
 {
     public const int HIRE = QMConfig.MARKET_CERTAIN_STATUS_EMPLY, SLOT = QMConfig.MARKET_CERTAIN_STATUS_BUYSLOT,
@@ -31,7 +31,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     static int SlotsFromFriends => TownMarket.GetMarketData()?.friendSlotNum ?? 0;
 
-    /// <param name="traderId">The row of the cousin to hire, or the name of the advert that pays for him.</param>
+    /// <param name="traderId">The row of the trader to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
         Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));

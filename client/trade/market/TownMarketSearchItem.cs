@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>One of the offers that the cousin brings back.</summary>
+/// <summary>One of the offers that the trader brings back.</summary>
 public sealed class TownMarketSearchItem : Component
 {
     public Picture icon_item;
@@ -8,7 +8,7 @@ public sealed class TownMarketSearchItem : Component
     public Node btn_buy, obj_discount, obj_discount_price;
     public Text lbl_discount, lbl_discount_price;
 
-    /// <summary>Shows no offer, while the cousin is on his way or when he has found nothing.</summary>
+    /// <summary>Shows no offer, while the trader is on his way or when he has found nothing.</summary>
     public void Clear()
     {
         icon_item.SetTexture();

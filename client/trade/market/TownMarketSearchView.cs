@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Lets the player choose what the hired cousin looks for.</summary>
+/// <summary>Lets the player choose what the hired trader looks for.</summary>
 public sealed class TownMarketSearchView : LayoutBase
 {
     static readonly string[] CATEGORIES =
@@ -14,7 +14,7 @@ public sealed class TownMarketSearchView : LayoutBase
     public Picture icon_item;
     public Node btn_search;
 
-    /// <summary>How long the cousin stays.</summary>
+    /// <summary>How long the trader stays.</summary>
     public Text lbl_next_time;
 
     int curSelectTgl = 1;
@@ -94,6 +94,6 @@ public sealed class TownMarketSearchView : LayoutBase
     {
         int left = TownMarket.GetTraderEndTIme();
         lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
-        if (left < 0) Expire(); // the cousin has gone home
+        if (left < 0) Expire(); // the trader has gone home
     }
 }

@@ -1,6 +1,6 @@
 namespace Town;
 
-// The first place: the cousin, who can be hired, rests, or waits to be told what to look for.
+// The first place: the trader, who can be hired, rests, or waits to be told what to look for.
 public partial class TownMarketSlotItem
 {
     public Node btn_trader;
@@ -8,7 +8,7 @@ public partial class TownMarketSlotItem
     public Node obj_discount;
     public Text lbl_discount;
 
-    /// <summary>What the cousin has found.</summary>
+    /// <summary>What the trader has found.</summary>
     public Picture icon_search_item;
     public Node obj_ad;
 

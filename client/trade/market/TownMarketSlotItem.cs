@@ -1,11 +1,11 @@
 namespace Town;
 
-/// <summary>One place of the market: the cousin for hire, a stall with its goods, or room for another one.</summary>
+/// <summary>One place of the market: the trader for hire, a stall with its goods, or room for another one.</summary>
 public sealed partial class TownMarketSlotItem : Component
 {
     const float PALE = 178 / 255f;
 
-    /// <summary>The three looks of a place: the cousin, one good or room for a stall, and several goods together.</summary>
+    /// <summary>The three looks of a place: the trader, one good or room for a stall, and several goods together.</summary>
     public Node obj_trader, obj_common, obj_special;
 
     public Graphic bg_common_back, bg_common_front;
@@ -37,8 +37,8 @@ public sealed partial class TownMarketSlotItem : Component
 
     static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
-    /// <param name="stall">Null for the cousin, and where there is room for a stall.</param>
-    /// <param name="index">The number of the place; 0 is the cousin's.</param>
+    /// <param name="stall">Null for the trader, and where there is room for a stall.</param>
+    /// <param name="index">The number of the place; 0 is the trader's.</param>
     public void SetData(MarketData marketData, MarketGridData? stall, int index, bool isForFriends)
     {
         _marketData = marketData;
@@ -137,7 +137,7 @@ public sealed partial class TownMarketSlotItem : Component
             Fly(bought.ItemId, bought.ItemNum, from);
     }
 
-    /// <summary>Lets an item fly to the bag, or, if it gives pep, to the counter of that.</summary>
+    /// <summary>Lets an item fly to the bag, or, if it gives stamina, to the counter of that.</summary>
     public static void Fly(int itemId, int count, Vector3 from)
     {
         if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)

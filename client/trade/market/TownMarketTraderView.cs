@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The cousin of the market: for hire, out of breath, or back with three prices for the same thing.</summary>
+/// <summary>The trader of the town market: for hire, resting, or back with three prices for the same thing.</summary>
 public sealed class TownMarketTraderView : LayoutBase
 {
     public const int OFFERS = QMConfig.MARKET_TRADER_STATUS_ACTIVE, RESTING = QMConfig.MARKET_TRADER_STATUS_CD,
@@ -31,7 +31,7 @@ public sealed class TownMarketTraderView : LayoutBase
 
     static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
 
-    /// <param name="itemId">What the cousin looked for: a row of the market's goods.</param>
+    /// <param name="itemId">What the trader looked for: a row of the market's goods.</param>
     /// <param name="noSearch">Whether the offers are known, so that they are shown at once.</param>
     public static void Show(int status, string itemId, bool noSearch) =>
         Open<TownMarketTraderView>(view => view.SetData(status, itemId, noSearch));
@@ -52,7 +52,7 @@ public sealed class TownMarketTraderView : LayoutBase
         });
     }
 
-    /// <summary>Keeps the window open while the cousin runs.</summary>
+    /// <summary>Keeps the window open while the trader runs.</summary>
     protected override void CloseByHand()
     {
         if (!TownMarket.isSearching) Hide();
@@ -127,7 +127,7 @@ public sealed class TownMarketTraderView : LayoutBase
 
     protected override void LateUpdate()
     {
-        if (obj_search.Active && TownMarket.GetTraderEndTIme() < 0) Expire(); // the cousin has gone home, with his offers
+        if (obj_search.Active && TownMarket.GetTraderEndTIme() < 0) Expire(); // the trader has gone home, with his offers
         if (!obj_work.Active) return;
         int left = TownMarket.GetTraderCDTime();
         lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The town market: the cousin who can be hired, the stalls, and room for more of them.</summary>
+/// <summary>The town market: the trader who can be hired, the stalls, and room for more of them.</summary>
 public sealed class TownMarketView : LayoutBase
 {
     const string HELP = "ui.market.help";

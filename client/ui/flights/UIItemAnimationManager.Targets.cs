@@ -92,7 +92,7 @@ public partial class UIItemAnimationManager
 
     internal static bool IsGold(int id) => FinanceButton(id) == GOLD;
 
-    /// <summary>The counter for an item that is gold, gems, pep or experience; null for any other.</summary>
+    /// <summary>The counter for an item that is gold, gems, stamina or experience; null for any other.</summary>
     internal static string? FinanceButton(int id)
     {
         if (id == 2 || id == ZOZire.Settings.GoldItemId) return GOLD;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The bragging bench: deeds are counted for ever, and each stage is paid once.</summary>
+/// <summary>Achievements: what players do is counted for good, and each stage is rewarded once.</summary>
 static class AchievementRequests
 {
     [Kept("Town.Server.AchievementRequests+Bench")]

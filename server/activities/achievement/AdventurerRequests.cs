@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The adventurer levels: whatever leads into the fog gives points, and every hundred points another button.</summary>
+/// <summary>The adventurer levels: exploring gives points, and every hundred points bring the next level, a button on a coat.</summary>
 static class AdventurerRequests
 {
     [Kept("Town.Server.AdventurerRequests+Coat")]

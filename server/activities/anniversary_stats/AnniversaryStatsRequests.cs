@@ -2,7 +2,8 @@ using StatsParam = Town.RespAnniversaryStats.StatsParam;
 
 namespace Town.Server;
 
-/// <summary>A report is written when somebody asks for it, from the figures of that moment.</summary>
+/// <summary>The yearly report of what a player has done.
+/// It is written when somebody asks for it, from the figures of that moment.</summary>
 static class AnniversaryStatsRequests
 {
     [Request<ReqGetAnnualReport>]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>"We kept your chair": a week of gifts for players who were away for long.</summary>
+/// <summary>A week of gifts and tasks for players who return after a long absence ("We kept your chair").</summary>
 static class ComeBackRequests
 {
     [Kept("Town.Server.ComeBackRequests+Chair")]

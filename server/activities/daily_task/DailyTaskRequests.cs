@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Mayor's list: six new things to do each day. The third and the sixth also bring a gem.</summary>
+/// <summary>The daily tasks (the Mayor's list): six new ones each day. The third and the sixth also bring a gem.</summary>
 static class DailyTaskRequests
 {
     [Kept("Town.Server.DailyTaskRequests+MayorsList")]

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Long Tuesday: a board of jobs, one of which the player works on. Each has its own clock and is worth points.</summary>
+/// <summary>The marathon, a contest that lasts a day (Long Tuesday): a board of jobs, one of which the player works on.
+/// Each has its own time limit and is worth points.</summary>
 static class MarathonRequests
 {
     const int PLACES = 9;
@@ -11,7 +12,7 @@ static class MarathonRequests
         public Dictionary<string, MarathonData> runs = [];
     }
 
-    /// <summary>Sends the board, before the client hears that the day has begun.</summary>
+    /// <summary>Sends the board, before the client hears that the marathon has begun.</summary>
     public static void Begin(Account account, RespCommon.OperationScheduleData run)
     {
         if (run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_MARATHON)

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Long Tuesday for testers: in the afternoon, and after midnight.</summary>
+/// <summary>Test accounts in the middle of a marathon, and after its end, when prizes wait.</summary>
 static class PreparedMarathon
 {
     const string MARATHON = "3600", PROCESSION = "3650";

@@ -4,7 +4,7 @@ namespace Town.Server;
 /// person and the time, so it is never saved.</summary>
 static class Ranking
 {
-    /// <summary>How many people take part, and how many of them live in one street. Every contest shuffles the streets.</summary>
+    /// <summary>How many people take part, and how many of them are in one group (a street). Every contest has other groups.</summary>
     const int TOWN = 100, STREET = 50;
 
     /// <summary>Everybody who has a point, the best first.</summary>

@@ -147,7 +147,7 @@ public static class Scores
         return new() { rewards = account.Give(reached.Where((_, index) => !opened.Contains(index)), Causes.ActivityScoreReward) };
     }
 
-    /// <summary>Gives the prizes for the player's place: first in their street, then in the whole town.</summary>
+    /// <summary>Gives the prizes for the player's place: first in their group, then among all players.</summary>
     [Request<ReqGetOperationActivityRankReward>]
     static RespGetCommonReward ClaimRank(Account account, string scheduleId, int type)
     {

@@ -1,10 +1,10 @@
 namespace Town.Server;
 
-/// <summary>The Night Almanac: points of the daily list turn its pages, each page has a prize,
-/// and a second one for those who have paid.</summary>
+/// <summary>The season pass (Night Almanac): points of the daily tasks raise its level.
+/// Each level has a free reward, and another one for those who have paid.</summary>
 static class SeasonPassRequests
 {
-    /// <summary>What a point of the Mayor's list is worth here, and how many pages come with the edition with pictures.</summary>
+    /// <summary>What a point of the daily tasks is worth here, and how many levels come with the dearest edition.</summary>
     const int POINT = 20, READ_ALOUD = 10;
 
     [Kept("Town.Server.AlmanacRequests+Almanac")]
@@ -138,7 +138,7 @@ static class SeasonPassRequests
         account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
     }
 
-    /// <summary>Sells the golden edition, the one with pictures, or the upgrade from one to the other.</summary>
+    /// <summary>Sells the paid edition, the dearest one, or the upgrade from one to the other.</summary>
     [Sale(Purchases.SEASON_PASS, Causes.PayTimeLimit)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {

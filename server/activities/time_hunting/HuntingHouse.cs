@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The cat flap: Admiral the cat goes out, and what he brings back lies there until somebody takes it.</summary>
+/// <summary>Timed hunts: a cat goes out through its flap, and what it brings back lies there until the player takes it.</summary>
 public static class HuntingHouse
 {
     [Kept("Town.Server.HuntingHouse+Hunt")]

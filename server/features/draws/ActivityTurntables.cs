@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Wheels of events, which cost tokens: Ebb's gives prizes and a chest every few turns,
-/// Granny's card table pays out tokens.</summary>
+/// <summary>The wheels of fortune of events, paid in tokens:
+/// one gives prizes and a chest every few turns (Ebb's wheel), the other pays out tokens (Granny's card table).</summary>
 static class ActivityTurntables
 {
     [Kept("Town.Server.EventWheels+Turns")]

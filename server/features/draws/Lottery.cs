@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The clover booth: five chests behind a curtain, one of which the player may open. It makes no difference which.</summary>
+/// <summary>A lottery, paid in clovers: the player opens one of five chests, and the dice decide what is in it, not the choice.</summary>
 static class Lottery
 {
     const int CHESTS = 5, EMPTY = QMConfig.FRIEND_LOTTERY_TYPE_CLOSE, LAID_OUT = QMConfig.FRIEND_LOTTERY_TYPE_OPEN;

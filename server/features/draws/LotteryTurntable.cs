@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Tilda's cheese wheel. What its owner does at home saves up turns; friends may turn it, too, a few times a day.</summary>
+/// <summary>A wheel of fortune in each player's town (the cheese wheel).
+/// What players do at home saves up turns; friends may turn it, too, a few times a day.</summary>
 static class LotteryTurntable
 {
     const int PER_STAMINA = 1, PER_HARVEST = 1, PER_ORDER = 8; // points at a rate of 100 percent

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The Mayor's sofa cushion: gems slip behind it while the player works, and for a few days the player can buy them.</summary>
+/// <summary>The piggy bank (the Mayor's sofa):
+/// it collects gems while the player works, and for a few days the player can buy them.</summary>
 static class PiggyBank
 {
     [Kept("Town.Server.SofaCushion+Sofa")]
@@ -8,7 +9,7 @@ static class PiggyBank
     {
         public RespCommon.RespPiggyBank bank = new();
 
-        /// <summary>When the next cushion comes, whether this one was bought or not.</summary>
+        /// <summary>When the next piggy bank comes, whether this one was bought or not.</summary>
         public int nextTime;
 
         /// <summary>How many deeds already count towards the next gem, by their word.</summary>
@@ -18,7 +19,7 @@ static class PiggyBank
     static TplPiggyBank? RowOf(Account account, int idx) =>
         account.Tables.Row<TplPiggyBank>(account.Settings.PiggyBankIds.ElementAtOrDefault(idx));
 
-    /// <summary>Returns the current cushion and its row, or null while there is none.</summary>
+    /// <summary>Returns the current piggy bank and its row, or null while there is none.</summary>
     static (Kept Kept, TplPiggyBank Row)? Find(Account account) =>
         account.Get<Kept>() is var kept && account.Now < kept.bank.expirationTime && RowOf(account, kept.bank.idx) is { } row
             ? (kept, row)
@@ -29,7 +30,7 @@ static class PiggyBank
     [Request<ReqGetPiggyBankData>]
     static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Kept.bank };
 
-    /// <summary>Brings the next cushion. It has another number, so late news of the last one can't confuse the client.</summary>
+    /// <summary>Brings the next piggy bank. It has another number, so late news of the last one can't confuse the client.</summary>
     [EverySecond]
     static void Begin(Account account)
     {
@@ -74,7 +75,7 @@ static class PiggyBank
         Tell(account);
     }
 
-    /// <summary>For prepared accounts: brings a cushion with gems behind it.</summary>
+    /// <summary>For prepared accounts: brings a piggy bank with gems in it.</summary>
     internal static void Stuff(Account account, int gems) => Lay(account, 0, gems);
 
     [Sale(Purchases.PIGGY_BANK, Causes.BuyPiggyBank)]

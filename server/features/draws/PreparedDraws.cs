@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Festival Meadow for testers: everything there is built, and there is something to turn, throw in and pay with.</summary>
+/// <summary>Test accounts for draws:
+/// everything that can be turned, opened or wished at is built, and there is enough to pay with.</summary>
 static class PreparedDraws
 {
     const int LEVEL = 20;

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The deep well: star stones sink in it and come up at an exit, which the client chooses among those that stand.</summary>
+/// <summary>Star stones: players drop them into a well, and find a present where they come up.
+/// The client chooses that exit among those that stand.</summary>
 static class StarStones
 {
     [Kept("Town.Server.DeepWell+Stones")]

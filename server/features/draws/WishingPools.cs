@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The wishing well takes three kind things and gives something back. Players who wish often get chests as well.</summary>
+/// <summary>The wishing well: the player throws in items, which decide what comes up. Players who wish often get chests as well.</summary>
 static class WishingPools
 {
     [Kept("Town.Server.WishingWell+Wells")]

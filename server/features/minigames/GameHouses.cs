@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Puts the houses of small games up for prepared accounts.</summary>
+/// <summary>Builds the houses of mini-games for test accounts.</summary>
 static class GameHouses
 {
     /// <summary>Clears the fog of the town and finishes a house that stands there as a ruin.</summary>

@@ -2,20 +2,20 @@ using static Town.RespCommon;
 
 namespace Town.Server;
 
-/// <summary>The Hill's pillow. A Circle stuffs into it what its members bring home from dreams: the softer it gets, the more there is for
-/// all of them. After the season there are also prizes for a Circle's place among all others.</summary>
+/// <summary>The guild's altar, a pillow: points for items that members bring home, and rewards for all of them.
+/// After the season there are also prizes for the guild's rank.</summary>
 static class GuildMineAltar
 {
     const string CAUSE = "GuildMineAltar";
     const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
-    /// <summary>What is saved of a Circle's season.</summary>
+    /// <summary>What is saved of a guild's season.</summary>
     [Kept("Town.Server.Pillow+Stuffing")]
     public sealed class Altar
     {
         public string scheduleId = "", actId = "";
 
-        /// <summary>The member whose calendar applies until the season ends, even if they leave: others may dream at other times.</summary>
+        /// <summary>The member whose calendar applies until the season ends, even if they leave: others may have another one.</summary>
         public string timekeeper = "";
 
         /// <summary>When it is too late to claim anything.</summary>
@@ -24,7 +24,7 @@ static class GuildMineAltar
         /// <summary>What each member has given, in points.</summary>
         public Dictionary<string, int> given = [];
 
-        /// <summary>Who was first at each milepost.</summary>
+        /// <summary>Who was first at each milestone.</summary>
         public Dictionary<string, string> mileposts = [];
 
         public int Score => given.Values.Sum();
@@ -46,8 +46,8 @@ static class GuildMineAltar
 
     // ---- the season
 
-    /// <summary>Returns the pillow of a player's Circle. Null without a Circle, or if no season runs or still has prizes. The first call
-    /// in a season begins a new pillow, and sends by post what was won with the last one and not claimed.</summary>
+    /// <summary>Returns the altar of a player's guild. Null without a guild, or if no season runs or still has prizes.
+    /// The first call in a season starts a new altar, and sends by post what was won with the last one and not claimed.</summary>
     public static (Guild Guild, Altar Altar, OperationScheduleData Run)? Find(Account account)
     {
         if (account.Guild is not { } guild) return null;
@@ -98,7 +98,7 @@ static class GuildMineAltar
 
     // ---- giving
 
-    /// <param name="itemId">Empty, with a count of 0: everything that belongs in a pillow.</param>
+    /// <param name="itemId">Empty, with a count of 0: everything that the altar takes.</param>
     [Request<ReqGuildMineUpgradeScoreBuilding>]
     static RespGuildMineScoeData Stuff(Account account, string itemId, int count)
     {
@@ -183,9 +183,9 @@ static class GuildMineAltar
         ]
     };
 
-    // ---- other Circles
+    // ---- other guilds
 
-    /// <summary>The score of a far Circle's pillow. It follows from the Circle's number, the season and the time.</summary>
+    /// <summary>The score of a far guild's altar. It follows from the guild's number, the season and the time.</summary>
     static int ScoreOf(int number, string season, double share)
     {
         const int LEAST = 1500, MORE = 17000;
@@ -208,7 +208,7 @@ static class GuildMineAltar
         {
             guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge, guildLevel = guild.Sign.level, score = altar.Score
         };
-        // Among equals the player's Circle comes first.
+        // Among equals the player's guild comes first.
         RespGuildMineRankData[] rows = [.. far.Prepend(own).OrderByDescending(static row => row.score)];
         for (int i = 0; i < rows.Length; i++) rows[i].rank = i + 1;
         return rows;
@@ -228,7 +228,7 @@ static class GuildMineAltar
     static RespCommonGetData<RespGuildMineRankData> GetStreet(Account account) =>
         new() { data = Find(account) is var (guild, altar, run) ? Street(guild, altar, run) : [] };
 
-    /// <summary>The best, and the player's own Circle wherever it stands.</summary>
+    /// <summary>The best, and the player's own guild wherever it stands.</summary>
     [Request<ReqGuildMineGetGlobalRankData>]
     static RespCommonGetData<RespGuildMineRankData> GetTown(Account account) => new()
     {
@@ -294,7 +294,7 @@ static class GuildMineAltar
             Close(guild, altar);
     }
 
-    /// <summary>Ends a season for good, and sends by post what was won and not claimed. Members who came from a Circle with a later season
+    /// <summary>Ends a season for good, and sends by post what was won and not claimed. Members who came from a guild with a later season
     /// have had their prizes there.</summary>
     static void Close(Guild guild, Altar altar)
     {

@@ -1,20 +1,20 @@
 namespace Town.Server;
 
-/// <summary>What players reach in dreams: goals of their own, mileposts that the first of a Circle reaches for all,
-/// and the report of each night.</summary>
+/// <summary>Goals in the guild mine:
+/// those of each player, milestones that the first of a guild reaches for all, and the results of each run.</summary>
 static class GuildMineGoals
 {
-    /// <summary>Words in rows that aren't deeds: how deep somebody has come, and how large the pillow is.</summary>
+    /// <summary>Words in rows that aren't deeds: how deep somebody has come, and how large the altar is.</summary>
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
     const string CAUSE = "GuildMineTarget";
 
-    /// <summary>How many dreams make a night. Closing one's eyes for a moment isn't sleeping.</summary>
+    /// <summary>How many maps a run needs to count for goals.</summary>
     const int NIGHT = 3;
 
-    /// <summary>How long neighbours leave each milepost to the players, one after the other.</summary>
+    /// <summary>How long neighbours leave each milestone to the players, one after the other.</summary>
     const int PATIENCE = 2 * DAY;
 
-    /// <summary>Kept for a season.</summary>
+    /// <summary>What is saved of a player's progress in a season.</summary>
     [Kept("Town.Server.DreamGoals+Notes")]
     sealed class Notes
     {
@@ -25,7 +25,7 @@ static class GuildMineGoals
         public HashSet<string> taken = [], takenPosts = [];
     }
 
-    /// <summary>The figures of the current night and the best ever, by row of the report.</summary>
+    /// <summary>The figures of the current run and the best ever, by row of the results.</summary>
     [Kept("Town.Server.DreamGoals+Nights")]
     sealed class Nights
     {
@@ -123,7 +123,7 @@ static class GuildMineGoals
         return left;
     }
 
-    // ---- mileposts
+    // ---- milestones
 
     static bool IsReached(Account account, TplGuildMineMilepost row, Deed deed, GuildMineAltar.Altar altar) => row.logic switch
     {
@@ -152,7 +152,7 @@ static class GuildMineGoals
         };
     }
 
-    /// <summary>Lets neighbours reach the mileposts that no player has reached, one after the other.</summary>
+    /// <summary>Lets neighbours reach the milestones that no player has reached, one after the other.</summary>
     [EverySecond]
     static void Follow(Account account)
     {
@@ -201,7 +201,7 @@ static class GuildMineGoals
     public static WithRewards[] TakeUnclaimed(Account account, GuildMineAltar.Altar altar) =>
         [.. TakeUnclaimedGoals(account, NotesOf(account, altar.scheduleId)), .. TakeUnclaimedMileposts(account, altar)];
 
-    // ---- the report of a night
+    // ---- the results of a run
 
     static void Report(Account account, Deed deed)
     {
@@ -216,7 +216,7 @@ static class GuildMineGoals
         if (deed.What == Deeds.DreamEnd) nights.isOver = true;
     }
 
-    /// <summary>Returns the report of the last night, once, after the player has woken up.</summary>
+    /// <summary>Returns the results of the last run, once, after its end.</summary>
     [Request<ReqGuildMineGetStatisticsData>]
     static RespGuildMineStatistics TellNight(Account account)
     {

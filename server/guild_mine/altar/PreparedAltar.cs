@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Accounts beside the Hill's pillow: in the middle of a season, with something soft in the bag ("pillow"), and after its end,
-/// when prizes wait ("pillow-over").</summary>
+/// <summary>Test accounts for the guild's altar:
+/// "pillow" in the middle of a season, with items to give, and "pillow-over" after its end, when prizes wait.</summary>
 static class PreparedAltar
 {
     [Prepared("pillow")]

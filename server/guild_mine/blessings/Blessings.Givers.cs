@@ -2,10 +2,10 @@ using static Town.QMConfig;
 
 namespace Town.Server;
 
-// Blessings from those who stand in dreams.
+// Buildings in the guild mine that give or exchange blessings.
 public static partial class Blessings
 {
-    // ---- a night-light that likes presents, a lamp that somebody leaves on
+    // ---- statues that take gifts, and lamps
 
     [Request<ReqGuildMineGetBuffForBuild>]
     static RespBuildingBuffData GetThanks(Account account) =>
@@ -38,7 +38,7 @@ public static partial class Blessings
         offer.buffList = [];
     }
 
-    // ---- Orlo, asleep
+    // ---- the profiteer
 
     [Request<ReqGuildMineGetProfiteerData>]
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
@@ -47,7 +47,7 @@ public static partial class Blessings
         buff.layer == DreamBlessings.FOREVER
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
-    /// <summary>Gives players who have nothing that Orlo would take something to swap, once in each dream.</summary>
+    /// <summary>Lends a blessing to players who have none that the profiteer would take, once on each map.</summary>
     [Request<ReqGuildMineProfiteerInherentBuff>]
     static void Borrow(Account account)
     {
@@ -84,7 +84,7 @@ public static partial class Blessings
         Of(account).deals.Find(deal => deal.mapId == mapId && deal.itemId == itemId && (deal.selectBuffId != "") == isSecond)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Takes one of the blessings that Orlo offers. For something that he wants badly, he gives two.</summary>
+    /// <summary>Takes one of the blessings that the profiteer offers. For something that he wants badly, he gives two.</summary>
     [Request<ReqGuildMineProfiteerSelBuff>]
     static ProfiteerData ChooseFromProfiteer(Account account, string mapId, string itemId, int index)
     {
@@ -114,7 +114,7 @@ public static partial class Blessings
 
     // ---- the mirror
 
-    /// <summary>Wipes the mirror: one of the next dreams becomes a different one.</summary>
+    /// <summary>Uses the mirror: one of the next stages gets a different map.</summary>
     [Request<ReqGuildMineMagicMirror>]
     static GuildMineMapList Wipe(Account account, string mapId, string itemId, string stageId)
     {

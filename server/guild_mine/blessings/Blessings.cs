@@ -1,15 +1,15 @@
 namespace Town.Server;
 
-/// <summary>Good-night wishes that help the player in dreams: those that they have, and those on offer
-/// from each new dream and from whoever stands there.</summary>
+/// <summary>Blessings, the buffs of the guild mine:
+/// those that a player has, and those on offer from each new map and from buildings there.</summary>
 public static partial class Blessings
 {
     const int CHOICES = 3;
 
-    /// <summary>For how many dreams an old compass points the way out.</summary>
+    /// <summary>On how many maps an old compass points the way out.</summary>
     const int OLD_COMPASS = 3;
 
-    /// <summary>Kept for one run.</summary>
+    /// <summary>What is saved of a player's blessings for one run.</summary>
     [Kept("Town.Server.Blessings+Wishes")]
     sealed class Wishes
     {
@@ -19,12 +19,12 @@ public static partial class Blessings
         public int layer;
         public GuildMineBuffData[] offer = [];
 
-        /// <summary>One for each night-light of this dream that had its present; empty once the player has chosen.</summary>
+        /// <summary>One offer for each statue of this map that was given something; empty once the player has chosen.</summary>
         public List<BuildingBuffData> thanks = [];
         public List<ProfiteerData> deals = [];
         public int compassTimes;
 
-        /// <summary>Whether Orlo has lent something in this dream.</summary>
+        /// <summary>Whether the profiteer has lent a blessing on this map.</summary>
         public bool hasBorrowed;
     }
 
@@ -39,7 +39,7 @@ public static partial class Blessings
     /// <summary>The blessings that the player can choose from on the current stage: three, or none.</summary>
     public static GuildMineBuffData[] Offers(Account account) => Of(account).offer;
 
-    /// <summary>For how many dreams the compass still points: -1 for all.</summary>
+    /// <summary>For how many maps the compass still shows the way out: -1 for all.</summary>
     public static int CompassTimes(Account account) => Of(account).compassTimes;
 
     // ---- coming and going
@@ -147,7 +147,7 @@ public static partial class Blessings
     static void Choose(Account account, GuildMineBuffData[] offer, int index) =>
         Give(account, index >= 0 && index < offer.Length ? offer[index].tplId : throw new RefusedException(ErrorCodes.NOT_THERE));
 
-    // ---- the dream's own present
+    // ---- the choice on each new map
 
     [Request<ReqGuildMineGetBuffData>]
     static RespBuffListData GetHeld(Account account) => new() { list = [.. Of(account).held], deleteList = [] };
@@ -159,7 +159,7 @@ public static partial class Blessings
         Of(account).offer = [];
     }
 
-    /// <summary>Returns a building of the player's current dream. Refuses if it isn't ready to be used.</summary>
+    /// <summary>Returns a building of the player's current map. Refuses if it isn't ready to be used.</summary>
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
@@ -190,7 +190,7 @@ public static partial class Blessings
         return new() { compassTimes = wishes.compassTimes };
     }
 
-    /// <summary>Clears the fog around the ways out of a dream, and nowhere else.</summary>
+    /// <summary>Clears the fog around the ways out of a map, and nowhere else.</summary>
     static void ShowWayOut(Account account, PlayerMap map)
     {
         var (width, height) = (map.File.Layout.width / Fog.BLOCK, map.File.Layout.height / Fog.BLOCK);

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>An account in the sock drawer, with sleep sand for presents; Orlo lies in the next dream,
-/// and the mirror hangs in the one after it ("wishful").</summary>
+/// <summary>The test account "wishful": on the first map of a run, with currency for gifts;
+/// the next maps have the profiteer and the mirror.</summary>
 static class PreparedBlessings
 {
     [Prepared("wishful")]

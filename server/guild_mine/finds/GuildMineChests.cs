@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Chests in dreams: some creak, some have a hollow for a pebble that decides what lies in them.</summary>
+/// <summary>Chests in the guild mine: some raise the danger level, some have a place for a pebble that decides what they contain.</summary>
 static class GuildMineChests
 {
     public static List<RespCommon.DropInfo> Open(Account account, TplMapChest row, TplMapChestParam? param, string pebble)

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>What was found in dreams, and how it comes home. Nothing is lost but what the player chooses to leave behind.</summary>
+/// <summary>What players find in the guild mine, and how much of it they take home.
+/// Nothing is lost but what they choose to leave behind.</summary>
 public static class GuildMineFinds
 {
     const string FORGOTTEN = "2800";
@@ -8,15 +9,15 @@ public static class GuildMineFinds
     static RespCommon.BagItemInfo[] Finds(Account account) =>
         [.. account.StacksIn(Bags.Dream).Where(stack => account.Tables.Row<TplItem>(stack.tplId) is { type: QMConfig.ITEM_TYPE_ACTIVITY })];
 
-    /// <summary>Things that turn into something else at home. All others that are used in dreams stay there for the next night.</summary>
+    /// <summary>Things that turn into something else after a run. All others that are used there are kept for the next one.</summary>
     static (RespCommon.BagItemInfo Stack, TplGuildMineExclusiveItem Row)[] Changing(Account account) =>
         [.. account.StacksIn(Bags.Dream).Select(stack => (stack, account.Tables.Row<TplGuildMineExclusiveItem>(stack.tplId)!))
             .Where(static one => one.Item2 is not null)];
 
-    /// <summary>How many finds the player has. Stacks are counted, as in the pocket.</summary>
+    /// <summary>How many finds the player has. Stacks are counted, as the limit for taking them home does.</summary>
     public static int Count(Account account) => Finds(account).Length;
 
-    /// <summary>Whether finds lie beside the bed, from which the player has yet to choose.</summary>
+    /// <summary>Whether finds of the last run wait for the player to choose from them.</summary>
     public static bool AreWaiting(Account account) =>
         GuildMine.Of(account) is null && (Finds(account) is not [] || Changing(account) is not []);
 
@@ -45,7 +46,7 @@ public static class GuildMineFinds
         account.Give(stack.tplId, stack.stack, cause);
     }
 
-    /// <summary>Sends finds home through a laundry chute, so that they need no room in the pocket. The noise stirs the Hill.</summary>
+    /// <summary>Sends finds home through a laundry chute, beyond what a run's end allows. That raises the danger level.</summary>
     [Request<ReqGuildMineRecovery>]
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
@@ -60,7 +61,7 @@ public static class GuildMineFinds
         GuildMine.Stir(account, rules.GetParam("addAwakeValue").ToInt());
     }
 
-    /// <summary>In the morning: what was chosen comes home, what only exists in dreams turns into something else,
+    /// <summary>After a run: what was chosen comes home, what only exists in the guild mine turns into something else,
     /// and the rest is forgotten.</summary>
     [Request<ReqGuildMineRecoveryItem>]
     static RespGetCommonReward ComeHome(Account account, string[] itemList)
@@ -75,7 +76,7 @@ public static class GuildMineFinds
         return new() { rewards = ids is [] ? null : rewards };
     }
 
-    /// <summary>Takes what only exists in dreams, and says what it is at home.</summary>
+    /// <summary>Takes what only exists in the guild mine, and says what it turns into.</summary>
     static (string[] Ids, int[] Nums, int[] Types) TurnInto(Account account)
     {
         var changing = Changing(account);
@@ -86,8 +87,8 @@ public static class GuildMineFinds
             [.. heaps.Select(static heap => heap.Key.rewardType)]);
     }
 
-    /// <summary>Sends everything by post to players who can't come back to the bed, because the season is over
-    /// or they have left their Circle.</summary>
+    /// <summary>Sends everything by post to players who can't come back to the entrance, because the season is over
+    /// or they have left their guild.</summary>
     [EverySecond]
     static void SendAfter(Account account)
     {

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Somebody who has found more than a pocket holds, in a dream with a laundry chute ("finder"),
-/// or who has just woken up ("waker").</summary>
+/// <summary>Test accounts with more finds than can be taken home:
+/// "finder" in the middle of a run, beside a laundry chute, and "waker" just after one.</summary>
 static class PreparedFinds
 {
     const string WITH_CHUTE = "712";

@@ -1,16 +1,17 @@
 namespace Town.Server;
 
-/// <summary>Big Huffs are cheered up by turns of a wheel, paid in hush, and by treats that make the next turn count for more.</summary>
+/// <summary>Bosses of the guild mine, called Big Huffs:
+/// turns of a wheel, paid in energy, take points off them, and treats make the next turn count for more.</summary>
 static class BossHunting
 {
-    /// <summary>How much more the next turn counts for each of them in the current dream, in thousandths.</summary>
+    /// <summary>How much more the next turn counts for each boss of the current map, in thousandths.</summary>
     [Kept("Town.Server.BigHuffs+Moods")]
     sealed class Moods
     {
         public Dictionary<string, int> ratios = [];
     }
 
-    /// <summary>The moods of the Big Huffs on a map, or null if it isn't a dream.</summary>
+    /// <summary>The bonuses for the next turn against the bosses of a map, or null outside the guild mine.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
         GuildMine.IsGuildMineMap(mapId) ? [.. account.Get<Moods>().ratios
             .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;

@@ -1,11 +1,11 @@
 namespace Town.Server;
 
-/// <summary>The dark under a bed: ways to crawl, each into another dream of the same layer.</summary>
+/// <summary>Side ways in the guild mine (the dark under a bed), each to another map of the same layer.</summary>
 public static class GuildMineCellar
 {
     const int WAYS = 3;
 
-    /// <summary>The ways that the player has seen in the current dream.</summary>
+    /// <summary>The ways that the player has seen on the current map.</summary>
     [Kept("Town.Server.DreamCellar+Dark")]
     sealed class Dark
     {
@@ -45,7 +45,7 @@ public static class GuildMineCellar
         return GuildMineWays.Go(account, ends[account.World.Dice().Next(ends.Length)]);
     }
 
-    /// <summary>The stages to which a way can lead: those that the player hasn't dreamt yet, as many rows on as the way says.</summary>
+    /// <summary>The stages to which a way can lead: those that the player hasn't been to yet, as many rows on as the way says.</summary>
     static string[] EndsOf(Account account, TplGuildMineCellarQuestion way)
     {
         var run = GuildMine.Need(account);

@@ -1,17 +1,17 @@
 namespace Town.Server;
 
-/// <summary>Accounts in the middle of a dream without fog: beside Big Huff and a bath ("huff"), in a later dream with a bath in which eggs
-/// have come up ("huff#1"), beside a bed and a bowl of milk ("underbed").</summary>
+/// <summary>Test accounts on maps of the guild mine without fog: beside a boss and a whirlpool ("huff"),
+/// on a later map whose whirlpool has eggs ("huff#1"), beside a side way and a bowl of milk ("underbed").</summary>
 static class PreparedMeetings
 {
     const string FIRST_STAGE = "101", SECOND_STAGE = "201";
 
-    /// <summary>Dreams, named after what the player meets there.</summary>
+    /// <summary>Maps, named after what the player meets there.</summary>
     const string BOSS_AND_POOL = "711", BED_AND_MILK = "712", OTHER_POOL = "715";
 
     const string POOL = "7201", WARM_EGG = "2981";
 
-    /// <summary>Sleep sand, finds, food for Big Huff, and eggs for the bath.</summary>
+    /// <summary>Currency, finds, treats for the boss, and eggs for the whirlpool.</summary>
     static readonly string[] Things = ["2800", "2811", "2812", "2871", "2872", "2873", WARM_EGG];
 
     [Prepared("huff")]

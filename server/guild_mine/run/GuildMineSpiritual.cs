@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Sells hush for gems, a few times in each run.</summary>
+/// <summary>Sells energy (hush) for gems, a few times in each run.</summary>
 static class GuildMineSpiritual
 {
     [Request<ReqGuildMineBuySpiritual>]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Falling asleep, going deeper, waking up.</summary>
+/// <summary>Starts and ends runs through the guild mine, and leads to the next stages and layers.</summary>
 public static class GuildMineWays
 {
     [Request<ReqGuildMineGetMapInfo>]
@@ -20,7 +20,7 @@ public static class GuildMineWays
     public static void TellMaps(Account account) =>
         account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
 
-    /// <param name="itemId">The way out that is used; empty beside the bed.</param>
+    /// <param name="itemId">The way out that is used; empty at the entrance.</param>
     /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>
     [Request<ReqGuildMineEnterMap>]
     static RespEnterMapData Enter(Account account, string mapId, string itemId, string stageId, string jumpLayerId = "",
@@ -85,7 +85,7 @@ public static class GuildMineWays
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
         account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
-        // or one could fall asleep for it again and again
+        // or one could start a run for it again and again
         int spiritual = isFirst ? 0 : Blessings.Sum(account, QMConfig.GMINECAMPADDSPIRITUAL);
         account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, spiritual, Causes.GuildMineBuySpiritual);
         if (isFirst) GuildMine.Tell(account);

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts in front of the dream gate ("dreamer") and on the third stage of a run ("dreamer-deep").</summary>
+/// <summary>Test accounts at the entrance to the guild mine ("dreamer") and on the third stage of a run ("dreamer-deep").</summary>
 static class PreparedGuildMine
 {
     [Prepared("dreamer")]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The stall of a sheep that nobody counted. It stands in some dreams, each time with other goods, and takes sleep sand.</summary>
+/// <summary>The shop on some maps of the guild mine, each time with other goods, paid in the mine's own currency (sleep sand).</summary>
 public static class GuildMineShops
 {
     /// <summary>How many goods there are without a blessing.</summary>
@@ -8,7 +8,7 @@ public static class GuildMineShops
 
     const string PLAIN = "1";
 
-    /// <summary>The stalls of the current dream, by their id on the map.</summary>
+    /// <summary>The shops of the current map, by their id there.</summary>
     [Kept("Town.Server.DreamShops+Stalls")]
     sealed class Shops
     {
@@ -21,7 +21,7 @@ public static class GuildMineShops
         if (deed.What is Deeds.DreamStage or Deeds.DreamEnd) account.Get<Shops>().open.Clear();
     }
 
-    /// <summary>Returns a stall of the player's current dream. Refuses one that is still in fog.</summary>
+    /// <summary>Returns a shop of the player's current map. Refuses one that is still in fog.</summary>
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
@@ -31,7 +31,7 @@ public static class GuildMineShops
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
 
-    /// <summary>Draws the goods for a stall, first those that are always there. With a blessing they come from the better shelf.</summary>
+    /// <summary>Draws the goods for a shop, first those that are always there. With a blessing they come from the better shelf.</summary>
     static string[] Draw(Account account)
     {
         string libId = Blessings.Sum(account, QMConfig.GMINESHOPLIBID) is > 0 and var better ? $"{better}" : PLAIN;

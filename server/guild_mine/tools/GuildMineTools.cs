@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The tools that a player takes along into dreams. What is brought home improves them, and they last for a season.</summary>
+/// <summary>The tools of the guild mine. Finds from earlier runs improve them, and they last for a season.</summary>
 public static class GuildMineTools
 {
     [Kept("Town.Server.DreamTools+Rack")]

@@ -1,7 +1,7 @@
 namespace Town.Server;
 
-/// <summary>"dreamshop" stands beside the bed with what tools, tea and the egg cosy take;
-/// with the number 1 in front of the sheep's stall.</summary>
+/// <summary>The test account "dreamshop": at the entrance to the guild mine with what tools, energy drinks and the incubator take;
+/// with the number 1 in front of the shop.</summary>
 static class PreparedShop
 {
     const string SHOPS = "711";

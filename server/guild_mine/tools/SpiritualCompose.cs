@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A pot beside the Hill's bed, in which warm and quiet things become drinks that bring hush.</summary>
+/// <summary>Brews energy drinks (hush tea) for the guild mine.</summary>
 static class SpiritualCompose
 {
     /// <param name="optionalId">Something to put in as well, or empty.</param>

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Baths without a plug: things come back as others, eggs come up in another dream.</summary>
+/// <summary>Whirlpools in the guild mine (baths without a plug):
+/// items come back as others, eggs come up in the whirlpool of another map.</summary>
 static class WhirlPool
 {
     /// <summary>The eggs that are on their way, for each type of map.</summary>

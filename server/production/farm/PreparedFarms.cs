@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>A farm in which everything can be tried at once.</summary>
+/// <summary>The test account for farms, on which everything can be tried at once.</summary>
 static class PreparedFarms
 {
     [Prepared("farm")]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>What a player has learned at the trade school, and what that makes better.</summary>
+/// <summary>The levels of a player's trades, which are upgrades for kinds of workshops, ships and hunts, and what they add.</summary>
 public static class IndustryRequests
 {
     [Kept("Town.Server.TradeRequests+Learned")]

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>A town with every workshop that has a trade, its school and its weather station open, and enough to pay both.</summary>
+/// <summary>Test accounts for trades:
+/// every workshop that has one, the school and the weather station are open, and there is enough to pay both.</summary>
 static class PreparedIndustry
 {
     [Prepared("school"), Prepared("workshops")]

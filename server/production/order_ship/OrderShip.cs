@@ -2,8 +2,8 @@ using static Town.RespCommon.OrderShipData;
 
 namespace Town.Server;
 
-/// <summary>The merchant ship of a town. It lies at the dock for some hours, leaves a gift for every full row,
-/// and comes back after a while.</summary>
+/// <summary>The merchant ship of a town (a ferry).
+/// It lies at the dock for some hours, leaves a gift for every row of goods that is filled, and comes back after a while.</summary>
 static class OrderShip
 {
     const int GROWN_UP_LEVEL = 10, SOON = 1200; // beginners wait only twenty minutes
@@ -105,7 +105,7 @@ static class OrderShip
         ship.visit.helps = [new(), new(), new()];
     }
 
-    /// <summary>Chooses an order that the player can fill, and that isn't the current one of their own ferry.</summary>
+    /// <summary>Chooses an order that the player can fill, and that isn't the current one of their own merchant ship.</summary>
     public static TplOrderShip? WishOf(Account account)
     {
         var larder = new Larder(account);
@@ -333,7 +333,7 @@ static class OrderShip
         PayPlace(account, order, column);
     }
 
-    /// <summary>Guests are shown the way to the ferry, unless its dock still lies in the fog.</summary>
+    /// <summary>Guests are shown the way to the merchant ship, unless its dock still lies in the fog.</summary>
     [Visited]
     static void Show(Account host, JObject town)
     {

@@ -27,7 +27,7 @@ public sealed class Larder
         (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
         && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
 
-    /// <summary>Whether a good costs pep, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
+    /// <summary>Whether a good costs stamina, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
     public bool CostsStamina(string good) =>
         _makers.Contains(good) ? InputsOf(good).Any(CostsStamina)
             : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS;

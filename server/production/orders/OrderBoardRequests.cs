@@ -85,7 +85,7 @@ public static class OrderBoardRequests
 
     /// <summary>
     /// Chooses an order for things that the player can get. While there is a choice: none twice, none that is too easy by now, at every
-    /// second place nothing that costs pep, and no good that another order asks for. Goods that a task wants delivered come first.
+    /// second place nothing that costs stamina, and no good that another order asks for. Goods that a task wants delivered come first.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {

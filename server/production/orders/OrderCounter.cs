@@ -5,11 +5,11 @@ static class OrderCounter
 {
     extension(Account account)
     {
-        /// <summary>About how much gold an order of the board is worth at the player's level. Crates, stalls and the Mayor's tasks are, too.</summary>
+        /// <summary>About how much gold an order is worth at the player's level, like crates, stalls and tasks.</summary>
         public int OrderWorth => 10 * account.Record.level + 10;
 
         /// <summary>Pays for an order of the board or of another map: the worth of its goods,
-        /// and listed apart what trades and forecasts add.</summary>
+        /// and listed apart what trades and research tickets add.</summary>
         public RespGetCommonReward PayOrder(string mapId, string[] ids, int[] nums, string cause)
         {
             var gold = PayOf("money", QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY, static row => row.money);

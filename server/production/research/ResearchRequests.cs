@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Beds in which something is sown for gold and grows by itself. Pep brings it in, bit by bit.</summary>
+/// <summary>Research, which is sown in beds for gold and grows by itself. Collecting the results takes stamina, bit by bit.</summary>
 static class ResearchRequests
 {
     [Kept("Town.Server.ResearchRequests+Research")]

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Doctor Vane's forecasts: one that was begun helps for a while.</summary>
+/// <summary>Research tickets (forecasts), which improve orders and production for a while.</summary>
 public static class ResearchCenterRequests
 {
     const int PLACES = 3;
@@ -8,13 +8,13 @@ public static class ResearchCenterRequests
     [Kept("Town.Server.ForecastRequests+Running")]
     sealed class Running
     {
-        /// <summary>The forecasts that were begun, in that order. Those that are over leave when the next one begins.</summary>
+        /// <summary>The tickets that were begun, in that order. Those that are over leave when the next one begins.</summary>
         public List<ResearchCenterData> tickets = [];
     }
 
     extension(Account account)
     {
-        /// <summary>How much the current forecasts add to something, in per cent.</summary>
+        /// <summary>How much the tickets in effect add to something, in per cent.</summary>
         public int ForecastBuff(string logic) =>
             Forecasts.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
     }

@@ -10,7 +10,7 @@ sealed class WorkshopState
     /// <summary>Workshops that were stored or sold, and had more places than a new one.</summary>
     public List<RespCommon.MapItemInfo> gone = [];
 
-    /// <summary>How often products were finished for nothing, by map and kind of building.</summary>
+    /// <summary>How often products were finished for free, by map and kind of building.</summary>
     public List<RespCommon.BuildingFreeSpeedData> freeHelp = [];
 
     /// <summary>How often goods were made that give way to others after a certain number.</summary>

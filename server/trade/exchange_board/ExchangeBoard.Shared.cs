@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-// Wishes that players have shared with their Circles: one for each member.
+// Wishes that players have shared with their guilds: one for each member.
 static partial class ExchangeBoard
 {
     [Kept("Town.Server.SwapRope+Told")]
@@ -30,7 +30,7 @@ static partial class ExchangeBoard
         return new() { nextShareTime = line.Board.own.nextShareTime };
     }
 
-    /// <summary>Takes back the wish that a player has shared with their Circle.</summary>
+    /// <summary>Takes back the wish that a player has shared with their guild.</summary>
     /// <param name="gId">Only if it is this one. Empty: any.</param>
     public static void TakeBack(Account owner, string gId = "")
     {
@@ -39,7 +39,7 @@ static partial class ExchangeBoard
             guild.Show("deleteShareExchangeBoardByPlayer", new { playerId = owner.Id });
     }
 
-    /// <summary>Fern has too much of one thing and too little of another. She asks for what somebody in her Circle can get.</summary>
+    /// <summary>Fern has too much of one thing and too little of another. She asks for what somebody in her guild can get.</summary>
     [Habit]
     static void TellNeighbours(Account person)
     {

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>The swap rope: wishes that others hang up, and those of the player, which somebody fills after a while.</summary>
+/// <summary>The exchange board (a swap rope):
+/// the player fills the wishes of others, and hangs up their own, which somebody fills after a while.</summary>
 static partial class ExchangeBoard
 {
     /// <summary>Tells the client that somebody else has filled the wish.</summary>
@@ -11,7 +12,7 @@ static partial class ExchangeBoard
     [Kept("Town.Server.SwapRope+Ropes")]
     sealed class Boards
     {
-        /// <summary>The player's ropes, by the kind of building.</summary>
+        /// <summary>The player's exchange boards, by the kind of building.</summary>
         public Dictionary<string, Board> ropes = [];
         public int lastId;
     }
@@ -21,7 +22,7 @@ static partial class ExchangeBoard
         public RespExchangeBoard.BaseData own = new() { rewardId = "", sendList = [], logList = [] };
         public List<RespExchangeBoard.Show> shown = [];
 
-        /// <summary>Whether the neighbours' first wishes are filled. From then on everybody uses the rope.</summary>
+        /// <summary>Whether the neighbours' first wishes are filled. From then on everybody uses the board.</summary>
         public bool isWhole;
 
         /// <summary>When somebody will fill the player's own wishes, by their ids.</summary>
@@ -31,7 +32,7 @@ static partial class ExchangeBoard
         public Dictionary<string, int> goneTimes = [];
     }
 
-    /// <summary>One of the player's ropes with its rules.</summary>
+    /// <summary>One of the player's exchange boards with its rules.</summary>
     readonly record struct Line(Account Account, Board Board, TplExchangeBoard Rules, TplExchangeBoardLib[] Goods)
     {
         public int Wanted(string item, int num, string wanted) => Swaps.Wanted(Goods, item, num, wanted);
@@ -78,7 +79,7 @@ static partial class ExchangeBoard
 
     // ---- what others hang up
 
-    /// <summary>A new rope begins with what the neighbours have waited for.</summary>
+    /// <summary>A new board begins with what the neighbours have waited for.</summary>
     static void HangUpFirst(Line line)
     {
         foreach (var row in line.Goods.Where(static row => row.firstItemId != ""))
@@ -138,7 +139,7 @@ static partial class ExchangeBoard
         line.Board.shown.Find(wish => wish.index == index && wish.boardGId == boardGId && wish.refreshTime == 0)
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <param name="index">Empty for a wish that another player has shared with the Circle.</param>
+    /// <param name="index">Empty for a wish that another player has shared with the guild.</param>
     [Request<ReqSubmitExchangeBoard>]
     static RespExchangeBoard.SubmitOrder Fill(Account account, string buildId, string boardGId, string index)
     {

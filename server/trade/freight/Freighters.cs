@@ -178,7 +178,7 @@ static class Freighters
         return exp;
     }
 
-    /// <summary>Notes that a crate is full. It counts like a row of the ferry.</summary>
+    /// <summary>Notes that a crate is full. It counts like a row of the merchant ship.</summary>
     static void Fill(Account account, FreighterData ship, int index)
     {
         ship.progress = [.. ship.progress, index];

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The town market: stalls that are refilled every hour, and a cousin who can be hired to look for things.</summary>
+/// <summary>The town market: stalls with goods that change every hour, and a trader who can be hired to look for things.</summary>
 static class MarketRequests
 {
     const int FIRST_SLOTS = 6, REFILL = HOUR, REST = 300, OFFERS = 3;
@@ -175,7 +175,7 @@ static class MarketRequests
         Tell(account, new() { slotNum = market.slotNum, friendSlotNum = market.friendSlotNum, slotsList = [slot] });
     }
 
-    // ---- the cousin
+    // ---- the trader
 
     static RespHireMarketTraderData Hire(MarketData market, int until)
     {
@@ -209,7 +209,7 @@ static class MarketRequests
             ? market
             : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
-    /// <summary>Lets the cousin look for a good. He comes back with three amounts at three prices.</summary>
+    /// <summary>Lets the trader look for a good. He comes back with three amounts at three prices.</summary>
     [Request<ReqSearchGoods>]
     static RespSearchGoodsData Search(Account account, string marketItemId)
     {

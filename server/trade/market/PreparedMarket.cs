@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Accounts with money to spend and no fog: "market", and "haggle" in the week in which Orlo haggles.</summary>
+/// <summary>Test accounts with money to spend and no fog: "market", and "haggle" while the market gives a discount.</summary>
 static class PreparedMarket
 {
     [Prepared("market")]

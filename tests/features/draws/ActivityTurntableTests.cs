@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Ebb's wheel and Granny's card table: what a turn costs and pays, and that a wheel never blocks taps after it was
+/// <summary>The wheels of fortune of events: what a turn costs and pays, and that a wheel never blocks taps after it was
 /// closed.</summary>
 public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
 {

@@ -2,8 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The cheese wheel of a friend: it has the friend's prizes, costs no wedge of the player's own, and can be turned once a
-/// day.</summary>
+/// <summary>A friend's wheel of fortune has prizes for visitors, costs none of the player's turns, and can be turned once a day.</summary>
 public sealed class FriendTurntableTests : VisitTest
 {
     const int TURNTABLE = 23201;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Tilda's cheese wheel: what fills it, what a turn pays, and what is left when it is interrupted.</summary>
+/// <summary>The player's wheel of fortune: what saves up turns, what a turn pays, and what is left when it is interrupted.</summary>
 public sealed class LotteryTurntableTests() : MenuTest("fair")
 {
     const int TURN = 60 * 6;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Mayor's sofa cushion: what fills it, when it is for sale, and that it is sold once.</summary>
+/// <summary>The piggy bank: what fills it, when it is for sale, and that it is sold once.</summary>
 public sealed class PiggyBankTests() : MenuTest("fair")
 {
     static ModulePiggyBank Bank => ZOZire.modulePiggyBank;

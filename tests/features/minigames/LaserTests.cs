@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Lamp beams in Ear Hollow, played against the server.</summary>
+/// <summary>The light-beam puzzle, played against the server.</summary>
 public sealed class LaserTests : GameTest
 {
     const string CAVE = "103", STONE = "24308";

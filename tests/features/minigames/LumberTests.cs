@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The Stubborn Oak, stroke by stroke against the server.</summary>
+/// <summary>The felling game, stroke by stroke against the server.</summary>
 public sealed class LumberTests : GameTest
 {
     const string WOOD = "101", TREE = "24500";

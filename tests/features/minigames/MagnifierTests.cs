@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Granny's lost glasses: what the lens rests on is found, a refusal takes it back,
+/// <summary>The hidden-object game: what the lens rests on is found, a refusal takes it back,
 /// and the last find gives time to read.</summary>
 public sealed class MagnifierTests() : MenuTest("glasses")
 {

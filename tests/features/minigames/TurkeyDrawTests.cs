@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>Juno's easel on Lantern Night, from the blank kite to the one that flies at home.</summary>
+/// <summary>The painting game, from the blank kite to the one that flies at home.</summary>
 public sealed class TurkeyDrawTests : GameTest
 {
     const int EASEL = 2448000;

@@ -2,7 +2,7 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The rain jars: every game can be won, hasty fingers spoil nothing, and what is shown is what is paid.</summary>
+/// <summary>The sorting puzzle: every game can be won, hasty fingers spoil nothing, and what is shown is what is paid.</summary>
 public sealed class WaterSortTests() : MenuTest("jars")
 {
     const string HOUSE = "24200";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The wheel of an event. What it gives bursts out of its hub.</summary>
+/// <summary>The wheel of fortune of an event. What it gives bursts out of its hub.</summary>
 public abstract class ActivityTurntableItem : TurntableItem
 {
     const int MOST_ICONS = 20;
@@ -73,7 +73,7 @@ public abstract class ActivityTurntableItem : TurntableItem
     }
 }
 
-/// <summary>Captain Ebb's wheel: eight prizes, and lights that run along the rim as fast as it turns.</summary>
+/// <summary>The event wheel that gives prizes (Ebb's wheel): eight fields, and lights that run along the rim as fast as it turns.</summary>
 public sealed class RewardTurntableItem : ActivityTurntableItem
 {
     const float ROUND = 36;
@@ -108,7 +108,7 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
     }
 }
 
-/// <summary>Granny's card table. Its prizes are of the same item as its price.</summary>
+/// <summary>The event wheel whose prizes are of the same item as its price (Granny's card table).</summary>
 public sealed class GamblingTableTurntableItem : ActivityTurntableItem
 {
     string _costId = "";

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Ebb's wheel on the map. Its bubble says that a chest for many turns is due.</summary>
+/// <summary>The building of the event wheel that gives prizes (Ebb's wheel). Its bubble says that a chest for many turns is due.</summary>
 [ForBuildings(BuildType.RewardTurntable)]
 public sealed class BuildRewardTurntableGameObject() : BuildWithBubble("hud_reward_turntable_tips", BubbleRule.All,
     (ZOZire.moduleActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH),
@@ -11,7 +11,7 @@ public sealed class BuildRewardTurntableGameObject() : BuildWithBubble("hud_rewa
     public override void OnClick() => RewardTurntableView.Show(ZOZire.moduleMap.curMapId, $"{GetID()}", $"{m_data.resource_id}");
 }
 
-/// <summary>Granny's card table on the map.</summary>
+/// <summary>The building of the event wheel that plays for tokens (Granny's card table).</summary>
 [ForBuildings(BuildType.GamblingTable)]
 public sealed class BuildGamblingTableTurntableGameObject : BuildGameObject
 {

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Granny's card table. She has something to say about every card.</summary>
+/// <summary>The window of the event wheel that plays for tokens (Granny's card table).
+/// She has something to say about every result.</summary>
 public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 {
     const float FADE = 0.2f;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The wheels of events: Ebb's gives prizes; Granny's card table gives back what was paid, or more, or nothing.</summary>
+/// <summary>The wheels of fortune of events:
+/// one gives prizes (Ebb's wheel), the other gives back what was paid, or more, or nothing (Granny's card table).</summary>
 public sealed class ModuleActivityTurntable : ModuleBase
 {
     public const string EVENT_SPIN_FINISH = nameof(EVENT_SPIN_FINISH), EVENT_TARGET_REWARD_UPDATE = nameof(EVENT_TARGET_REWARD_UPDATE);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Captain Ebb's wheel. Every few turns a chest is due as well.</summary>
+/// <summary>The window of the event wheel that gives prizes (Ebb's wheel). Every few turns a chest is due as well.</summary>
 public sealed class RewardTurntableView : ActivityTurntableWindow
 {
     public RewardTurntableItem turntable;

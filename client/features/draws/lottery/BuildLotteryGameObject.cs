@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The clover booth on the map. Its bubble says that the player has enough clovers for a draw.</summary>
+/// <summary>The building of the lottery (clover booth). Its bubble says that the player has enough clovers for a draw.</summary>
 [ForBuildings(BuildType.Lottery)]
 public sealed class BuildLotteryGameObject() : BuildWithBubble("hud_lottery_tips",
     BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleFriend, ModuleFriend.EVENT_LOTTERY_UPDATE),

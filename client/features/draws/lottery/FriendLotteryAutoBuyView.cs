@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>What a draw at the clover booth costs.</summary>
+/// <summary>What a draw in the lottery costs, in clovers.</summary>
 public static class CloverPrice
 {
     public static string Clover => ZOZire.Settings.FriendLotteryCostItemId;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Somebody steps in front of the curtain and explains the clover booth.</summary>
+/// <summary>Explains the lottery: somebody steps in front of its curtain.</summary>
 public sealed class LotteryHelpView : LayoutBase
 {
     public Node mask, actor_icon, bg_little, bg_middle, bg_help;

@@ -2,8 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The clover booth, a very small theatre: the curtain opens, chests drop onto the stage, and the player picks one. Afterwards the
-/// others show what they held.</summary>
+/// <summary>The lottery (clover booth), shown as a small theatre: chests drop onto the stage, and the player picks one.
+/// Afterwards the others show what they held.</summary>
 public sealed class LotteryView : LayoutBase
 {
     const float BEFORE_CHESTS = 0.3f, BETWEEN_CHESTS = 0.05f, AFTER_CHESTS = 0.5f, RATTLES = 1, SEEN = 2, REVEALED = 1, SAG = 5;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The cheese wheel on the map, here or in a friend's town. Its bubble says that it can be turned, or else upgraded.</summary>
+/// <summary>The building of the player's wheel of fortune (the cheese wheel), here or in a friend's town.
+/// Its bubble says that it can be turned, or else upgraded.</summary>
 [ForBuildings(BuildType.LotteryTurntable)]
 public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.NotMoved, (LotteryTurntable, ModuleLotteryTurntable.EVENT_FRIEND_UPDATE),

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cheese wheel itself, with the prizes of its level, or with those for visitors in a friend's town.</summary>
+/// <summary>The player's wheel of fortune, with the prizes of its level, or with those for visitors in a friend's town.</summary>
 public sealed class LotteryTurntableItem : TurntableItem
 {
     const int WEDGE_GOES_MS = 350;

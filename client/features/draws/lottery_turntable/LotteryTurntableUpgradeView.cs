@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The upgrade of the cheese wheel: what it costs, and what it improves.</summary>
+/// <summary>The upgrade of the player's wheel of fortune: what it costs, and what it improves.</summary>
 public sealed class LotteryTurntableUpgradeView : LayoutBase
 {
     const string PICTURES = "lotteryturntableicon";

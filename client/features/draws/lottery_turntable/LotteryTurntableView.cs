@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The cheese wheel, with the turns that are saved up. In a friend's town it shows only the wheel.</summary>
+/// <summary>The window of the player's wheel of fortune (the cheese wheel), with the turns that are saved up.
+/// In a friend's town it shows only the wheel.</summary>
 public sealed class LotteryTurntableView : LayoutBase
 {
     public Node mask, btn_close, btn_help, btn_upgrade, btn_upgrade_rp, btn_log, btn_log_rp;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The player's cheese wheel. Work and orders save up turns for it, bit by bit; friends may turn it, too.</summary>
+/// <summary>The player's wheel of fortune (the cheese wheel).
+/// Work and orders save up turns for it, bit by bit; friends may turn it, too.</summary>
 public sealed partial class ModuleLotteryTurntable : ModuleBase
 {
     public const string EVENT_BASE_UPDATE = nameof(EVENT_BASE_UPDATE), EVENT_FRIEND_UPDATE = nameof(EVENT_FRIEND_UPDATE),

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The cheese wheel's entry in the main menu, with how far the next turn is saved up.</summary>
+/// <summary>The main menu's button for the player's wheel of fortune, with how far the next turn is saved up.</summary>
 public sealed class TurntableEntry : MainMenuButton
 {
     static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The cushion of the Mayor's sofa: it fills while the player plays, and they can buy it until it is tidied away.</summary>
+/// <summary>The piggy bank (the Mayor's sofa cushion):
+/// gems collect in it while the player plays, and can be bought for a few days.</summary>
 public sealed class ModulePiggyBank : ModuleBase
 {
     public const string EVENT_PIGGY_BANK_UPDATE = nameof(EVENT_PIGGY_BANK_UPDATE);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The sofa cushion's entry in the main menu: it glows when something falls in, and jumps for joy while it is full.</summary>
+/// <summary>The main menu's button for the piggy bank: it glows when a gem falls in, and jumps while the bank is full.</summary>
 public sealed class PiggyBankEntry : MainMenuButton
 {
     const float GLOW = 0.6f, GLOWS = 2, HOP = 10, SWAY = 5;

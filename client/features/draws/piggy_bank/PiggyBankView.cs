@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>The cushion of the Mayor's sofa: how much is in it, from which amount on it can be opened, and the price.</summary>
+/// <summary>The window of the piggy bank (a sofa cushion):
+/// how much is in it, from which amount on it can be opened, and the price.</summary>
 public sealed class PiggyBankView : LayoutBase
 {
     const float UP = 0.22f, DOWN = 0.15f, HOP = 20;
@@ -9,7 +10,7 @@ public sealed class PiggyBankView : LayoutBase
     public Picture btn_buy, img_reward_front, img_reward_back, img_lower_limit, img_upper_limit, img_progress_tips;
     public Picture[] img_light_group;
 
-    /// <summary>Effects that show only while the cushion is full.</summary>
+    /// <summary>Effects that show only while the bank is full.</summary>
     public Node[] obj_reward_effs;
 
     /// <summary>Seconds between two hops.</summary>
@@ -72,7 +73,7 @@ public sealed class PiggyBankView : LayoutBase
         UpdatePerSecond();
     }
 
-    /// <summary>Buys the cushion, unless it was tidied away while the window was open.</summary>
+    /// <summary>Buys what is in the bank, unless the offer has ended while the window was open.</summary>
     void Buy()
     {
         if (Bank.GetShowingPiggyBankTpl() is not { } row)

@@ -1,13 +1,13 @@
 namespace Town;
 
-/// <summary>The deep well, into which star stones are dropped.</summary>
+/// <summary>The well into which the player drops star stones.</summary>
 [ForBuildings(BuildType.DeepWellEntrance)]
 public sealed class BuildDeepWellEntranceGameObject : BuildGameObject
 {
     public override void OnClick() => StarStoneView.Show(this);
 }
 
-/// <summary>The exit of the deep well, where star stones come out again, slightly damp.</summary>
+/// <summary>The exit of the well, where star stones come up again with a present.</summary>
 [ForBuildings(BuildType.DeepWellExport)]
 public sealed class BuildDeepWellExportGameObject : BuildGameObject
 {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Star stones: what is dropped into a deep well comes out at another end of the map.</summary>
+/// <summary>Star stones: the player drops them into a well, and finds a present where they come up, elsewhere on the map.</summary>
 public sealed class ModuleStarStone : ModuleBase
 {
     public const string EVENT_STARSTONE_UPDATE = nameof(EVENT_STARSTONE_UPDATE);

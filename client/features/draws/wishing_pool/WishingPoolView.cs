@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A wishing well: the player throws in kind things, and a gift comes up. Many wishes bring chests as well.</summary>
+/// <summary>A wishing well: the player throws in items, and a gift comes up. Many wishes bring chests as well.</summary>
 public sealed partial class WishingPoolView : LayoutBase
 {
     public Node mask, btn_close, btn_help;

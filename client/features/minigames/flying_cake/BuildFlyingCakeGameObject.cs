@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The stand on which cakes are stacked.</summary>
+/// <summary>The building of the stacking game, a cake stand.</summary>
 [ForBuildings(BuildType.FlyingCake)]
 public sealed class BuildFlyingCakeGameObject() : BuildWithBubble("hud_flyingcake_tips", BubbleRule.All,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))

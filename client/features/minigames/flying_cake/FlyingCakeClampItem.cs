@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Two oven mitts on a rod. They swing above the tower, hold the next layer, and let go. They move in steps of a sixtieth of a
-/// second, so that the game is the same at every frame rate.</summary>
+/// <summary>The crane of the stacking game, two oven mitts: it swings above the tower, holds the next layer, and lets go.
+/// It moves in steps of a sixtieth of a second, so that the game is the same at every frame rate.</summary>
 public sealed class FlyingCakeClampItem : Component
 {
     const float STEP = 1 / 60f, GRIP = 0.2f;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Sells one thing for the cake tower, in packs.</summary>
+/// <summary>Sells an item for the stacking game, in packs.</summary>
 public sealed class FlyingCakeItemView : LayoutBase
 {
     public Node mask, btn_close;

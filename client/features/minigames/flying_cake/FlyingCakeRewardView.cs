@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The rewards for the total score of all towers, target by target. The last row stands for all later targets.</summary>
+/// <summary>The rewards for the total score in the stacking game, target by target. The last row stands for all later targets.</summary>
 public sealed class FlyingCakeRewardView : LayoutBase
 {
     public Node mask;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The window before a game: the tickets it costs, and the total score on its way to the next reward.</summary>
+/// <summary>The window before a stacking game: the tickets it costs, and the total score on its way to the next reward.</summary>
 public sealed class FlyingCakeStartView : LayoutBase
 {
     const float COUNT = 2;

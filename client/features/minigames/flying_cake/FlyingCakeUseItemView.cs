@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Asks before an item is used, until the player no longer wants to be asked.</summary>
+/// <summary>Asks before an item is used in the stacking game, until the player no longer wants to be asked.</summary>
 public sealed class FlyingCakeUseItemView : LayoutBase
 {
     public Node mask, btn_use;

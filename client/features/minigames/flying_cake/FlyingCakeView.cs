@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>Stacking cakes: a layer swings above the tower until a tap lets it fall. A high tower sways, a crooked one more.</summary>
+/// <summary>The stacking game: a layer of cake swings above the tower until a tap lets it fall.
+/// A high tower sways, a crooked one more.</summary>
 public sealed partial class FlyingCakeView : LayoutBase
 {
     const float FIRST_LAYER = 190, LAYER = 74, FALL = 0.5f, SCROLL = 0.4f, SWAY = 5, STEP = 1 / 60f, MOST_SWAY = 0.08f;

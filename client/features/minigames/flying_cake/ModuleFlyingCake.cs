@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The state of a map's cake tower game. The server keeps the score; the client only reports how each layer fell.</summary>
+/// <summary>The state of a map's stacking game. The server keeps the score; the client only reports how each layer fell.</summary>
 public sealed class FlyingCakeInfo
 {
     public string mapId = "";
@@ -21,7 +21,7 @@ public sealed class FlyingCakeInfo
     public bool IsRunning => status == CakeRules.RUNNING;
 }
 
-/// <summary>The cake tower.</summary>
+/// <summary>The stacking game (cake tower): its state on each map, and its requests to the server.</summary>
 public sealed class ModuleFlyingCake : ModuleBase
 {
     public const string EVENT_FLYINGCAKE_REWARD = nameof(EVENT_FLYINGCAKE_REWARD);

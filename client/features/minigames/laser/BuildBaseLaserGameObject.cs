@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A piece of the light puzzle.</summary>
+/// <summary>A piece of the light-beam puzzle.</summary>
 public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
 {
     const string LIGHT = "lantern";
@@ -54,7 +54,7 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
         else ClearLight();
     }
 
-    /// <summary>Celebrates that the beam has reached the ear.</summary>
+    /// <summary>Celebrates that the beam has reached its target.</summary>
     public void TriggerFinAnim() => PlayBuildEffects(isFinished: true);
 }
 
@@ -78,7 +78,7 @@ public sealed class BuildLaserLauncherGameObject : BuildBaseLaserGameObject
     }
 }
 
-/// <summary>The ear that the beam has to reach.</summary>
+/// <summary>The target that the beam has to reach, an ear.</summary>
 [ForBuildings(BuildType.LaserReceiver)]
 public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>The light puzzle of the current map: its pieces, when to trace the beam again, and which maps are solved.</summary>
+/// <summary>The light-beam puzzle of the current map: its pieces, when to trace the beam again, and which maps are solved.</summary>
 public sealed partial class ModuleLaser : ModuleBase
 {
     readonly HashSet<int> is_solveds = [];
@@ -115,7 +115,7 @@ public sealed partial class ModuleLaser : ModuleBase
         }
     }
 
-    /// <summary>Traces the beam from its lamp, lights up what it meets, and tells the server when it has reached the ear.</summary>
+    /// <summary>Traces the beam from its lamp, lights up what it meets, and tells the server when it has reached its target.</summary>
     public async Task UpdateLaser()
     {
         Clear();

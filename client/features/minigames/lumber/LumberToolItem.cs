@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A tool on the rack beside the oak.</summary>
+/// <summary>A tool to choose in the felling game.</summary>
 public sealed class LumberToolItem : Component
 {
     public Picture icon;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>A tool swings along a quarter circle until a tap stops it. The number below it is the damage to the oak.</summary>
+/// <summary>The felling game: a tool swings along a quarter circle until a tap stops it.
+/// The number below it is the damage to the tree.</summary>
 public sealed partial class LumberView : PowerCountingView
 {
     const float DARK = 0.5f;

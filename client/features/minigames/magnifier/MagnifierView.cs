@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A picture under a lens, and how much of what is hidden in it was found.</summary>
+/// <summary>A hidden-object game: a picture under a lens, and how much of what is hidden in it was found.</summary>
 public sealed class MagnifierView : LayoutBase
 {
     public Node mask, btnHelp, btnClose;

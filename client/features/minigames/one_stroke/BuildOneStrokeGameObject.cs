@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>Lamps without a wire. Their bubble goes when every board is lit and every chest is open.</summary>
+/// <summary>The building of the one-stroke puzzle, lamps without a wire.
+/// Its bubble goes when every board is solved and every chest is open.</summary>
 [ForBuildings(BuildType.OneStroke)]
 public sealed class BuildOneStrokeGameObject() : BuildWithBubble("hud_onestroke_info", BubbleRule.All,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_ONESTROKE_STAGECLEAR))

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>One line through all lamps of a board, without lifting the finger. Board after board, with chests on the way.</summary>
+/// <summary>The one-stroke puzzle: one line through all lamps of a board, without lifting the finger.
+/// Board after board, with chests on the way.</summary>
 public sealed partial class OneStrokeGameView : LayoutBase
 {
     const int LEAST_WAIT = 300;

@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Torn pictures to be put together, one after the other; its status is the number of the current one. After the last one it opens
-/// the fog around it, if its table says so.</summary>
+/// <summary>The building of a jigsaw puzzle: torn pictures, one after the other; its status is the number of the current one.
+/// After the last one it opens the fog around it, if its table says so.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
     (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))

@@ -2,7 +2,8 @@ using System.Collections;
 
 namespace Town;
 
-/// <summary>A torn picture. Pieces are dragged from a pile to their places. One in a wrong place stays grey and can be moved.</summary>
+/// <summary>A jigsaw puzzle of a torn picture. Pieces are dragged from a pile to their places.
+/// One in a wrong place stays grey and can be moved.</summary>
 public sealed class PictureView : LayoutBase
 {
     const int PILE = -1;

@@ -1,6 +1,7 @@
 namespace Town;
 
-/// <summary>An easel with a blank kite. Once the player has handed one in, a tap shows that kite until the event comes again.</summary>
+/// <summary>The building of the painting game, an easel with a blank kite.
+/// Once the player has handed one in, a tap shows that kite until the event comes again.</summary>
 [ForBuildings(BuildType.TurkeyDraw)]
 public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
     (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE))

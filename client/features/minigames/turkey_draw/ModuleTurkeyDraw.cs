@@ -1,7 +1,7 @@
 namespace Town;
 
-/// <summary>Juno's kites: those that the player has painted and handed in, each pattern once per event,
-/// and the reward for the next one.</summary>
+/// <summary>The painting game:
+/// the kites that the player has painted and handed in, each pattern once per event, and the reward for the next one.</summary>
 public sealed class ModuleTurkeyDraw : ModuleBase
 {
     public const string EVENT_DATA_UPDATE = nameof(EVENT_DATA_UPDATE);

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Juno's easel: a blank kite and all the colours there are. Unfinished work is kept until the event is over.</summary>
+/// <summary>The window of the painting game: a blank kite and a colour picker. Unfinished work is kept until the event is over.</summary>
 public sealed class TurkeyDrawView : LayoutBase
 {
     public Node mask, btnReset, btnSubmit, btnUndo, btnClose, btnHelp;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>A shelf of jars to be sorted.</summary>
+/// <summary>The building of the sorting puzzle, a shelf of jars.</summary>
 [ForBuildings(BuildType.WaterSorting)]
 public sealed class BuildWaterSortGameObject()
     : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))

@@ -4,7 +4,7 @@ namespace Town;
 
 public partial class ModuleWaterSort
 {
-    /// <summary>One game: the jars as they stand, the clock, and what it is worth by now.</summary>
+    /// <summary>One game of the sorting puzzle: the jars as they stand, the clock, and what it is worth by now.</summary>
     public sealed class WaterSortData
     {
         const int MOST_BOTTLES = 10;

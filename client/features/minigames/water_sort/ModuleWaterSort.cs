@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Town;
 
-/// <summary>Jars of coloured rain to be sorted: the state of each game, its requests to the server, and its levels.</summary>
+/// <summary>The sorting puzzle, coloured layers in jars: the state of each game, its requests to the server, and its levels.</summary>
 public sealed partial class ModuleWaterSort : ModuleBase
 {
     const float PATIENCE = 1;

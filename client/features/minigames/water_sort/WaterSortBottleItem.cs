@@ -1,9 +1,7 @@
 namespace Town;
 
-/// <summary>
-/// One jar. It only shows what the game has already decided, so the next pour may begin while others are still running: a jar that has to
-/// wait for a busy one hangs over it, tilted, until it is its turn.
-/// </summary>
+/// <summary>One jar of the sorting puzzle. It only shows what the game has already decided, so several can pour at once.
+/// A jar that has to wait for a busy one hangs over it, tilted, until it is its turn.</summary>
 public sealed class WaterSortBottleItem : Component
 {
     public enum Status { Idle, FadeIn, MovePos, MoveUp, UpWait, MoveDown, MovePour, PourReady, RunPour, BackPour, WaitPour,

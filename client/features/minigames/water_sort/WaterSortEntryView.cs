@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Shows what the next game costs. Once that is paid, the jars open without this window until they are sorted.</summary>
+/// <summary>Shows what the next sorting puzzle costs. Once that is paid, the puzzle opens without this window until it is solved.</summary>
 public sealed class WaterSortEntryView : LayoutBase
 {
     public Node mask, btnClose;

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>Jars of coloured rain on their shelves. A tap lifts one, a tap on another pours.
+/// <summary>The sorting puzzle: jars of coloured layers. A tap lifts one, a tap on another pours.
 /// The sooner all are sorted, the better the prize.</summary>
 public sealed partial class WaterSortGameView : LayoutBase
 {

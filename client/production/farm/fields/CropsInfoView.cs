@@ -12,7 +12,7 @@ public sealed class CropsInfoView : CountdownView
     TplMapBuilding? _row;
     TplCompose? _recipe;
 
-    /// <summary>How many pieces the field gives without the weather's help.</summary>
+    /// <summary>How many pieces the field gives without the help of research tickets.</summary>
     int output_num;
 
     public static void Show(CropsData crop, BuildGameObject field) => Open<CropsInfoView>(view =>

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The cake tower: counts the layers, and pays for each tower and for all of them together.</summary>
+/// <summary>A stacking game (the cake tower): counts the layers, and pays for each tower and for all of them together.</summary>
 static class FlyingCakeRequests
 {
     const int DAILY_TICKETS = 2;
@@ -26,7 +26,7 @@ static class FlyingCakeRequests
         return new() { list = [.. account.Get<Bakes>().games.Values] };
     }
 
-    /// <summary>Gives the player the tickets that Tilda leaves on the stand each day. They don't pile up.</summary>
+    /// <summary>Gives the player some free tickets each day. They don't pile up.</summary>
     [EverySecond]
     static void LeaveTickets(Account account)
     {

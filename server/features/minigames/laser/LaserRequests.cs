@@ -1,12 +1,13 @@
 namespace Town.Server;
 
-/// <summary>Beams of light that players lead to an ear by turning gears. The server follows every turn.</summary>
+/// <summary>A light-beam puzzle: players turn parts on the map until the beam reaches its target, an ear.
+/// The server follows every turn.</summary>
 static class LaserRequests
 {
     static readonly string[] Pieces = [QMConfig.LOGIC_TYPE_LASER_LAUNCHER, QMConfig.LOGIC_TYPE_LASER_RECEIVER,
         QMConfig.LOGIC_TYPE_LASER_GEAR, QMConfig.LOGIC_TYPE_LASER_BARRIERSTONE];
 
-    /// <summary>The maps on which the light has reached the ear.</summary>
+    /// <summary>The maps on which the puzzle is solved.</summary>
     [Kept("Town.Server.LaserRequests+Beams")]
     sealed class Lasers
     {

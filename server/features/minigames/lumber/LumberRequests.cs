@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>The Stubborn Oak, felled stroke by stroke.</summary>
+/// <summary>A timing game in which a single tree, the Stubborn Oak, is felled stroke by stroke.</summary>
 static class LumberRequests
 {
     [Request<ReqLumber>]

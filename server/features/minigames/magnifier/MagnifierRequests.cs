@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Hidden things in pictures. Each counts once, and finding all of them brings something.</summary>
+/// <summary>Hidden-object pictures: each thing that is found counts once, and all of them together bring a reward.</summary>
 static class MagnifierRequests
 {
     [Kept("Town.Server.MagnifierRequests+Finds")]

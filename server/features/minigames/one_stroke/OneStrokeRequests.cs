@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Boards to be wired in one stroke: which one is next, and the chests on the way.</summary>
+/// <summary>A one-stroke puzzle (lamp wires): which board is next, and the chests on the way.</summary>
 static class OneStrokeRequests
 {
     const int ALL_DONE = -1, TAKEN = 1;

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Torn pictures: which pieces were found, and where they lie.</summary>
+/// <summary>Jigsaw puzzles (torn pictures): which pieces were found, and where they lie.</summary>
 public static class PictureRequests
 {
     [Kept("Town.Server.PictureRequests+Album")]

@@ -1,6 +1,7 @@
 namespace Town.Server;
 
-/// <summary>Kites that players have painted. Each pattern can be painted once in every run of its event; the latest is kept.</summary>
+/// <summary>A painting game: saves the kites that players have painted.
+/// Each pattern can be painted once in every run of its event; the latest is kept.</summary>
 static class TurkeyDrawRequests
 {
     /// <summary>The longest picture, in characters. A painted canvas takes about twenty thousand.</summary>

@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Jars to be sorted. Players pay once, try as often as they like, and are rewarded once.
+/// <summary>A sorting puzzle with coloured layers in jars. Players pay once, try as often as they like, and are rewarded once.
 /// A client that asks again because a reply was lost is told how things stand.</summary>
 static class WaterSortRequests
 {
