@@ -54,14 +54,14 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="isProfitter">Whether to return only those that the profiteer would take.</param>
     public List<string> GetForeverBuffList(bool isProfitter) =>
-        [.. _dictBuffData.Values.Where(buff => buff.layer == DreamBlessings.FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
+        [.. _dictBuffData.Values.Where(buff => buff.layer == GuildMineBuffRules.FOREVER && (!isProfitter || IsForProfiteer(buff.tplId)))
             .Select(static buff => buff.tplId)];
 
     static bool IsForProfiteer(string id) =>
         Tables.GetGuildMineBuffTpl(id) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Percent, summed over all blessings that work now.</summary>
-    public int GetBuffValueByParam(string param) => DreamBlessings.Sum(_working, param);
+    public int GetBuffValueByParam(string param) => GuildMineBuffRules.Sum(_working, param);
 
     /// <summary>Ids of the blessings that work now, by the kind of map on which they do.</summary>
     public Dictionary<string, List<string>> GetMapTypeList() =>
@@ -70,7 +70,7 @@ public sealed partial class ModuleGuildMine
 
     public void SetTakeEffectBuff()
     {
-        _working = DreamBlessings.Working(_dictBuffData.Values, Tables.GetGuildMineBuffTpl);
+        _working = GuildMineBuffRules.Working(_dictBuffData.Values, Tables.GetGuildMineBuffTpl);
         _takeEffectBuffList.Clear();
         _takeEffectBuffList.AddRange(_working.Select(static row => row.id));
         _ineffectiveBuffList.Clear();
@@ -116,8 +116,8 @@ public sealed partial class ModuleGuildMine
             _dictBuffData.Remove(season.newCompassBuffId);
             _dictBuffData.Remove(season.oldCompassBuffId);
         }
-        else if (_tempCompassTimes == DreamBlessings.FOREVER)
-            _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = DreamBlessings.FOREVER });
+        else if (_tempCompassTimes == GuildMineBuffRules.FOREVER)
+            _dictBuffData.TryAdd(season.newCompassBuffId, new() { tplId = season.newCompassBuffId, layer = GuildMineBuffRules.FOREVER });
         else _dictBuffData[season.oldCompassBuffId] = new() { tplId = season.oldCompassBuffId, stage = _tempCompassTimes };
         RaiseBuffsChanged();
     }

@@ -16,15 +16,15 @@ public sealed partial class ModuleGuildMine
         if (row is { costType: 0 }) return Buffs.StaminaFactor(ZOZire.moduleUser.GetActiveBuffs());
         if (row is not { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL }) return 1;
         if (!_costFactors.TryGetValue(row.id, out float factor))
-            _costFactors[row.id] = factor = DreamRules.CostFactor(row, ToolOf, GetBuffValueByParam, GetAwakeDebuff());
+            _costFactors[row.id] = factor = GuildMineRules.CostFactor(row, ToolOf, GetBuffValueByParam, GetAwakeDebuff());
         return factor;
     }
 
     TplGuildMineToolsAttr? ToolOf(string attr) =>
-        GetToolsLevel(attr) is > 0 and var level ? DreamRules.At(Tables.GetGuildMineToolsTplByAttr(attr), level) : null;
+        GetToolsLevel(attr) is > 0 and var level ? GuildMineRules.At(Tables.GetGuildMineToolsTplByAttr(attr), level) : null;
 
     /// <summary>The factor by which the danger level raises every price.</summary>
-    public float GetAwakeDebuff() => _baseData is { } data ? DreamRules.AwakeFactor(GetTplGuildMine(), data.awakeValue) : 1;
+    public float GetAwakeDebuff() => _baseData is { } data ? GuildMineRules.AwakeFactor(GetTplGuildMine(), data.awakeValue) : 1;
 
     public int GetMaxSpiritual() =>
         GetTplGuildMine() is { } season ? season.initMaxSpiritual + ToolValue(QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL) : 0;
@@ -33,5 +33,5 @@ public sealed partial class ModuleGuildMine
     public int GetPocketSize() =>
         GetTplGuildMine() is { } season ? season.initItemMax + ToolValue(QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT) : 0;
 
-    int ToolValue(string attr) => DreamRules.At(Tables.GetGuildMineToolsTplByAttr(attr), GetToolsLevel(attr))?.value ?? 0;
+    int ToolValue(string attr) => GuildMineRules.At(Tables.GetGuildMineToolsTplByAttr(attr), GetToolsLevel(attr))?.value ?? 0;
 }

@@ -53,7 +53,7 @@ public sealed partial class ModuleGuildMine
     public RespGuildMineShopData? GetShopData(string mapId, string itemId) =>
         _dictShopDataByBuilding.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
-    public int GetShopPrice(TplGuildMineShopLib goods) => DreamTrade.Price(goods, GetBuffValueByParam);
+    public int GetShopPrice(TplGuildMineShopLib goods) => GuildMineShopRules.Price(goods, GetBuffValueByParam);
 
     /// <summary>Whether a shop has anything that the player can pay for. This isn't known before its goods are loaded.</summary>
     public bool GetShowShopTips(string mapId, string itemId)

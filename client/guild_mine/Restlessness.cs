@@ -8,7 +8,7 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
 {
     public static Restlessness Of(TplGuildMine season, int value)
     {
-        int level = DreamRules.AwakeLevel(season, value), reached = level == 0 ? 0 : season.awakeValues[level - 1],
+        int level = GuildMineRules.AwakeLevel(season, value), reached = level == 0 ? 0 : season.awakeValues[level - 1],
             progress = Math.Max(0, value - reached);
         return new(value, level, progress, level < season.awakeValues.Length ? season.awakeValues[level] - reached : progress);
     }

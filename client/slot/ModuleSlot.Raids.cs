@@ -79,7 +79,7 @@ public partial class ModuleSlot
     public async Task<int> StealSlotMachineNPC(int fieldIndex)
     {
         NoteDig(fieldIndex);
-        if (_curTargetData?.selectedFields is not { Length: Forts.PRACTICE_DIGS } fieldIndexes) return 0;
+        if (_curTargetData?.selectedFields is not { Length: SlotFortRules.PRACTICE_DIGS } fieldIndexes) return 0;
         return await Net.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)) is { } reply
             ? (int?)reply["amount"] ?? 0
             : -1;

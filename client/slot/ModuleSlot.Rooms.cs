@@ -3,7 +3,7 @@ namespace Town;
 // The player's fort: what its rooms look like and cost, and which of them can be worked on.
 public partial class ModuleSlot
 {
-    public const int ROOMS = Forts.ORDINARY + 1;
+    public const int ROOMS = SlotFortRules.ORDINARY + 1;
 
     List<RespSlot.Building>? _buildingData;
 
@@ -11,7 +11,7 @@ public partial class ModuleSlot
 
     /// <summary>The row of a room of the fort. The special room is the last one.</summary>
     public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) =>
-        _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(Forts.RoomsOf(tpl)[index]) : null;
+        _activeTpl is { } tpl && index is >= 0 and < ROOMS ? RowOf(SlotFortRules.RoomsOf(tpl)[index]) : null;
 
     public bool IsSpecialBuilding(string id) => _activeTpl?.specialBuildingId == id;
 
@@ -23,17 +23,17 @@ public partial class ModuleSlot
         return room;
     }
 
-    public int GetBuildStageByStar(string tplId, int stars) => Forts.StageOf(RowOf(tplId)!.starStages, stars);
+    public int GetBuildStageByStar(string tplId, int stars) => SlotFortRules.StageOf(RowOf(tplId)!.starStages, stars);
 
-    public int GetBuildingFinishNum() => Forts.CountFinished(_buildingData ?? [], RowOf);
+    public int GetBuildingFinishNum() => SlotFortRules.CountFinished(_buildingData ?? [], RowOf);
 
-    public int GetVillageStage() => Forts.StageOf(_buildingData ?? [], _activeTpl?.specialBuildingId ?? "");
+    public int GetVillageStage() => SlotFortRules.StageOf(_buildingData ?? [], _activeTpl?.specialBuildingId ?? "");
 
-    public bool IsStageLock(int stage) => Forts.IsLocked(stage, GetBuildingFinishNum(), GetVillageStage());
+    public bool IsStageLock(int stage) => SlotFortRules.IsLocked(stage, GetBuildingFinishNum(), GetVillageStage());
 
     /// <summary>How many stars all ordinary rooms need together until a stage opens.</summary>
     public int GetStageLockStarRequirement(int stage) =>
-        Enumerable.Range(0, Forts.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
+        Enumerable.Range(0, SlotFortRules.ORDINARY).Sum(index => GetBuildingTplByIndex(index)?.starStages.Take(stage).Sum() ?? 0);
 
     public int GetBuildingStarsNum() => _baseData?.maxStars ?? 0;
 
@@ -42,9 +42,9 @@ public partial class ModuleSlot
     public int GetCost(string tplId, bool isRepair) =>
         _buildingData is null || _baseData is null || _activeTpl is null || RowOf(tplId) is not { } row
             ? 0
-            : Forts.Price(_activeTpl, row, GetBuildingData(tplId), isRepair);
+            : SlotFortRules.Price(_activeTpl, row, GetBuildingData(tplId), isRepair);
 
-    public int GetRepairCost(int cost) => _activeTpl is { } tpl ? Forts.RepairPrice(tpl.buildingRepairRatio, cost) : 0;
+    public int GetRepairCost(int cost) => _activeTpl is { } tpl ? SlotFortRules.RepairPrice(tpl.buildingRepairRatio, cost) : 0;
 
     public bool CanUpgrade(int cost) => _baseData?.actualMoney >= cost;
 
@@ -55,7 +55,7 @@ public partial class ModuleSlot
         if (_baseData is null || _buildingData is null || GetBuildingTplByIndex(index) is not { } row) return false;
         var room = GetBuildingData(row.id);
         bool isSpecial = IsSpecialBuilding(row.id);
-        if (isSpecial ? GetBuildingFinishNum() < Forts.ORDINARY : IsStageLock(room.stage) || room.actualStars >= room.stageStars)
+        if (isSpecial ? GetBuildingFinishNum() < SlotFortRules.ORDINARY : IsStageLock(room.stage) || room.actualStars >= room.stageStars)
             return false;
         return CanUpgrade(GetCost(row.id, isRepair: room.damage > 0));
     }

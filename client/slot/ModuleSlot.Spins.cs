@@ -27,7 +27,7 @@ public partial class ModuleSlot
     public int GetMaxMultiplier() => _activeTpl is { multipliers: not [] } tpl && _baseData is not null ? tpl.multipliers[Highest(tpl)] : 0;
 
     int Highest(TplSlotMachine tpl) =>
-        Math.Min(tpl.multipliers.Length - 1, Forts.HighestMultiplier(tpl.multiplierLocks, _baseData!.maxStamina));
+        Math.Min(tpl.multipliers.Length - 1, SlotFortRules.HighestMultiplier(tpl.multiplierLocks, _baseData!.maxStamina));
 
     public int initMaxMultiplier => _initMaxMultiplier != 0 || _activeTpl is not { multipliers: not [] } tpl ? _initMaxMultiplier
         : _initMaxMultiplier = tpl.multipliers[Math.Max(0, Array.LastIndexOf(tpl.multiplierLocks, 0))];

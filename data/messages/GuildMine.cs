@@ -126,7 +126,7 @@ public class RespGuildMineMapInfo
     public GuildMineBuffData[] buffList;
     /// <summary>Ways that the player has seen in the cellar, rows of GuildMineCellarQuestionTemplate.</summary>
     public string[] cellarQuestion;
-    /// <summary>For how many maps the compass still works, or DreamBlessings.FOREVER.</summary>
+    /// <summary>For how many maps the compass still works, or GuildMineBuffRules.FOREVER.</summary>
     public int compassTimes;
 }
 
@@ -169,7 +169,7 @@ public class RespBuffListData
 public class GuildMineBuffData
 {
     public string tplId;
-    /// <summary>So many layers, or DreamBlessings.FOREVER; if 0, so many stages.</summary>
+    /// <summary>So many layers, or GuildMineBuffRules.FOREVER; if 0, so many stages.</summary>
     public int layer;
     /// <summary>Nothing sends it.</summary>
     public int preStage;

@@ -2,7 +2,7 @@ namespace Town;
 
 public sealed record ReqFlyingCakeInfo : Request<RespCommon.RespFlyingCakeData>;
 public sealed record ReqFlyingCakeStart(int mapId, string itemId) : Request;
-/// <summary>Reports how well a layer of cake has landed; see <see cref="CakeRules"/>.</summary>
+/// <summary>Reports how well a layer of cake has landed; see <see cref="FlyingCakeRules"/>.</summary>
 public sealed record ReqFlyingCakePlay(int mapId, string itemId, int result) : Request<RespCommon.RespFlyingCakeScoreInfo>;
 public sealed record ReqFlyingCakeUseItem(int mapId, string itemId, string useItemId) : Request<RespCommon.RespFlyingCakeInfo>;
 public sealed record ReqFlyingCakeGetTargetReward(int mapId, string itemId) : Request<RespCommon.RespFlyingCakeReward>;
@@ -91,7 +91,7 @@ public partial class RespCommon
     {
         public string mapId;
         public int score;
-        /// <summary>CakeRules.RUNNING or OVER.</summary>
+        /// <summary>FlyingCakeRules.RUNNING or OVER.</summary>
         public int status;
         /// <summary>Up to which total rewards were taken.</summary>
         public int targetScore;

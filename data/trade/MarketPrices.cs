@@ -8,7 +8,7 @@ public static class MarketPrices
     public static int AtStall(int total, int percent) => (int)(((long)total * percent + 99) / 100);
 
     /// <summary>A price from the hired trader after a discount. A fraction of a coin is dropped.</summary>
-    public static int AtCousin(int total, int percent) => (int)((long)total * percent / 100);
+    public static int AtTrader(int total, int percent) => (int)((long)total * percent / 100);
 
     /// <summary>The price of the next one after this many: that of the first step above the number,
     /// or the last price if there is none.</summary>

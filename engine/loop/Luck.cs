@@ -15,6 +15,8 @@ public static class Luck
     public static void Repeat(int seed)
     {
         var dice = new ConcurrentDictionary<string, Random>();
-        _repeated = file => dice.GetOrAdd(file, path => new(Path.GetFileName(path).Aggregate(seed, static (sum, letter) => sum * 31 + letter)));
+        _repeated = file => dice.GetOrAdd(file, path => new(SeedOf(Path.GetFileName(path))));
+
+        int SeedOf(string name) => name.Aggregate(seed, static (sum, letter) => sum * 31 + letter);
     }
 }

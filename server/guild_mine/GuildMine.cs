@@ -103,20 +103,20 @@ public static class GuildMine
     {
         var run = Need(account);
         run.awakeValue = amount > 0
-            ? run.awakeValue + DreamRules.Stirring(amount, Blessings.Sum(account, QMConfig.GMINEAWAKEVALUEADDRATIO))
+            ? run.awakeValue + GuildMineRules.Stirring(amount, Blessings.Sum(account, QMConfig.GMINEAWAKEVALUEADDRATIO))
             : Math.Max(run.awakeValue + amount, Math.Min(run.awakeValue, 0));
         Tell(account);
     }
 
     /// <summary>By how much the danger level multiplies every price.</summary>
     public static float AwakeFactor(Account account) =>
-        Of(account) is { } run ? DreamRules.AwakeFactor(Season(account), run.awakeValue) : 1;
+        Of(account) is { } run ? GuildMineRules.AwakeFactor(Season(account), run.awakeValue) : 1;
 
     /// <summary>By how much the cost in energy (hush) of clearing something is multiplied.</summary>
     public static float CostFactor(Account account, TplMapResource row) =>
-        DreamRules.CostFactor(row,
+        GuildMineRules.CostFactor(row,
             attr => GuildMineTools.Level(account, attr) is > 0 and var level
-                ? DreamRules.At(GuildMineTools.RowsOf(account, attr), level)
+                ? GuildMineRules.At(GuildMineTools.RowsOf(account, attr), level)
                 : null,
             param => Blessings.Sum(account, param), AwakeFactor(account));
 
@@ -144,7 +144,7 @@ public static class GuildMine
 
     /// <summary>What a tool adds to something that has a limit.</summary>
     public static int ToolValue(Account account, string attr) =>
-        DreamRules.At(GuildMineTools.RowsOf(account, attr), GuildMineTools.Level(account, attr))?.value ?? 0;
+        GuildMineRules.At(GuildMineTools.RowsOf(account, attr), GuildMineTools.Level(account, attr))?.value ?? 0;
 
     [Hears]
     static void Hear(Account account, Deed deed)

@@ -50,7 +50,7 @@ static class GatheringRequests
         for (int i = 0; i < row.endOutputIds.Length; i++)
             Give(row.endOutputIds[i], account.World.Dice().Next(row.endOutputMin[i], row.endOutputMax[i] + 1));
         // As much experience as it cost.
-        Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / DreamRules.HUSH_AS_PEP : row.cost);
+        Give(QMConfig.ITEM_EXP, row.costType == QMConfig.MAPITEM_TYPE_FINANCE ? row.cost / GuildMineRules.HUSH_AS_PEP : row.cost);
 
         int times = item.leftCount == 0 ? row.totalCount : item.leftCount;
         if (row.cdTime > 0 && times > 1)

@@ -34,7 +34,7 @@ partial class Slot
         fight.GiveMoney(24300);
         own.purse.shields = 2;
         own.task.current = 5;
-        foreach (var room in own.rooms[..Forts.ORDINARY])
+        foreach (var room in own.rooms[..SlotFortRules.ORDINARY])
         {
             room.stage = 1;
             room.stars = 1;

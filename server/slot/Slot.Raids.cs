@@ -69,7 +69,7 @@ partial class Slot
         isAvailable = true
     };
 
-    int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => Forts.TotalStars(RowOf(room.tplId), room) - room.damage);
+    int StarsOf(IEnumerable<RespSlot.Building> rooms) => rooms.Sum(room => SlotFortRules.TotalStars(RowOf(room.tplId), room) - room.damage);
 
     /// <summary>Returns a rival's fort, which suits their level. A room is mended when nothing is left of it.</summary>
     RivalFort FortOf(Account rival)
@@ -80,7 +80,7 @@ partial class Slot
             var dice = new Random(rival.Record.level);
             int stage = rival.Record.level / 8;
             fort.run = Own.run;
-            fort.rooms = [.. Forts.RoomsOf(_row)[..Forts.ORDINARY].Where(id => RowOf(id) is not null).Select(id =>
+            fort.rooms = [.. SlotFortRules.RoomsOf(_row)[..SlotFortRules.ORDINARY].Where(id => RowOf(id) is not null).Select(id =>
             {
                 int own = Math.Min(stage, RowOf(id)!.starStages.Length - 1);
                 return new RespSlot.Building
@@ -181,7 +181,7 @@ partial class Slot
     {
         var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
         int[] fields = account.Settings.SlotMachineNPCFields;
-        if (fieldIndexes.Length != Forts.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != Forts.PRACTICE_DIGS
+        if (fieldIndexes.Length != SlotFortRules.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != SlotFortRules.PRACTICE_DIGS
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return new { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };

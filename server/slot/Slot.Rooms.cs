@@ -39,16 +39,16 @@ partial class Slot
     {
         if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        int finished = Forts.CountFinished(Own.rooms, RowOf);
+        int finished = SlotFortRules.CountFinished(Own.rooms, RowOf);
         bool isShut = tplId == _row.specialBuildingId
-            ? finished < Forts.ORDINARY
-            : Forts.IsLocked(room.stage, finished, Forts.StageOf(Own.rooms, _row.specialBuildingId));
+            ? finished < SlotFortRules.ORDINARY
+            : SlotFortRules.IsLocked(room.stage, finished, SlotFortRules.StageOf(Own.rooms, _row.specialBuildingId));
         return isShut ? throw new RefusedException(ErrorCodes.TOO_EARLY) : (room, row);
     }
 
     void Pay(TplSlotMachineBuilding row, RespSlot.Building room, bool isRepair)
     {
-        int price = Forts.Price(_row, row, room, isRepair);
+        int price = SlotFortRules.Price(_row, row, room, isRepair);
         if (Purse.actualMoney < price) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         GiveMoney(-price);
     }

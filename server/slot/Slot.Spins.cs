@@ -49,7 +49,7 @@ partial class Slot
     RespSlot.SpinResult Spin(int cups, string[] reels)
     {
         int index = Array.IndexOf(_row.multipliers, cups);
-        if (index < 0 || index > Forts.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
+        if (index < 0 || index > SlotFortRules.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (Purse.stamina < cups) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         Purse.stamina -= cups;

@@ -75,7 +75,7 @@ sealed partial class Slot
         own.target = null;
         own.stake = 1;
         own.lesson = "";
-        own.rooms = [.. Forts.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
+        own.rooms = [.. SlotFortRules.RoomsOf(_row).Select(id => new RespSlot.Building { owner = _account.Id, tplId = id })];
         own.bags = [];
         own.sold = [];
         own.log = [];

@@ -60,7 +60,7 @@ public sealed class BlessingTests : GameTest
     {
         var all = held.Split(' ').Select(static one => one.Split('/'))
             .Select(static one => new GuildMineBuffData { tplId = one[0], layer = one[1].ToInt() }).ToArray();
-        string[] now = [.. DreamBlessings.Working(all, ZOZire.moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
+        string[] now = [.. GuildMineBuffRules.Working(all, ZOZire.moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
         Assert.Equal(working, string.Join(' ', now));
         Assert.Equal(outshone,
             string.Join(' ', all.Select(static one => one.tplId).Distinct().Except(now).Where(static id => id != "28099")));

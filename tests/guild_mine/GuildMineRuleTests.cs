@@ -16,7 +16,7 @@ public sealed class GuildMineRuleTests
     [InlineData(299, 1.25f)]
     [InlineData(5000, 1.5f)]
     public void Everything_gets_dearer_when_the_Hill_stirs(int awakeValue, float factor) =>
-        Assert.Equal(factor, DreamRules.AwakeFactor(Season, awakeValue));
+        Assert.Equal(factor, GuildMineRules.AwakeFactor(Season, awakeValue));
 
     /// <summary>"own" is the blessing for hoes, "all" the one for all tools.</summary>
     [Theory]
@@ -31,7 +31,7 @@ public sealed class GuildMineRuleTests
     {
         var row = new TplMapResource { mineType = mineType, cost = cost };
         var tool = ratios == "" ? null : Tool("50|100", ratios);
-        Assert.Equal(factor, DreamRules.CostFactor(row, attr => attr == QMConfig.GUILDMINE_TOOLSATTR_HOE ? tool : null,
+        Assert.Equal(factor, GuildMineRules.CostFactor(row, attr => attr == QMConfig.GUILDMINE_TOOLSATTR_HOE ? tool : null,
             param => param == QMConfig.GMINEBUFFTOOLHOE ? own : param == QMConfig.GMINEBUFFTOOLSALL ? all : 0, awake), 0.0001f);
     }
 
@@ -40,5 +40,5 @@ public sealed class GuildMineRuleTests
     [InlineData(50, 3, 0, 0)]
     [InlineData(50, 0, 2, 0)]
     public void Gems_pay_for_the_tickets_that_are_missing(int price, int needed, int missing, int gems) =>
-        Assert.Equal(gems, DreamRules.JumpGems(new() { superMoney = price, costItemNum = needed }, missing));
+        Assert.Equal(gems, GuildMineRules.JumpGems(new() { superMoney = price, costItemNum = needed }, missing));
 }

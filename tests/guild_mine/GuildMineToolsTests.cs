@@ -34,7 +34,7 @@ public sealed class GuildMineToolsTests : GameTest
         Tap(axe.btn_upgrade); // one sock too few
         Step(10);
         Assert.Equal((2, 2), (Mine.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
-        Assert.Equal(16, DreamRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
+        Assert.Equal(16, GuildMineRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
     }
 
     [Fact]
@@ -93,7 +93,7 @@ public sealed class GuildMineToolsTests : GameTest
     [InlineData(10, 30, 0, 9, 0, 0)]
     [InlineData(10, 30, 5, -3, 0, 0)]
     public void Only_whole_portions_go_in(int score, int maxScore, int worth, int owned, int used, int extra) =>
-        Assert.Equal((used, extra), DreamTrade.Brew(new() { score = score, maxScore = maxScore }, worth, owned));
+        Assert.Equal((used, extra), GuildMineShopRules.Brew(new() { score = score, maxScore = maxScore }, worth, owned));
 
     [Theory]
     [InlineData(SUNFLOWERS, -12)]
@@ -201,7 +201,7 @@ public sealed class GuildMineShopTests : GameTest
     [InlineData(4, 9, 0, 0, 0)]
     [InlineData(10, 0, 130, 0, 0)]
     public void Blessings_lower_a_price_but_never_below_nothing(int cost, int reduction, int shop, int plate, int price) =>
-        Assert.Equal(price, DreamTrade.Price(new() { cost = cost }, param => param switch
+        Assert.Equal(price, GuildMineShopRules.Price(new() { cost = cost }, param => param switch
         {
             QMConfig.GMINESHOPREDUCTION => reduction, QMConfig.GMINESHOPDISCOUNT => shop,
             QMConfig.GMINESTARPLATESHOPDISCOUNT => plate, _ => 0

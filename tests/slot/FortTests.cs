@@ -13,7 +13,7 @@ public sealed class FortTests : SlotTest
     [InlineData(new[] { 5, 3 }, 4, 1)] // a later stage may be covered even if an earlier one isn't
     [InlineData(new[] { 3, 5, 8 }, 20, 2)]
     [InlineData(new[] { 3, 5, 8 }, 2, 0)]
-    public void Stars_make_stages(int[] stages, int stars, int stage) => Assert.Equal(stage, Forts.StageOf(stages, stars));
+    public void Stars_make_stages(int[] stages, int stars, int stage) => Assert.Equal(stage, SlotFortRules.StageOf(stages, stars));
 
     [Theory]
     [InlineData("1", 0, 0, 0, false, 10)]
@@ -21,23 +21,24 @@ public sealed class FortTests : SlotTest
     [InlineData("1", 0, 1, 2, true, 10)]
     [InlineData("5", 0, 1, 2, true, 20)] // all of it at once
     public void Each_star_has_its_price(string id, int stage, int stars, int damage, bool isRepair, int price) =>
-        Assert.Equal(price, Forts.Price(Event, Row(id), new() { tplId = id, stage = stage, stars = stars, damage = damage }, isRepair));
+        Assert.Equal(price,
+            SlotFortRules.Price(Event, Row(id), new() { tplId = id, stage = stage, stars = stars, damage = damage }, isRepair));
 
     [Fact]
-    public void Odd_prices_are_halved_downwards() => Assert.Equal(7, Forts.RepairPrice(50, 15));
+    public void Odd_prices_are_halved_downwards() => Assert.Equal(7, SlotFortRules.RepairPrice(50, 15));
 
     [Theory]
     [InlineData(1, 3, 0, true)]
     [InlineData(1, 4, 0, false)]
     [InlineData(1, 3, 1, false)]
     public void No_room_runs_ahead_before_four_are_done(int stage, int finished, int village, bool isLocked) =>
-        Assert.Equal(isLocked, Forts.IsLocked(stage, finished, village));
+        Assert.Equal(isLocked, SlotFortRules.IsLocked(stage, finished, village));
 
     [Theory]
     [InlineData(60, 2)]
     [InlineData(49, 1)]
     [InlineData(100, 3)]
-    public void Tea_opens_multipliers(int most, int place) => Assert.Equal(place, Forts.HighestMultiplier([0, 0, 50, 100], most));
+    public void Tea_opens_multipliers(int most, int place) => Assert.Equal(place, SlotFortRules.HighestMultiplier([0, 0, 50, 100], most));
 
     /// <summary>Taps on rooms at random: what can't be built is refused, and costs nothing.</summary>
     [Fact]

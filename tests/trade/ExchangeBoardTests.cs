@@ -37,9 +37,8 @@ public sealed class ExchangeBoardTests : GameTest
     [InlineData("unknown", 3, "a", -6)]
     [InlineData("nothing", 3, "a", 0)]
     public void What_is_asked_for_follows_from_the_ratios(string item, int num, string wanted, int count) =>
-        Assert.Equal(count,
-            Swaps.Wanted([new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }],
-                item, num, wanted));
+        Assert.Equal(count, ExchangeBoardRules.Wanted(
+            [new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }], item, num, wanted));
 
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
@@ -184,7 +183,8 @@ public sealed class ExchangeBoardTests : GameTest
         foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
         Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
-        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = Swaps.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
+        int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        int price = ExchangeBoardRules.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
         Assert.True(price > 0 && Wait(ExchangeBoard.SpeedExchangeBoard(BOARD, 3)));
         Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
 

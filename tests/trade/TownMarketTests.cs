@@ -35,7 +35,7 @@ public sealed class TownMarketTests : GameTest
     [InlineData(20, 80, 16, 16)]
     [InlineData(2_000_000_000, 99, 1_980_000_000, 1_980_000_000)]
     public void A_discount_is_rounded_up_at_the_stalls_and_down_by_the_cousin(int total, int percent, int atStall, int atCousin) =>
-        Assert.Equal((atStall, atCousin), (MarketPrices.AtStall(total, percent), MarketPrices.AtCousin(total, percent)));
+        Assert.Equal((atStall, atCousin), (MarketPrices.AtStall(total, percent), MarketPrices.AtTrader(total, percent)));
 
     [Theory]
     [InlineData(0, 10, 10)]

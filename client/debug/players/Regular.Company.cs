@@ -230,7 +230,7 @@ public sealed partial class Regular
         {
             if (ZOZire.moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
             var game = bakery.GetFlyingCakeData();
-            if (CakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore)
+            if (FlyingCakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore)
                 return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));
             if (Owned(row.costItemId.ToInt()) >= row.costItemNum) return Try($"cake {game.totalScore}", 5, () => Stack(id));
         }
@@ -242,9 +242,9 @@ public sealed partial class Regular
             for (int i = 0; i < LAYERS; i++)
             {
                 await ZOZire.Delay(FALL);
-                await bakery.FlyingCakePlay(id, i % 3 == 0 ? CakeRules.PERFECT : CakeRules.STACKED);
+                await bakery.FlyingCakePlay(id, i % 3 == 0 ? FlyingCakeRules.PERFECT : FlyingCakeRules.STACKED);
             }
-            return await bakery.FlyingCakePlay(id, CakeRules.MISSED) is not null;
+            return await bakery.FlyingCakePlay(id, FlyingCakeRules.MISSED) is not null;
         }
     }
 }

@@ -120,7 +120,7 @@ public sealed partial class ModuleGuildMine
     public List<ActRankRewardList>? GetGuildMineGroupReward() => GetTplGuildMine()?.rankRewardId is not { Length: > 0 } id ? null :
     [
         .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
-           where row.level == PillowRules.PrizeLevel(ZOZire.moduleGuild.GetGuildLevel())
+           where row.level == GuildMineAltarRules.PrizeLevel(ZOZire.moduleGuild.GetGuildLevel())
            select new ActRankRewardList
            {
                start = row.start, end = row.end, rewardIds = row.rewardIds, rewardTypes = row.rewardTypes, rewardNums = row.rewardNums,

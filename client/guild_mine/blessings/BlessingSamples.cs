@@ -15,7 +15,7 @@ public sealed partial class ModuleGuildMine
             mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys
                 .Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })]
         };
-        foreach (string id in held) mine._dictBuffData.TryAdd(id, new() { tplId = id, layer = DreamBlessings.FOREVER });
+        foreach (string id in held) mine._dictBuffData.TryAdd(id, new() { tplId = id, layer = GuildMineBuffRules.FOREVER });
         mine._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
         mine.RaiseBuffsChanged();
     }

@@ -31,8 +31,8 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         _buildingId = buildingId;
         _itemNum = (row?.GetParam("itemNum") ?? "").ToInt();
         _buffNum = Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
-        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake", DreamRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(),
-            Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+        lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake",
+            GuildMineRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>
         {
             Mine.AutoSelectRecovery(Most, _gidList);

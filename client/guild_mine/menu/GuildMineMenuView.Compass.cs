@@ -24,7 +24,7 @@ public sealed partial class GuildMineMenuView
     void ShowCompass()
     {
         int times = Mine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
-        bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == DreamBlessings.FOREVER;
+        bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == GuildMineBuffRules.FOREVER;
         btn_compass.SetActive(IsInGuildMine && (isNew || old > 0 || times != 0));
         icon_compass.SetTexture(ZOZire.moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
         bg_compass_count.SetActive(!isNew && old > 0);

@@ -22,7 +22,7 @@ public sealed partial class GuildMineMenuView
         {
             string? kind = kinds.ElementAtOrDefault(i);
             int level = kind is null ? 0 : Mine.GetToolsLevel(kind);
-            var row = DreamRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(kind), level);
+            var row = GuildMineRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(kind), level);
             icon_tools[i].Node.Parent!.SetActive(row is not null);
             if (row is null) continue;
             icon_tools[i].SetTexture(row.icon);

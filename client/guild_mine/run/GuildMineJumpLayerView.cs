@@ -64,7 +64,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase
         if (missing <= 0) Enter(autoBuy: false);
         else
             BuyOrderItemView.Show([new() { ItemId = jump.costItemId.ToInt(), ItemNum = jump.costItemNum }], () => Enter(autoBuy: true),
-                "tips.product.1", "button.order.buy.1", gem_count: DreamRules.JumpGems(jump, missing));
+                "tips.product.1", "button.order.buy.1", gem_count: GuildMineRules.JumpGems(jump, missing));
     }
 
     void Enter(bool autoBuy)

@@ -75,7 +75,7 @@ public sealed class GuildMineShopItem : Component
         ZOZire.moduleView.BindCommonTips(obj_tips, UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc), isTop: index % 2 == 0);
         obj_awake_notbuy.SetActive(calms && Awake == 0);
         obj_quality.SetActive(Mine.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
-        int left = DreamTrade.Left(Mine.GetBuffValueByParam), price = Mine.GetShopPrice(goods);
+        int left = GuildMineShopRules.Left(Mine.GetBuffValueByParam), price = Mine.GetShopPrice(goods);
         obj_discount.SetActive(left != 100);
         lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(left);
         lbl_price.Value = $"{price}";

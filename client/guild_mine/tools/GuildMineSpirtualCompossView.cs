@@ -86,7 +86,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     }
 
     (int Used, int Extra) Boost =>
-        _select_item == "" ? (0, 0) : DreamTrade.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
+        _select_item == "" ? (0, 0) : GuildMineShopRules.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
 
     static int WorthOf(string item) => Tables.GetGuildMineSpirtualOptionalTpl(item)?.score ?? 0;
 

@@ -25,7 +25,7 @@ public sealed class GuildMineWhirlCertainView : LayoutBase
         lbl_title.Value = UtilsFunc.I18n(isEgg ? "ui.guildmine.putegg" : "ui.guildmine.putitem");
         lbl_desc.Value = isEgg ? UtilsFunc.I18n("ui.guildmine.putegg.desc", eggNum) : UtilsFunc.I18n("ui.guildmine.putitem.desc1");
         lbl_awake.Value = isEgg ? "" : UtilsFunc.I18n("ui.guildmine.putitem.desc2",
-            DreamRules.Stirring(value.ToInt(), ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+            GuildMineRules.Stirring(value.ToInt(), ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_ok.OnTap(() => Throw(itemId, buildingId, callback).Forget());
     }
 

@@ -87,7 +87,7 @@ public abstract class HuntingWheelView : PowerCountingView
     // ---- what a turn costs
 
     protected static int CostOf(TplMapBuilding row) =>
-        IsInGuildMine ? DreamRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
+        IsInGuildMine ? GuildMineRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
 
     void EventUpdate(object?[] param)
     {

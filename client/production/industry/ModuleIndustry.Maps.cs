@@ -27,12 +27,12 @@ public partial class ModuleIndustry
 
     public void AddMapIndustryLevel(string mapId, string buildingId, string buffType)
     {
-        Trades.Raise(GetMapIndustryDataById(mapId, buildingId), buffType);
+        IndustryRules.Raise(GetMapIndustryDataById(mapId, buildingId), buffType);
         DispatchEvent(EVENT_INDUSTRY_LEVELUP);
     }
 
     public int GetMapIndustryBuffLevel(string mapId, string buildingId, string buffType) =>
-        Trades.LevelOf(GetMapIndustryDataById(mapId, buildingId), buffType);
+        IndustryRules.LevelOf(GetMapIndustryDataById(mapId, buildingId), buffType);
 
     public string GetMapIndustryBuffValString(string mapId, string buildingId, int buffIndex, bool isNext) =>
         ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is { } row

@@ -42,7 +42,7 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     /// <param name="buffType">"money" or "exp", in per cent.</param>
     public int GetIndustryBuffByRes(string buffType, string resourceId, int resourceType) =>
-        GetIndustryBuffByKey(buffType, Trades.KeyOf(resourceId, resourceType));
+        GetIndustryBuffByKey(buffType, IndustryRules.KeyOf(resourceId, resourceType));
 
     /// <param name="buffType">"freighterExp", in per cent.</param>
     public int GetIndustryBuffByFreighter(string buffType, string tplId) => GetIndustryBuffByKey(buffType, tplId);
@@ -80,11 +80,11 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     public void AddIndustryLevel(string tplId, string buffType)
     {
-        Trades.Raise(GetIndustryDataById(tplId), buffType);
+        IndustryRules.Raise(GetIndustryDataById(tplId), buffType);
         DispatchEvent(EVENT_INDUSTRY_LEVELUP);
     }
 
-    public int GetIndustryBuffLevel(string tplId, string buffType) => Trades.LevelOf(GetIndustryDataById(tplId), buffType);
+    public int GetIndustryBuffLevel(string tplId, string buffType) => IndustryRules.LevelOf(GetIndustryDataById(tplId), buffType);
 
     /// <summary>What a trade gives now, or at the next level.</summary>
     public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
@@ -112,21 +112,21 @@ public sealed partial class ModuleIndustry : ModuleBase
         [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
 
     /// <summary>Whether there is a trade school.</summary>
-    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), Trades.SCHOOL);
+    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), IndustryRules.SCHOOL);
 
     /// <summary>Whether the player's level allows a trade school.</summary>
     internal static bool IsLevelReached =>
-        ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(Trades.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
+        ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(IndustryRules.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
 
     public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row
-        && Trades.IsOpen(row, ZOZire.moduleUser.GetLevel(),
+        && IndustryRules.IsOpen(row, ZOZire.moduleUser.GetLevel(),
             static building => MapManager.Instance.GetBuildingFinishCountByResourceId(building.ToInt()) > 0,
             ZOZire.moduleFreighter.IsFreighterUnlock, ZOZire.moduleTimeHunting.IsAreaUnlock);
 
     static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext)
     {
         if (ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is not { } buff) return "";
-        int value = each[index] * (Trades.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0));
+        int value = each[index] * (IndustryRules.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0));
         return buff.isPercent == 1 ? UtilsFunc.Percent(value) : $"{value}";
     }
 }

@@ -20,7 +20,7 @@ public partial class ModuleOrder
     /// <summary>How many seconds the ship stays away, given the research tickets in effect.
     /// The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
-        Forecasts.Shorten(ZOZire.Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
+        ResearchCenterRules.Shorten(ZOZire.Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime =>

@@ -29,8 +29,8 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <param name="logic">"orderBoardMoney", "orderBoardExp", "orderShipMoney", "orderShipExp", "orderShipTime", "composeTime",
     /// "field" or "livestock".</param>
     public int GetResearchCenterBuffVal(string logic) =>
-        Forecasts.Help(_dictResearchCenterData.Values.Where(IsLive).Select(static ticket => ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId)),
-            logic);
+        ResearchCenterRules.Help(_dictResearchCenterData.Values.Where(IsLive)
+            .Select(static ticket => ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId)), logic);
 
     static bool IsLive(ResearchCenterData ticket) => TimeManager.Instance.GetServerTime() < ticket.endTime;
 

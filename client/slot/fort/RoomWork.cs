@@ -6,7 +6,8 @@ static class RoomWork
     static ModuleSlot Slot => ZOZire.moduleSlot;
 
     /// <summary>Whether a room is closed: the special one waits for the four others.</summary>
-    public static bool IsShut(TplSlotMachineBuilding row) => Slot.IsSpecialBuilding(row.id) && Slot.GetBuildingFinishNum() < Forts.ORDINARY;
+    public static bool IsShut(TplSlotMachineBuilding row) =>
+        Slot.IsSpecialBuilding(row.id) && Slot.GetBuildingFinishNum() < SlotFortRules.ORDINARY;
 
     /// <summary>Mends or builds in the fort that is open, or says why not.</summary>
     /// <param name="leave">Gets the work to start, and closes the bubble in front of the fort; null if there is none.</param>

@@ -40,7 +40,7 @@ public sealed class SlotUpgradeView : LayoutBase
 
     void RefreshBuildingItem(bool isInit, string tplId)
     {
-        if (isInit && Slot.GetBuildingFinishNum() >= Forts.ORDINARY) items[^1].Node.SetAsFirst();
+        if (isInit && Slot.GetBuildingFinishNum() >= SlotFortRules.ORDINARY) items[^1].Node.SetAsFirst();
         else if (isInit) items[^1].Node.SetAsLast();
         for (int i = 0; i < items.Length; i++)
             if (tplId == "" || Slot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || Slot.IsSpecialBuilding(id)))

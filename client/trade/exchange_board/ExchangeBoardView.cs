@@ -211,7 +211,7 @@ public sealed partial class ExchangeBoardView : LayoutBase
             QuickTaps.IgnoreTapsBelow(btn_speed_up); // the button that swaps comes under the finger
     }
 
-    public int GetOrderSpeedupCostGem(int remainTime) => Swaps.HurryPrice(_exTpl, remainTime);
+    public int GetOrderSpeedupCostGem(int remainTime) => ExchangeBoardRules.HurryPrice(_exTpl, remainTime);
 
     // ---- clocks
 

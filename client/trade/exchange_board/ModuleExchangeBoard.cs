@@ -63,7 +63,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
             : null;
 
     public int GetExItemNum(string buildId, string itemId, int itemNum, string exItemId) =>
-        Swaps.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
+        ExchangeBoardRules.Wanted(GetExLib(buildId), itemId, itemNum, exItemId);
 
     /// <param name="rewardId">The last step that was claimed; empty before the first.</param>
     /// <returns>The step after it, or the last one again after the last. Null for an unknown step.</returns>

@@ -34,7 +34,7 @@ public sealed class TownMarketSearchItem : Component
         obj_discount_price.SetActive(discount is not null);
         if (discount is not null)
         {
-            price = MarketPrices.AtCousin(full, discount.para2.ToInt());
+            price = MarketPrices.AtTrader(full, discount.para2.ToInt());
             lbl_discount.Value = UtilsFunc.GetDiscountString(discount.para2.ToInt());
             lbl_discount_price.Value = $"{full}";
         }

@@ -42,7 +42,8 @@ public static class LoopListExtension
     }
 
     /// <inheritdoc cref="Show{TCell}(TCell[], int, Action{TCell, int})"/>
-    public static void Show<TCell, TItem>(this TCell[] cells, IReadOnlyList<TItem> items, Action<TCell, TItem> fill) where TCell : Component =>
+    public static void Show<TCell, TItem>(this TCell[] cells, IReadOnlyList<TItem> items, Action<TCell, TItem> fill)
+        where TCell : Component =>
         cells.Show(items.Count, (cell, i) => fill(cell, items[i]));
 
     static TCell CellOf<TCell>(Node cell) where TCell : Component =>

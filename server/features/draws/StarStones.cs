@@ -27,8 +27,8 @@ static class StarStones
         if (list.Find(record => record.mapId == mapId) is not { } record)
             list.Add(record = new() { mapId = mapId, starstoneList = [], itemList = [], statusList = [] });
         var slots = record.starstoneList.Zip(record.itemList, record.statusList).ToList();
-        if (DeepWellRules.IsFull(record.statusList)) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (slots.Count >= DeepWellRules.ROOM) slots.RemoveAll(static slot => slot.Third != 0);
+        if (StarStoneRules.IsFull(record.statusList)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (slots.Count >= StarStoneRules.ROOM) slots.RemoveAll(static slot => slot.Third != 0);
         account.Pay(starStoneId, 1, Causes.StarStone);
         slots.Add((starStoneId, "", 0));
         record.starstoneList = [.. slots.Select(static slot => slot.First)];

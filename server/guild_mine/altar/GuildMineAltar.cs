@@ -112,7 +112,7 @@ static class GuildMineAltar
             int pieces = itemId == "" ? account.Count(id) : count;
             if (pieces == 0) continue;
             account.Pay(id, pieces, CAUSE);
-            points += (long)pieces * PillowRules.Softness(account.Need<TplItem>(id));
+            points += (long)pieces * GuildMineAltarRules.Softness(account.Need<TplItem>(id));
         }
         if (points == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int added = (int)Math.Min(points, int.MaxValue / 2);
@@ -248,7 +248,7 @@ static class GuildMineAltar
         if (!HasHelped(account, altar)
                 || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(altar.actId)?.act.GetParam("seasonId")) is not { } season)
             return null;
-        int rank = PlaceIn(Street(guild, altar, null), guild), level = PillowRules.PrizeLevel(guild.Sign.level);
+        int rank = PlaceIn(Street(guild, altar, null), guild), level = GuildMineAltarRules.PrizeLevel(guild.Sign.level);
         return account.Tables.Sorted<TplGuildActivityRankReward>()
             .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.level == level && row.start <= rank && rank <= row.end);
     }

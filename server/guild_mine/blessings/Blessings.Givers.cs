@@ -44,7 +44,7 @@ public static partial class Blessings
     static RespProfiteerData GetDeals(Account account) => new() { data = [.. Of(account).deals] };
 
     static bool IsForProfiteer(Account account, GuildMineBuffData buff) =>
-        buff.layer == DreamBlessings.FOREVER
+        buff.layer == GuildMineBuffRules.FOREVER
         && account.Tables.Row<TplGuildMineBuff>(buff.tplId) is { profiteerType: not ("" or GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Lends a blessing to players who have none that the profiteer would take, once on each map.</summary>

@@ -31,10 +31,10 @@ public static partial class Blessings
     static Wishes Of(Account account) => account.Get<Wishes>();
 
     static List<TplGuildMineBuff> Working(Account account) =>
-        DreamBlessings.Working(Of(account).held, account.Tables.Row<TplGuildMineBuff>);
+        GuildMineBuffRules.Working(Of(account).held, account.Tables.Row<TplGuildMineBuff>);
 
     /// <summary>What all blessings that work now add up to for one parameter.</summary>
-    public static int Sum(Account account, string param) => DreamBlessings.Sum(Working(account), param);
+    public static int Sum(Account account, string param) => GuildMineBuffRules.Sum(Working(account), param);
 
     /// <summary>The blessings that the player can choose from on the current stage: three, or none.</summary>
     public static GuildMineBuffData[] Offers(Account account) => Of(account).offer;
@@ -51,7 +51,7 @@ public static partial class Blessings
     {
         (> 0 and var layers, _) => new() { tplId = row.id, layer = layers },
         (_, > 0 and var stages) => new() { tplId = row.id, stage = stages },
-        _ => new() { tplId = row.id, layer = DreamBlessings.FOREVER }
+        _ => new() { tplId = row.id, layer = GuildMineBuffRules.FOREVER }
     };
 
     /// <summary>Gives the player a blessing. One that they already have starts over.</summary>
@@ -185,7 +185,7 @@ public static partial class Blessings
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);
-        wishes.compassTimes = itemId == season.newCompassItemId ? DreamBlessings.FOREVER : OLD_COMPASS;
+        wishes.compassTimes = itemId == season.newCompassItemId ? GuildMineBuffRules.FOREVER : OLD_COMPASS;
         ShowWayOut(account, PlayerMap.Of(account, run.MapId));
         return new() { compassTimes = wishes.compassTimes };
     }
@@ -208,7 +208,7 @@ public static partial class Blessings
     {
         if (!GuildMine.IsGuildMineMap(mapId)) return [];
         var working = Working(account);
-        int doubles = DreamBlessings.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
+        int doubles = GuildMineBuffRules.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
         List<RespCommon.DropInfo> more = [];
         foreach (var drop in found.Where(static drop => drop.count > 0 && drop.itemId != QMConfig.ITEM_EXP))
         {

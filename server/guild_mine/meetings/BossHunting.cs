@@ -48,9 +48,9 @@ static class BossHunting
     static RespGuildMineBossHuntingData Turn(Account account, TplMapBuilding row, int ratio)
     {
         int[] damages = account.Need<TplNumber>(row.huntingDamageDictId).valList;
-        account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, DreamRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
+        account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, GuildMineRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
         int damage = damages[account.World.Dice().Next(damages.Length)];
-        return new() { damage = damage, damageByRatio = DreamRules.Cheered(damage, ratio), itemList = [] };
+        return new() { damage = damage, damageByRatio = GuildMineRules.Cheered(damage, ratio), itemList = [] };
     }
 
     static RespGuildMineBossHuntingData Feed(Account account, TplMapBuilding row, int ratio, string treat)

@@ -62,7 +62,7 @@ public static class GuildMineWays
     {
         int missing = Math.Max(0, jump.costItemNum - account.Count(jump.costItemId));
         if (missing > 0 && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (missing > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, DreamRules.JumpGems(jump, missing), Causes.GuildMineJump);
+        if (missing > 0) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, GuildMineRules.JumpGems(jump, missing), Causes.GuildMineJump);
         account.Pay(jump.costItemId, jump.costItemNum - missing, Causes.GuildMineJump);
     }
 

@@ -55,7 +55,7 @@ public static class GuildMineShops
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
         if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.Pay(season.goldItemId, DreamTrade.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
+        account.Pay(season.goldItemId, GuildMineShopRules.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
         shop.buyIdxs |= 1 << index;
         if (calms) GuildMine.Stir(account, -goods.goodsNum);
         else

@@ -13,7 +13,7 @@ static class SpiritualCompose
         if (optionalId != "")
         {
             if (optionalNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
-            (int used, extra) = DreamTrade.Brew(recipe, account.Need<TplGuildMineSpirtualOptional>(optionalId).score,
+            (int used, extra) = GuildMineShopRules.Brew(recipe, account.Need<TplGuildMineSpirtualOptional>(optionalId).score,
                 Math.Min(optionalNum, account.Count(optionalId)));
             if (used != optionalNum) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
             account.Pay(optionalId, used, Causes.Brew);

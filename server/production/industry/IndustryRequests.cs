@@ -16,7 +16,7 @@ public static class IndustryRequests
     {
         /// <summary>How much the trades help: per cent, places or levels. 0: not at all.</summary>
         /// <param name="buff">Such as "time", "queue" or "money".</param>
-        /// <param name="key">The building; for "money" and "exp" <see cref="Trades.KeyOf"/> of the good.</param>
+        /// <param name="key">The building; for "money" and "exp" <see cref="IndustryRules.KeyOf"/> of the good.</param>
         public int TradeBuff(string buff, string mapId, string key)
         {
             bool isTown = account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_HOME };
@@ -37,8 +37,8 @@ public static class IndustryRequests
     static void Learn(Account account, string tplId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplIndustry>(tplId);
-        if (!PlayerMap.Home(account).Has(Trades.SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Record.level < account.Need<TplMapBuilding>(Trades.SCHOOL).unlockLevel.FirstOrDefault())
+        if (!PlayerMap.Home(account).Has(IndustryRules.SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Record.level < account.Need<TplMapBuilding>(IndustryRules.SCHOOL).unlockLevel.FirstOrDefault())
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
         var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
@@ -69,20 +69,20 @@ public static class IndustryRequests
     static void TellEventBuffs(Account account) =>
         account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
 
-    static bool IsOpen(Account account, TplIndustry row) => Trades.IsOpen(row, account.Record.level, PlayerMap.Home(account).Has,
+    static bool IsOpen(Account account, TplIndustry row) => IndustryRules.IsOpen(row, account.Record.level, PlayerMap.Home(account).Has,
         freighter => Freighters.Owns(account, freighter), area => HuntingHouse.IsAreaOpen(account, area));
 
     static void Raise(Account account, object trade, string[] buffs, int[] most, string[] needs, string costs, string buff, bool autoBuy)
     {
-        int index = Array.IndexOf(buffs, buff), level = index < 0 ? 0 : Trades.LevelOf(trade, buff),
-            total = Trades.LevelOf(trade, "totalLevel");
+        int index = Array.IndexOf(buffs, buff), level = index < 0 ? 0 : IndustryRules.LevelOf(trade, buff),
+            total = IndustryRules.LevelOf(trade, "totalLevel");
         if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (level >= most[index] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost)
             throw new RefusedException(ErrorCodes.NO_MORE);
         if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(index))?.GetValueInRange($"{level + 1}") ?? 0))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayAll(cost.costItemIds, cost.costNums, Causes.UpgradeIndustry, autoBuy);
-        Trades.Raise(trade, buff);
+        IndustryRules.Raise(trade, buff);
     }
 
     // ---- what all levels together give
@@ -110,7 +110,7 @@ public static class IndustryRequests
     {
         foreach (var (kind, value) in kinds.Zip(each))
         {
-            int total = value * Trades.LevelOf(trade, kind);
+            int total = value * IndustryRules.LevelOf(trade, kind);
             if (total == 0) continue;
             var byKey = buffs.GetOrAdd(kind);
             foreach (string key in keysOf(kind)) byKey[key] = byKey.GetValueOrDefault(key) + total;
@@ -122,5 +122,5 @@ public static class IndustryRequests
         buff is not ("money" or "exp")
             ? [row.buildingId != "" ? row.buildingId : row.unlockParam]
             : (account.Tables.Row<TplMapBuilding>(row.buildingId)?.composeItemIds ?? []).Distinct()
-                .Select(static good => Trades.KeyOf(good, QMConfig.MAPITEM_TYPE_ITEM));
+                .Select(static good => IndustryRules.KeyOf(good, QMConfig.MAPITEM_TYPE_ITEM));
 }

@@ -91,7 +91,8 @@ static class OrderShip
     }
 
     static int TimeAway(Account account) =>
-        Forecasts.Shorten(account.Settings.OrderShipUnopenTime, account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
+        ResearchCenterRules.Shorten(account.Settings.OrderShipUnopenTime,
+            account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
     static void Prepare(Account account)

@@ -24,7 +24,7 @@ static class OrderCounter
                 from line in ids.Zip(nums)
                 let row = account.Tables.Row<TplOrderItem>(line.First)
                 where row is not null
-                select (each(row), line.Second, account.TradeBuff(trade, mapId, Trades.KeyOf(row.id, QMConfig.MAPITEM_TYPE_ITEM))),
+                select (each(row), line.Second, account.TradeBuff(trade, mapId, IndustryRules.KeyOf(row.id, QMConfig.MAPITEM_TYPE_ITEM))),
                 account.ForecastBuff(logic));
         }
 

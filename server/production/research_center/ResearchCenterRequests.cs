@@ -16,7 +16,7 @@ public static class ResearchCenterRequests
     {
         /// <summary>How much the tickets in effect add to something, in per cent.</summary>
         public int ForecastBuff(string logic) =>
-            Forecasts.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
+            ResearchCenterRules.Help(Live(account).Select(ticket => account.Tables.Row<TplResearchCenter>(ticket.tplId)), logic);
     }
 
     static IEnumerable<ResearchCenterData> Live(Account account) =>

@@ -35,7 +35,7 @@ static partial class ExchangeBoard
     /// <summary>One of the player's exchange boards with its rules.</summary>
     readonly record struct Line(Account Account, Board Board, TplExchangeBoard Rules, TplExchangeBoardLib[] Goods)
     {
-        public int Wanted(string item, int num, string wanted) => Swaps.Wanted(Goods, item, num, wanted);
+        public int Wanted(string item, int num, string wanted) => ExchangeBoardRules.Wanted(Goods, item, num, wanted);
     }
 
     static Line? Find(Account account, string buildId)
@@ -198,7 +198,7 @@ static partial class ExchangeBoard
         var line = NeedWhole(account, buildId);
         if (line.Board.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Swaps.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
+        account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, ExchangeBoardRules.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
             Causes.SpeedExchangeBoard);
         return new() { newBoard = [HangUp(line, index)] };
     }

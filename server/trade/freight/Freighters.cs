@@ -106,7 +106,7 @@ static class Freighters
 
     static void Leave(Account account, FreighterData ship)
     {
-        int time = Forecasts.Shorten((2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR,
+        int time = ResearchCenterRules.Shorten((2 + account.Get<Fleet>().ships.IndexOf(ship)) * HOUR,
             account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_FREIGHTER_TIME));
         ship.status = FreighterData.AWAY;
         ship.totalTime = time;

@@ -227,7 +227,7 @@ static class MarketRequests
         var market = WithCousin(account);
         if (market.traderSlots.ElementAtOrDefault(slotIndex) is not { } offer) throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = offer.num * offer.price;
-        if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtCousin(price, fair.para2.ToInt());
+        if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtTrader(price, fair.para2.ToInt());
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, Causes.BuyTraderGoods);
         account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, Causes.BuyTraderGoods);
         market.traderSlots = [];

@@ -40,13 +40,13 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     public void Layers_are_judged_and_targets_go_on_for_ever()
     {
         foreach (var (distance, result) in (ReadOnlySpan<(float, int)>)[(0, 2), (24, 2), (24.1f, 1), (100, 1), (100.1f, 0)])
-            Assert.Equal(result, CakeRules.Judge(Row, distance, 400));
+            Assert.Equal(result, FlyingCakeRules.Judge(Row, distance, 400));
         Assert.Equal([100, 300, 300, 1000, 1600, 1600, 2200],
-            new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => CakeRules.NextTarget(Row, score)));
-        Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => CakeRules.RewardOf(Row, target)));
+            new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => FlyingCakeRules.NextTarget(Row, score)));
+        Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => FlyingCakeRules.RewardOf(Row, target)));
         Assert.Equal([20, 20, 10, 0, 0],
-            new[] { 1, 100, 150, 200, 679 }.Select(static layer => CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer)));
-        Assert.Equal((0, 3, 9), (CakeRules.EndReward(Row, 3), CakeRules.EndReward(Row, 10), CakeRules.EndReward(Row, 30)));
+            new[] { 1, 100, 150, 200, 679 }.Select(static layer => FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer)));
+        Assert.Equal((0, 3, 9), (FlyingCakeRules.EndReward(Row, 3), FlyingCakeRules.EndReward(Row, 10), FlyingCakeRules.EndReward(Row, 30)));
     }
 
     [Fact]
@@ -55,11 +55,12 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Begin();
         string mapId = ZOZire.moduleMap.curMapId;
         var replies = Enumerable.Range(0, 30).Select(_ =>
-            Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = CakeRules.PERFECT }, skipErr: false)).ToArray();
+            Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = FlyingCakeRules.PERFECT },
+                skipErr: false)).ToArray();
         foreach (var reply in replies) Wait(reply);
         Wait(Cake.OnGameInit());
-        Assert.InRange(Cake.GetFlyingCakeData().score, CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer: 1),
-            6 * CakeRules.Points(CakeRules.PERFECT, isDouble: false, layer: 1));
+        Assert.InRange(Cake.GetFlyingCakeData().score, FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1),
+            6 * FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1));
     }
 
     [Fact]
@@ -258,12 +259,12 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Assert.True(Wait(Cake.FlyingCakeStart(STAND)));
         for (int i = 0; i < 16; i++)
         {
-            Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT));
+            Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT));
             Step(60);
         }
         Assert.Null(Wait(Cake.FlyingCakePlay(STAND, 3)));
-        Assert.False(Wait(Cake.FlyingCakePlay(STAND, CakeRules.MISSED)));
-        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, CakeRules.PERFECT)));
+        Assert.False(Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.MISSED)));
+        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT)));
         Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
         Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
         Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));

@@ -46,13 +46,13 @@ public sealed class WaterSortTests() : MenuTest("jars")
         var open = new Queue<(List<List<int>> Bottles, List<(int, int)> Way)>([(bottles, [])]);
         while (open.TryDequeue(out var now))
         {
-            if (JarRules.IsSorted(now.Bottles, 4)) return now.Way;
+            if (WaterSortRules.IsSorted(now.Bottles, 4)) return now.Way;
             if (!seen.Add(string.Join('|', now.Bottles.Select(static bottle => string.Join(',', bottle))))) continue;
             for (int from = 0; from < bottles.Count; from++)
                 for (int to = 0; to < bottles.Count; to++)
                 {
                     var next = now.Bottles.ConvertAll(static bottle => new List<int>(bottle));
-                    if (!JarRules.IsSorted([next[from]], 4) && JarRules.Pour(next, 4, from, to))
+                    if (!WaterSortRules.IsSorted([next[from]], 4) && WaterSortRules.Pour(next, 4, from, to))
                         open.Enqueue((next, [.. now.Way, (from, to)]));
                 }
         }
@@ -63,8 +63,8 @@ public sealed class WaterSortTests() : MenuTest("jars")
     {
         var record = WaterSort.GetRespData(HOUSE);
         int user = ZOZire.moduleUser.userId.Split('-')[^1].ToInt();
-        var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(JarRules.LibraryOf(Row, record.finishCount))!;
-        return JarRules.Draw(Row, levels, 4, user, HOUSE.ToInt(), record.finishCount, isSorted: false).Jars;
+        var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, record.finishCount))!;
+        return WaterSortRules.Draw(Row, levels, 4, user, HOUSE.ToInt(), record.finishCount, isSorted: false).Jars;
     }
 
     [Fact]
@@ -73,35 +73,35 @@ public sealed class WaterSortTests() : MenuTest("jars")
         foreach (int game in (int[])[0, 2, 5])
             for (int user = 0; user < 300; user++)
             {
-                var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(JarRules.LibraryOf(Row, game))!;
-                var (level, bottles) = JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false);
+                var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, game))!;
+                var (level, bottles) = WaterSortRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false);
                 Assert.Equal(level.maxVials, bottles.Count);
                 Assert.All(bottles.SelectMany(static bottle => bottle).CountBy(static color => color),
                     static color => Assert.Equal(0, color.Value % 4));
                 Assert.InRange(bottles.SelectMany(static bottle => bottle).Max(), 0, 5); // the next one looks like the first
-                Assert.False(JarRules.IsSorted(bottles, 4));
-                Assert.True(JarRules.CanBeSorted(bottles, 4), $"game {game} of player {user}");
-                Assert.Equal(bottles, JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false).Jars);
-                Assert.True(JarRules.IsSorted(JarRules.Draw(Row, levels, 4, user, 24200, game, isSorted: true).Jars, 4));
+                Assert.False(WaterSortRules.IsSorted(bottles, 4));
+                Assert.True(WaterSortRules.CanBeSorted(bottles, 4), $"game {game} of player {user}");
+                Assert.Equal(bottles, WaterSortRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false).Jars);
+                Assert.True(WaterSortRules.IsSorted(WaterSortRules.Draw(Row, levels, 4, user, 24200, game, isSorted: true).Jars, 4));
             }
         Assert.Equal(["4201", "4201", "4202", "4202", "4202", "4203", "4203", "4203", "4203", "4203", "4201"],
-            Enumerable.Range(0, 11).Select(static game => JarRules.LibraryOf(Row, game)));
+            Enumerable.Range(0, 11).Select(static game => WaterSortRules.LibraryOf(Row, game)));
     }
 
     [Fact]
     public void Only_what_fits_is_poured()
     {
         List<List<int>> bottles = [[0, 1, 1, 1], [2, 2, 1], [], [1, 1, 1, 1], [0]];
-        Assert.False(JarRules.Pour(bottles, 4, 0, 0));
-        Assert.False(JarRules.Pour(bottles, 4, 2, 0));
-        Assert.False(JarRules.Pour(bottles, 4, 0, 3));
-        Assert.False(JarRules.Pour(bottles, 4, 0, 4));
-        Assert.False(JarRules.Pour(bottles, 4, 0, 9));
-        Assert.True(JarRules.Pour(bottles, 4, 0, 1)); // one goes over, two stay
+        Assert.False(WaterSortRules.Pour(bottles, 4, 0, 0));
+        Assert.False(WaterSortRules.Pour(bottles, 4, 2, 0));
+        Assert.False(WaterSortRules.Pour(bottles, 4, 0, 3));
+        Assert.False(WaterSortRules.Pour(bottles, 4, 0, 4));
+        Assert.False(WaterSortRules.Pour(bottles, 4, 0, 9));
+        Assert.True(WaterSortRules.Pour(bottles, 4, 0, 1)); // one goes over, two stay
         Assert.Equal([[0, 1, 1], [2, 2, 1, 1], [], [1, 1, 1, 1], [0]], bottles);
-        Assert.True(JarRules.Pour(bottles, 4, 0, 2));
+        Assert.True(WaterSortRules.Pour(bottles, 4, 0, 2));
         Assert.Equal([1, 1], bottles[2]);
-        Assert.False(JarRules.CanBeSorted([[0, 1, 0, 1], [1, 0, 1, 0]], 4));
+        Assert.False(WaterSortRules.CanBeSorted([[0, 1, 0, 1], [1, 0, 1, 0]], 4));
     }
 
     [Fact]

@@ -18,7 +18,7 @@ public partial class MapCameraController
     /// <summary>Drops a star stone into a well. It flies in only when the well has taken it.</summary>
     public static async Task DropStone(BuildGameObject well, string stone)
     {
-        if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && DeepWellRules.IsFull(stones.statusList))
+        if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && StarStoneRules.IsFull(stones.statusList))
         {
             ZOZire.moduleView.ShowStaticTipsWithId("ui.starstone.full");
             return;

@@ -11,7 +11,7 @@ public sealed class FlyingCakeRewardView : LayoutBase
     void SetData(string tplId)
     {
         if (ZOZire.moduleTpl.GetFlyingCakeTpl(tplId) is not { targetPoints: [.., var last] points } tpl) return;
-        int score = ZOZire.moduleFlyingCake.GetFlyingCakeData().totalScore, next = CakeRules.NextTarget(tpl, Math.Max(score, last));
+        int score = ZOZire.moduleFlyingCake.GetFlyingCakeData().totalScore, next = FlyingCakeRules.NextTarget(tpl, Math.Max(score, last));
         reward_list.Show<FlyingCakeRewardItem>(points.Length + 1, (row, i) =>
         {
             if (i < points.Length) row.SetData(score, points[i], tpl.targetRewardIds[i], is_last: false);

@@ -90,7 +90,7 @@ public sealed class FlyingCakeStartView : LayoutBase
 
     // ---- the bar
 
-    bool HasUnclaimed => CakeRules.NextTarget(tpl!, Cake.GetFlyingCakeData().targetScore) <= ShownScore;
+    bool HasUnclaimed => FlyingCakeRules.NextTarget(tpl!, Cake.GetFlyingCakeData().targetScore) <= ShownScore;
 
     /// <summary>Shows the total score, and counts up to it if there are new points.</summary>
     void ShowScore()
@@ -105,7 +105,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         if (tpl is null) return;
         effect_reward.SetActive(HasUnclaimed);
         if (_counting is not null) return;
-        Fill(ShownScore, CakeRules.NextTarget(tpl, ShownScore));
+        Fill(ShownScore, FlyingCakeRules.NextTarget(tpl, ShownScore));
     }
 
     void Fill(float score, int limit)
@@ -120,7 +120,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         int from = ShownScore, to, limit;
         do
         {
-            limit = CakeRules.NextTarget(tpl!, ShownScore);
+            limit = FlyingCakeRules.NextTarget(tpl!, ShownScore);
             to = Math.Min(totalScore, limit);
             ShownScore = to;
             for (float t = 0; t < COUNT; t += Clock.Delta)

@@ -47,7 +47,7 @@ public partial class FlyingCakeView
     /// <summary>Reports a miss that the server will forgive, and goes on with the next layer.</summary>
     async Task GoOn()
     {
-        await Here(Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED));
+        await Here(Cake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED));
         if (info.IsRunning) SuccessFunc(is_continue: true);
     }
 
@@ -93,14 +93,14 @@ public partial class FlyingCakeView
         info = Cake.GetFlyingCakeData();
         if (!info.IsRunning) return;
         can_click = false;
-        info.status = CakeRules.OVER;
+        info.status = FlyingCakeRules.OVER;
         TakeBackOlderQuestions();
         bool? isRunning = true;
         // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
-            isRunning = await Cake.FlyingCakePlay(building_item_id, CakeRules.MISSED);
-        if (isRunning is null) info.status = CakeRules.RUNNING; // no answer: the reward is paid when this next opens
-        int reward = isRunning is null ? 0 : CakeRules.EndReward(tpl!, info.score);
+            isRunning = await Cake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED);
+        if (isRunning is null) info.status = FlyingCakeRules.RUNNING; // no answer: the reward is paid when this next opens
+        int reward = isRunning is null ? 0 : FlyingCakeRules.EndReward(tpl!, info.score);
         var show = reward == 0
             ? null
             : GUIManager.Instance.HereOrLater(() => ClaimRewardsView.Show([new() { ItemId = tpl!.rankItemId.ToInt(), ItemNum = reward }],

@@ -140,7 +140,7 @@ public sealed partial class FlyingCakeView : LayoutBase
             Leave(); // without a game there is nothing to do here
             return;
         }
-        info.status = CakeRules.RUNNING;
+        info.status = FlyingCakeRules.RUNNING;
         lbl_score.Value = "0";
         can_click = true;
         SetNewBlock();
@@ -169,8 +169,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         if (!info.IsRunning) return; // the player quit while it was falling
         layer.SetParent(root_base);
         float x = layer.Rect.AnchoredPosition.X;
-        int result = CakeRules.Judge(tpl!, MathF.Abs(limit_x - x), LayerWidth);
-        if (result == CakeRules.MISSED)
+        int result = FlyingCakeRules.Judge(tpl!, MathF.Abs(limit_x - x), LayerWidth);
+        if (result == FlyingCakeRules.MISSED)
         {
             Miss(layer);
             return;
@@ -181,8 +181,8 @@ public sealed partial class FlyingCakeView : LayoutBase
         layer.LocalRotate(default, 0.2f);
         Tweens.Sequence(layer).Append(layer.Scale(new Vector3(1.1f, 0.9f, 1), 0.1f)).Append(layer.Scale(new Vector3(0.96f, 1.06f, 1), 0.1f))
             .Append(layer.Scale(1, 0.1f));
-        SoundManager.Instance.PlayEffect(result == CakeRules.PERFECT ? "flyingcake_combo" : "flyingcake_down");
-        if (result == CakeRules.PERFECT) Praise();
+        SoundManager.Instance.PlayEffect(result == FlyingCakeRules.PERFECT ? "flyingcake_combo" : "flyingcake_down");
+        if (result == FlyingCakeRules.PERFECT) Praise();
         await Here(Cake.FlyingCakePlay(building_item_id, result));
         if (info.IsRunning) SuccessFunc(is_continue: false);
     }

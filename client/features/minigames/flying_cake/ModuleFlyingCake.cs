@@ -6,7 +6,7 @@ public sealed class FlyingCakeInfo
     public string mapId = "";
     public int score;
 
-    /// <summary>See <see cref="CakeRules"/>.</summary>
+    /// <summary>See <see cref="FlyingCakeRules"/>.</summary>
     public int status;
 
     /// <summary>Extra lives used in this game, layers that still count double, and misses that will be forgiven.</summary>
@@ -18,7 +18,7 @@ public sealed class FlyingCakeInfo
     /// <summary>The score of all games together.</summary>
     public int totalScore;
 
-    public bool IsRunning => status == CakeRules.RUNNING;
+    public bool IsRunning => status == FlyingCakeRules.RUNNING;
 }
 
 /// <summary>The stacking game (cake tower): its state on each map, and its requests to the server.</summary>
@@ -59,7 +59,7 @@ public sealed class ModuleFlyingCake : ModuleBase
     public Task<bool> FlyingCakeStart(string buinding_item_id) =>
         ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeStart(Map, buinding_item_id));
 
-    /// <param name="result">See <see cref="CakeRules"/>.</param>
+    /// <param name="result">See <see cref="FlyingCakeRules"/>.</param>
     /// <returns>Whether the game goes on; null if the server didn't answer.</returns>
     public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
     {
@@ -68,7 +68,7 @@ public sealed class ModuleFlyingCake : ModuleBase
         info.score = reply.score;
         info.totalScore = reply.totalScore;
         StoreHelps(info, reply.info);
-        return reply.status == CakeRules.RUNNING;
+        return reply.status == FlyingCakeRules.RUNNING;
     }
 
     public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)

@@ -33,7 +33,7 @@ public partial class ModuleWaterSort
             _bottles = bottles;
             _rewards = ZOZire.moduleTpl.GetWaterSortingRewardTplsByLibId(levelConfig.rewardLibId) ?? [];
             if (_rewards.Length == 0) Log.Error($"WaterSortingReward 表找不到 lib_id 为 {levelConfig.rewardLibId} 的数据");
-            else if (JarRules.HasExtraReward(baseConfig, respData.finishCount))
+            else if (WaterSortRules.HasExtraReward(baseConfig, respData.finishCount))
             {
                 _extraReward = ZOZire.moduleTpl.GetWaterSortingRewardTpl(baseConfig.taskRewardId);
                 if (_extraReward is null) Log.Error($"WaterSortingReward 表找不到 id 为 {baseConfig.taskRewardId} 的数据");
@@ -56,9 +56,9 @@ public partial class ModuleWaterSort
             return new(shade, shade, shade, shade);
         }
 
-        public bool Transfer(int src, int dst) => JarRules.Pour(_bottles, WaterCount, src, dst);
+        public bool Transfer(int src, int dst) => WaterSortRules.Pour(_bottles, WaterCount, src, dst);
 
-        public bool IsPassed() => JarRules.IsSorted(_bottles, WaterCount);
+        public bool IsPassed() => WaterSortRules.IsSorted(_bottles, WaterCount);
 
         /// <summary>Whether it is solved, with the reward still to be claimed.</summary>
         public bool HasPassedBefore() => _respData.HasPassedBefore();

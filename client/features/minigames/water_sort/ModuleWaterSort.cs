@@ -107,13 +107,14 @@ public sealed partial class ModuleWaterSort : ModuleBase
             return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据没有配置 level_lib_id 或 level_nums");
         if (row.levelLibId.Length != row.levelNums.Length)
             return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据 level_lib_id 和 level_nums 的长度不同");
-        string library = JarRules.LibraryOf(row, record.finishCount);
+        string library = WaterSortRules.LibraryOf(row, record.finishCount);
         if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels)
             return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
 
         string user = ZOZire.moduleUser.userId;
         int.TryParse(user[(user.LastIndexOf('-') + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
-        var (level, bottles) = JarRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount, record.HasPassedBefore());
+        var (level, bottles) = WaterSortRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount,
+            record.HasPassedBefore());
         return new(record, row, level, bottles);
     }
 

@@ -50,21 +50,21 @@ static class FlyingCakeRequests
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Running(Account account, string mapId, string itemId)
     {
         var found = Find(account, mapId, itemId);
-        return found.Game.status == CakeRules.RUNNING ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
+        return found.Game.status == FlyingCakeRules.RUNNING ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
     [Request<ReqFlyingCakeStart>]
     static void Start(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);
-        if (game.status == CakeRules.RUNNING)
+        if (game.status == FlyingCakeRules.RUNNING)
         {
             // It never began for the player: the ticket is still good.
             if (game is { score: 0, info: { lifeTimes: 0, revive: 0, doubleScore: 0 } }) return;
             End(account, game, row);
         }
         account.Pay(row.costItemId, row.costItemNum, Causes.FlyingCake);
-        game.status = CakeRules.RUNNING;
+        game.status = FlyingCakeRules.RUNNING;
         game.score = 0;
         game.info = new();
         var bakes = account.Get<Bakes>();
@@ -77,20 +77,20 @@ static class FlyingCakeRequests
     {
         var (game, row) = Find(account, mapId, itemId);
         // It has already ended, and the reply was lost.
-        if (result == CakeRules.MISSED && game.status != CakeRules.RUNNING) return game;
+        if (result == FlyingCakeRules.MISSED && game.status != FlyingCakeRules.RUNNING) return game;
         (game, row) = Running(account, mapId, itemId);
         switch (result)
         {
-            case CakeRules.STACKED or CakeRules.PERFECT:
+            case FlyingCakeRules.STACKED or FlyingCakeRules.PERFECT:
                 var bakes = account.Get<Bakes>();
                 if (++bakes.layers > (account.Now - bakes.began) * LAYERS_A_SECOND + AT_ONCE)
                     throw new RefusedException(ErrorCodes.TOO_EARLY);
-                game.score += CakeRules.Points(result, game.info.doubleScore > 0, bakes.layers);
+                game.score += FlyingCakeRules.Points(result, game.info.doubleScore > 0, bakes.layers);
                 game.info.doubleScore = Math.Max(game.info.doubleScore - 1, 0);
                 break;
-            case CakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
-            case CakeRules.MISSED when game.info.life > 0: game.info.life--; break;
-            case CakeRules.MISSED: End(account, game, row); break;
+            case FlyingCakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
+            case FlyingCakeRules.MISSED when game.info.life > 0: game.info.life--; break;
+            case FlyingCakeRules.MISSED: End(account, game, row); break;
             default: throw new RefusedException(ErrorCodes.NOT_THERE);
         }
         return game;
@@ -98,9 +98,9 @@ static class FlyingCakeRequests
 
     static void End(Account account, RespCommon.RespFlyingCakeScoreInfo game, TplFlyingCake row)
     {
-        game.status = CakeRules.OVER;
+        game.status = FlyingCakeRules.OVER;
         game.totalScore += game.score;
-        if (CakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
+        if (FlyingCakeRules.EndReward(row, game.score) is > 0 and var reward) account.Give(row.rankItemId, reward, Causes.FlyingCake);
     }
 
     [Request<ReqFlyingCakeUseItem>]
@@ -131,12 +131,13 @@ static class FlyingCakeRequests
     static RespCommon.RespFlyingCakeReward Thank(Account account, string mapId, string itemId)
     {
         var (game, row) = Find(account, mapId, itemId);
-        int target = CakeRules.NextTarget(row, game.targetScore);
+        int target = FlyingCakeRules.NextTarget(row, game.targetScore);
         Claiming.RefuseUnless(isLeft: true, isDue: target <= game.totalScore);
         game.targetScore = target;
         return new()
         {
-            targetScore = target, rewards = account.Give(account.Need<TplRewardLib>(CakeRules.RewardOf(row, target)), Causes.FlyingCake)
+            targetScore = target,
+            rewards = account.Give(account.Need<TplRewardLib>(FlyingCakeRules.RewardOf(row, target)), Causes.FlyingCake)
         };
     }
 

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>The rules of the stacking game (a cake tower): what each layer is worth, and the scores that bring a reward.
 /// After the last fixed score they go on for ever.</summary>
-public static class CakeRules
+public static class FlyingCakeRules
 {
     /// <summary>The states of a game.</summary>
     public const int OVER = 0, RUNNING = 1;

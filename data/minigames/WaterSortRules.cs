@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>The sorting puzzle with coloured liquids in jars:
 /// how they are drawn, what may be poured, and whether they can be sorted at all. Jars list their colours from the bottom up.</summary>
-public static class JarRules
+public static class WaterSortRules
 {
     const int ATTEMPTS = 10, MOST_STATES = 30_000;
 

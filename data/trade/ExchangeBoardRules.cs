@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What swaps on exchange boards ask for. Client and server follow the same rules.</summary>
-public static class Swaps
+public static class ExchangeBoardRules
 {
     /// <summary>How many of the wanted good are worth the offered ones, rounded down.</summary>
     /// <param name="offers">The goods of the board. The dearer a good is, the smaller its ratio; goods that are missing count as

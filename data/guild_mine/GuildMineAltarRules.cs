@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The rules of the guild's altar, a pillow that members stuff. Client and server follow them alike.</summary>
-public static class PillowRules
+public static class GuildMineAltarRules
 {
     /// <summary>How many points an item gives at the altar; 0 if it can't be given.</summary>
     public static int Softness(TplItem? item) => item?.GetParam("softness").ToInt() ?? 0;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>How much a deep well holds.</summary>
-public static class DeepWellRules
+public static class StarStoneRules
 {
     /// <summary>How many stones it holds at once. Those that were fetched make room.</summary>
     public const int ROOM = 3;

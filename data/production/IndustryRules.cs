@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>Trades, which are upgrades for kinds of workshops, ships and hunts:
 /// when they can be learned, and the level of each thing that they improve.</summary>
-public static class Trades
+public static class IndustryRules
 {
     /// <summary>The trade school. Without it, no trade can be learned.</summary>
     public static readonly string SCHOOL = $"{QMConfig.BUILDING_ID_INDUSTRY}";

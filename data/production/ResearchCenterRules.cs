@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What research tickets (forecasts) do. Client and server follow the same rules.</summary>
-public static class Forecasts
+public static class ResearchCenterRules
 {
     /// <summary>How much tickets help something, in per cent. If several do, only the last one counts.</summary>
     /// <param name="begun">Those that are in effect, in the order in which they were begun.</param>

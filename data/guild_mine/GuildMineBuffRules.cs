@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Which of a player's blessings, the buffs of the guild mine, work now. Client and server follow the same rules.</summary>
-public static class DreamBlessings
+public static class GuildMineBuffRules
 {
     /// <summary>Stands in place of a number of layers or maps, for what works until the run ends.</summary>
     public const int FOREVER = -1;

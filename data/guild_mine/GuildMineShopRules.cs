@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Prices of the shops in the guild mine, and recipes for energy drinks. Client and server follow the same rules.</summary>
-public static class DreamTrade
+public static class GuildMineShopRules
 {
     /// <summary>How much of a price is left after discounts, in per cent.</summary>
     /// <param name="blessing">What the player's blessings of a kind add up to, in per cent.</param>

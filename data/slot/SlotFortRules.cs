@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>How the forts of the slot machine's event grow, star by star, and what that costs.
 /// Four ordinary rooms come first, then the special one, which never ends.</summary>
-public static class Forts
+public static class SlotFortRules
 {
     public const int ORDINARY = 4;
 

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>What it costs to do things in the guild mine. Client and server follow the same rules.</summary>
-public static class DreamRules
+public static class GuildMineRules
 {
     /// <summary>How much energy of the guild mine (hush) is worth one point of stamina. It comes in smaller units,
     /// because prices in stamina are so low that five per cent of them would round to nothing, or to half the price.</summary>
