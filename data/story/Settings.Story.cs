@@ -27,7 +27,7 @@ public partial class Settings
     /// <summary>The story after which the carrier comes for what was ordered.</summary>
     public string OrderBoardAnimOpen => Text("story.order_board_anim_open") ?? "";
 
-    /// <summary>The story that brings the balloon that drops bombs for the first time.</summary>
+    /// <summary>The story in which the balloon that drops bombs comes for the first time.</summary>
     public string AirshipBombGuide => Text("story.airship_bomb_guide") ?? "";
 
     /// <summary>What stories can let fade away, by id with "|" between them. The packer writes this.</summary>

@@ -45,7 +45,8 @@ static class PlantTrading
         {
             int soldAt = kept.soldAt.GetValueOrDefault(place.index, int.MaxValue);
             if (place.status != QMConfig.PLANTINGSTALL_STATUS_SALE || account.Now < Math.Min(soldAt, place.endTime)) continue;
-            End(account, place, soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)) : null);
+            End(account, place,
+                soldAt < place.endTime ? Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)) : null);
         }
     }
 

@@ -31,7 +31,8 @@ public static class AdChestRequests
         public int DropAdChest()
         {
             var rest = account.Get<Rest>();
-            if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now || account.World.Dice().Next(ODDS) != 0)
+            if (!AdvertRequests.SeesAdverts(account) || IsThere(account) || rest.until > account.Now
+                    || account.World.Dice().Next(ODDS) != 0)
                 return 0;
             rest.until = account.Now + REST;
             PutDown(account);

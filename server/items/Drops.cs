@@ -32,9 +32,9 @@ public static class Drops
         /// <summary>Draws what a drop list gives, without giving it.</summary>
         internal List<RespCommon.DropInfo> Draw(IReadOnlyCollection<TplDropList> rows)
         {
-            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, account.World.Dice()))];
-            if (One(Wanted(account, rows), static row => row.weight, account.World.Dice()) is { } lucky)
-                drops.Add(Draw(lucky, account.World.Dice()));
+            var dice = account.World.Dice();
+            List<RespCommon.DropInfo> drops = [.. rows.Where(static row => row.isRandom == 0).Select(row => Draw(row, dice))];
+            if (One(Wanted(account, rows), static row => row.weight, dice) is { } lucky) drops.Add(Draw(lucky, dice));
             return drops;
         }
     }

@@ -83,7 +83,9 @@ public sealed class FreeLunchTests : GameTest
         SpinWait.SpinUntil(() => Server.Connections.Count == 2, 10_000);
         var line = Server.Connections[^1];
         // Random text, which can't be compressed.
-        string letter = Convert.ToHexString(Server.World.Dice().GetItems([.. Enumerable.Range(0, 256).Select(static i => (byte)i)], 1 << 19));
+        byte[] noise = new byte[1 << 19];
+        Server.World.Dice().NextBytes(noise);
+        string letter = Convert.ToHexString(noise);
         for (int i = 0; i < 60 && !line.IsOver; i++) line.Send("letter", 0, new { letter });
         Assert.True(line.IsOver);
         SpinWait.SpinUntil(() => line.IsClosed, 20_000);

@@ -38,7 +38,8 @@ public sealed class ExchangeBoardTests : GameTest
     [InlineData("nothing", 3, "a", 0)]
     public void What_is_asked_for_follows_from_the_ratios(string item, int num, string wanted, int count) =>
         Assert.Equal(count, ExchangeBoardRules.Wanted(
-            [new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }], item, num, wanted));
+            [new() { itemId = "a", ratio = 2 }, new() { itemId = "b", ratio = 6 }, new() { itemId = "nothing", ratio = 0 }],
+            item, num, wanted));
 
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()

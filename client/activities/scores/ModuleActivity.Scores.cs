@@ -54,7 +54,7 @@ public sealed partial class ModuleActivity
     }
 
     /// <summary>What waits after a contest:
-    /// 0 nothing, 1 the chests, 2 the prizes of the group's ranking (the street), 3 those of all players' (the town).</summary>
+    /// 0 nothing, 1 the chests, 2 the prizes for the place in the group (street), 3 those for the place among all players (town).</summary>
     public int GetRewardStatus(RespCommon.OperationScheduleData schedule)
     {
         if (schedule.status != ActivityState.ENDED) return 0;

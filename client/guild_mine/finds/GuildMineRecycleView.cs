@@ -31,8 +31,9 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         _buildingId = buildingId;
         _itemNum = (row?.GetParam("itemNum") ?? "").ToInt();
         _buffNum = Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
+        int noise = (row?.GetParam("addAwakeValue") ?? "").ToInt();
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake",
-            GuildMineRules.Stirring((row?.GetParam("addAwakeValue") ?? "").ToInt(), Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+            GuildMineRules.Stirring(noise, Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>
         {
             Mine.AutoSelectRecovery(Most, _gidList);

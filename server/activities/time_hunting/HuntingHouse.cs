@@ -72,7 +72,8 @@ public static class HuntingHouse
         var row = account.Need<TplHuntingArea>(queue.areaId);
         int trade = account.TradeBuff("huntingRatio", PlayerMap.Home(account).Id, queue.areaId);
         queue.rewards = [.. Enumerable.Range(0, row.rewardItemIds.Length)
-            .Select(slot => account.World.Dice().Next(100) < Hunts.Chance(row, slot, trade, queue.specialItemId) ? Hunts.HIT : Hunts.MISSED)];
+            .Select(slot => Hunts.Chance(row, slot, trade, queue.specialItemId))
+            .Select(chance => account.World.Dice().Next(100) < chance ? Hunts.HIT : Hunts.MISSED)];
         queue.status = Hunts.FINISHED;
         queue.endTime = Math.Min(queue.endTime, account.Now);
         Tell(account, queue);

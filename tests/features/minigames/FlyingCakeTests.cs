@@ -45,8 +45,9 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
             new[] { 0, 100, 299, 600, 1000, 1599, 1600 }.Select(static score => FlyingCakeRules.NextTarget(Row, score)));
         Assert.Equal(["4401", "4404", "4405"], new[] { 100, 1000, 1600 }.Select(static target => FlyingCakeRules.RewardOf(Row, target)));
         Assert.Equal([20, 20, 10, 0, 0],
-            new[] { 1, 100, 150, 200, 679 }.Select(static layer => FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer)));
-        Assert.Equal((0, 3, 9), (FlyingCakeRules.EndReward(Row, 3), FlyingCakeRules.EndReward(Row, 10), FlyingCakeRules.EndReward(Row, 30)));
+            new[] { 1, 100, 150, 200, 679 }
+                .Select(static layer => FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer)));
+        Assert.Equal([0, 3, 9], new[] { 3, 10, 30 }.Select(static score => FlyingCakeRules.EndReward(Row, score)));
     }
 
     [Fact]
