@@ -149,13 +149,13 @@ public sealed partial class ModuleGuildMine
         bool isNewLayer = stageId == "" || stageId == season.startStageId;
         if (stageId == "") stageId = season.startStageId;
         var request = new ReqGuildMineEnterMap(left, itemId, stageId, jumpLayerId, autoBuy);
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } entered) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
         _ClearPosCache(left);
         ForgetShops();
         if (isNewLayer) await GuildMineGetMapInfo();
         else if (_guildMineMapInfo is { } walked && leftStage != "")
             walked.finishStageList = [.. (walked.finishStageList ?? []).Append(leftStage).Distinct()];
-        await Arrive(stageId, entered);
+        await Arrive(stageId, Json.Read<RespEnterMapData>(reply)); // the player is there even if it can't be read
         return true;
     }
 

@@ -2,6 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Town;
 
+/// <summary>Asks for the news that the garden's gate shows. They come with "gardenStatus".</summary>
 public sealed record ReqCheckGardenStatus : Request;
 public sealed record ReqGetGardenBaseData : Request<RespGarden.Base>;
 public sealed record ReqGetGardenData : Request<RespGarden.Init>;
@@ -19,6 +20,7 @@ public sealed record ReqCultivatePlant(string gId) : Request;
 public sealed record ReqPackUpPlant(string gId) : Request;
 public sealed record ReqSpeedUpPlantCultivation(string gId, string resourceType) : Request;
 public sealed record ReqExterminateBramble(string mapId, string itemId) : Request<RespGarden.ResItems>;
+/// <summary>Crosses plants by a formula, for their pollen.</summary>
 public sealed record ReqGetHybridSeed(string parentTplId) : Request;
 public sealed record ReqCollectPollen(string gId, string idx) : Request;
 public sealed record ReqSpeedUpFairyRest(string speedUpType) : Request;
@@ -36,6 +38,7 @@ public sealed record ReqBuyPlantingTradingGoods(string playerId, int index, int 
 public sealed record ReqGetPlantingTradingRewards(int index) : Request<RespGetPlantingTradingRewards>;
 /// <summary>Takes back something that nobody wanted.</summary>
 public sealed record ReqGetPlantingTradingGoods(int index) : Request;
+/// <summary>Takes back something that is still for sale, for gems.</summary>
 public sealed record ReqCancelPlantingTradingGoods(int index) : Request;
 /// <summary>Buys another place on the shelf.</summary>
 public sealed record ReqBuyPlantingTradingBox : Request;

@@ -27,6 +27,7 @@ public sealed record ReqGuildGetActivityScoreReward : Request<RespCommonGetData<
 public sealed record ReqGuildGetActivityGroupRankReward : Request<RespGuildGetActivityGroupRankReward>;
 public sealed record ReqGuildGetActivityGlobalRankReward : Request<RespGetCommonReward>;
 public sealed record ReqGuildBuyShopItem(string goodsId) : Request<RespGuildBuyShopItem>;
+/// <summary>Says whether the player takes part in the next contest (1) or not (0).</summary>
 public sealed record ReqGuildSetActivitySign(int actSign) : Request;
 
 public partial class RespCommon

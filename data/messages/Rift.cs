@@ -34,6 +34,7 @@ public sealed record ReqSpeedMapRiftKey(int keyIdx) : Request;
 public sealed record ReqSpeedMapRift : Request;
 /// <summary>Reports that the client has cleared its cache, as it was told to.</summary>
 public sealed record ReqMapRiftResetCache : Request;
+/// <summary>Accepts a task that somebody on a map offers.</summary>
 public sealed record ReqOpenTaskMain(string mapId, string itemId, string taskMainId) : Request;
 public sealed record ReqCloseMapRift : Request<JObject>;
 

@@ -29,8 +29,8 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("buildingPartUpdate", _OnBuildingPartUpdate);
-        WatchProtocol("buildingPlaceUpdate", _OnBuildingPlaceUpdate);
+        WatchState("buildingPartUpdate", _OnBuildingPartUpdate);
+        WatchState("buildingPlaceUpdate", _OnBuildingPlaceUpdate);
     }
 
     public override void ClearUserCache()

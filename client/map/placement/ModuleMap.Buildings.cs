@@ -85,7 +85,7 @@ public partial class ModuleMap
     {
         int globalId = $"{itemId}".ToInt();
         if (MapManager.IsPartition(globalId))
-            return await ZOZire.moduleNet.SendAsync(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
+            return await ZOZire.moduleNet.SendAsync<JObject>(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
                 MapManager.GetPartitionId(globalId))) is not null;
 
         var record = GetMapItem($"{itemId}");

@@ -138,9 +138,9 @@ public sealed partial class ModuleTask
     public async Task<bool> GetScoreTaskReward(int taskId, int index, List<TplReproductionConversion>? needConvertList)
     {
         string taskMainId = $"{taskId}";
-        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)
-                || await ZOZire.moduleNet.SendAsync(new ReqGetTaskScoreReward(taskMainId, index, BuildingsIn(needConvertList))) is null)
-            return false;
+        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)) return false;
+        var request = new ReqGetTaskScoreReward(taskMainId, index, BuildingsIn(needConvertList));
+        if (await ZOZire.moduleNet.SendAsync<JObject>(request) is null) return false;
         if (GetTaskScoreData(taskMainId) is { } task && index < task.rewardStatus?.Length)
         {
             task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
