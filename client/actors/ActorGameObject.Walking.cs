@@ -16,6 +16,9 @@ public partial class ActorGameObject
 
     public bool isMoving => is_moving;
 
+    /// <summary>Whether the character is about to appear in a place that is too far to walk to.</summary>
+    public bool IsFadingOut => is_moving && mRenderer.Any(static sprite => sprite.Color.A < 1);
+
     static MapManager Map => MapManager.Instance;
 
     public void SetMoveLogicPos(Vector2i pos) => f_logic_pos = pos.vector2;

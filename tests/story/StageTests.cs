@@ -34,6 +34,8 @@ public sealed class StageTests : StoryTest
         ("30", Any, One("""<MapBrightnessTrigger targetBrightness="0.4"/>""")),
         ("31", Any, One("""<NPCAppearTrigger resource_id="25012" position="85,81"/>""") // the fountain
             + One("""<NPCMoveTrigger resource_id="25012" end_pos="90,82"/>""")), // another building
+        ("32", Any, One("""<NPCMoveTrigger resource_id="25008" end_pos="96,90" force_flash="yes" end_on_enter="yes"/>""")
+            + One("""<NPCMoveTrigger resource_id="25003" end_resource_id="25008" end_cells="1"/>""")),
         ("27", Any, string.Concat(((string[])[ // nobody and nothing that they speak of is there
             """<NPCMoveTrigger resource_id="25013" end_pos="60,82"/>""",
             """<NPCMoveTrigger resource_id="25003" end_resource_id="2999999"/>""",
@@ -69,6 +71,14 @@ public sealed class StageTests : StoryTest
         Assert.Equal((84 + 86 * 112, 1), (Registered(GRANNY)!.posId, Registered(GRANNY)!.style));
         Tell("21"); // once more: she is the same, not a second one
         Assert.Single(PlayerMap.Home(Account).Objects, static item => item.resourceId == $"{GRANNY}");
+    }
+
+    [Fact]
+    public void Who_joins_somebody_goes_where_they_are_about_to_appear()
+    {
+        Tell("32");
+        var place = Somebody(MAYOR)!.mBaseGameObject!.GetLogicPosition();
+        Assert.InRange((place - new Vector2i(96, 90)).sqrMagnitude, 1, 8);
     }
 
     [Fact]

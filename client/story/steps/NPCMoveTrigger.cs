@@ -28,9 +28,9 @@ public sealed class NPCMoveTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (Walks.Find(resource_id, this) is { } actor && EndFor(actor, manager) is { } end)
+        if (Walks.Find(resource_id, this) is { } actor)
         {
-            StartRoutine(MoveEnd(actor, manager.Shifted(start_pos, use_reference_pos), end));
+            StartRoutine(MoveEnd(actor, manager));
             if (!end_on_enter) return;
         }
         OnEndTrigger();
@@ -41,10 +41,13 @@ public sealed class NPCMoveTrigger : StoryTrigger
             ? StoryCells.Beside(end_resource_id, end_cells, actor.GetLogicPosition())
             : manager.PlaceFor(end_pos, use_reference_pos);
 
-    IEnumerator MoveEnd(ActorGameObject actor, Vector2i start, Vector2i end)
+    IEnumerator MoveEnd(ActorGameObject actor, StoryTriggerManager manager)
     {
         yield return WaitFor(() => !actor.Exists() || actor.mAnimator is not null, "the actor's model");
-        yield return Walks.Walk(actor, start, end, speed, force_move, flash_distance, force_flash);
+        var met = MapManager.Instance.GetActorObjectData(end_resource_id)?.mBaseGameObject.OrNull() as ActorGameObject;
+        yield return WaitFor(() => !met.Exists() || !met.IsFadingOut, "the person whom they join");
+        if (actor.Exists() && EndFor(actor, manager) is { } end)
+            yield return Walks.Walk(actor, manager.Shifted(start_pos, use_reference_pos), end, speed, force_move, flash_distance, force_flash);
         if (!end_on_enter) OnEndTrigger();
     }
 }
