@@ -97,28 +97,11 @@ public sealed partial class ModuleUser : ModuleBase
             }
         }),
         Need(new ReqGetBadgeList(), reply => { foreach (var badge in reply.data) _badges[badge.badgeId] = badge; }),
-        For(new ReqGetClientCfgData(), reply =>
-        {
-            foreach (var setting in Json.Read<Setting[]>(reply?["data"]) ?? []) _clientConfig[setting.key] = setting.val;
-        }),
+        For(new ReqGetClientCfgData(), reply => { foreach (var setting in reply?.data ?? []) _clientConfig[setting.key] = setting.val; }),
         For(new ReqGetPictureData(), reply => { foreach (var picture in reply?.list ?? []) Keep(picture); }),
-        For(new ReqGetPushConfig(), reply =>
-        {
-            foreach (var push in Json.Read<PushSwitch[]>(reply?["data"]) ?? []) _pushSwitches[push.type] = push.status;
-        }),
+        For(new ReqGetPushConfig(), reply => { foreach (var push in reply?.data ?? []) _pushSwitches[push.type] = push.status; }),
         For(new ReqGetOneStrokeData(), reply => { foreach (var puzzle in reply?.data ?? []) Keep(puzzle); }),
         For(new ReqGetAccountBuffs(), reply => { foreach (var buff in reply?.data ?? []) Keep(buff); }));
-
-    sealed class Setting
-    {
-        public string key = "", val = "";
-    }
-
-    sealed class PushSwitch
-    {
-        public string type = "";
-        public int status;
-    }
 
     public override void OnUpdate()
     {

@@ -60,7 +60,7 @@ public partial class ModuleGarden
     public async Task<bool> GetPlantHandbookReward(string plantId)
     {
         if (await Ask(new ReqGetPlantHandbookReward(plantId)) is not { } reply) return false;
-        ShowWon([new() { ItemId = QMConfig.ITEM_SUPERMONEY.ToInt(), ItemNum = (int?)reply["count"] ?? 0 }]);
+        ShowWon([new() { ItemId = QMConfig.ITEM_SUPERMONEY.ToInt(), ItemNum = reply.count }]);
         foreach (var entry in _handbookPlantDataList ?? []) if (entry.plantId == plantId) entry.HasReward = false;
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
         return true;

@@ -36,7 +36,7 @@ public partial class ModuleGuild
 
     /// <param name="content">A name or a part of it, or the guild's id.</param>
     public async Task<GuildSearchRet[]?> GuildSelect(string content) =>
-        Json.Read<GuildSearchRet[]>((await ZOZire.moduleNet.SendAsync(new ReqGuildSelect(content)))?["guildList"]);
+        (await ZOZire.moduleNet.SendAsync(new ReqGuildSelect(content)))?.guildList;
 
     /// <summary>Returns the guilds that the server suggests.</summary>
     public Task<GuildSearchRet[]?> CacheGetSearchRet() =>

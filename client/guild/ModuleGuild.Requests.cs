@@ -20,7 +20,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildApply(guildId)) is not { } reply) return false;
-        if ((string?)reply["guildId"] == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
+        if (reply.guildId == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
         ShowNews("ui.guild.apply.send");
@@ -139,7 +139,7 @@ public partial class ModuleGuild
     }
 
     static async Task<string?> _GuildGetNextLeader() =>
-        (string?)(await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?["playerId"];
+        (await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?.playerId;
 
     /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)
@@ -178,7 +178,7 @@ public partial class ModuleGuild
     public async Task<List<GuildResHelpInfo>?> GuildGetResHelp()
     {
         if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetResHelp()) is not { } reply) return null;
-        List<GuildResHelpInfo> helps = [.. _offlineHelps, .. Json.Read<GuildResHelpInfo[]>(reply["resRequestHelp"]) ?? []];
+        List<GuildResHelpInfo> helps = [.. _offlineHelps, .. reply.resRequestHelp ?? []];
         _offlineHelps.Clear();
         return helps;
     }

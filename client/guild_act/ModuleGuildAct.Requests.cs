@@ -48,7 +48,7 @@ public partial class ModuleGuildAct
     public async Task<bool> GuildRetainTask(int index, string taskId)
     {
         if (await Ask(new ReqGuildRetainTask(index, taskId)) is not { } reply) return false;
-        if (int.TryParse($"{reply["lastRetainIndex"]}", out int kept)) _dictRetain[kept] = (int?)reply["lastRetainTime"] ?? 0;
+        if (int.TryParse(reply.lastRetainIndex, out int kept)) _dictRetain[kept] = reply.lastRetainTime;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;
     }
@@ -56,7 +56,7 @@ public partial class ModuleGuildAct
     public async Task<bool> GuildCancelRetainTask(int index)
     {
         if (await Ask(new ReqGuildCancelRetainTask(index)) is not { } reply) return false;
-        _dictRetain[index] = (int?)reply["time"] ?? 0;
+        _dictRetain[index] = reply.time;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;
     }
@@ -103,7 +103,7 @@ public partial class ModuleGuildAct
     {
         if (await Ask(new ReqGuildBuyTaskTimes()) is not { } reply) return false;
         if (_actData is not { } record) return true;
-        record.buyTaskNum = (int?)reply["buyTaskNum"] ?? record.buyTaskNum;
+        record.buyTaskNum = reply.buyTaskNum ?? record.buyTaskNum;
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
         return true;
     }

@@ -113,11 +113,10 @@ public partial class ModuleHomeEvent
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqShareSharedChest(gId, idx)) is not { } reply) return false;
-        Play(Json.Read<RespGetCommonReward>(reply));
-        if (Json.Read<SharedChest>(reply) is not { } opened || _sharedChestList?.Find(chest => chest.gId == gId) is not { } chest)
-            return true;
-        chest.expireTime = opened.expireTime;
-        chest.status = opened.status;
+        Play(reply);
+        if (_sharedChestList?.Find(chest => chest.gId == gId) is not { } chest) return true;
+        chest.expireTime = reply.expireTime;
+        chest.status = reply.status;
         var own = ZOZire.moduleUser.account;
         foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx))
         {

@@ -77,13 +77,11 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         return true;
     }
 
-    void StoreEvents(JObject? reply)
+    void StoreEvents(RespCommonUpdate<Events>? reply)
     {
-        _initEventList = Read("initEvents");
-        _waitEventList = Read("waitEvents");
-        _triggerEventList = Read("triggerEvents");
-
-        List<Event> Read(string list) => Json.Read<List<Event>>((reply?["data"] as JObject)?[list]) ?? [];
+        _initEventList = reply?.data?.initEvents ?? [];
+        _waitEventList = reply?.data?.waitEvents ?? [];
+        _triggerEventList = reply?.data?.triggerEvents ?? [];
     }
 
     public override void OnMapReady() => MapManager.Instance.RemoveAllExpiredSharedChest();

@@ -58,7 +58,7 @@ public partial class ModuleRift
     public async Task<bool> GetMapRiftFinishChapterReward(int chapter)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFinishChapterReward(chapter)) is not { } reply) return false;
-        _riftEventRewardData?.chapterReward = (int?)reply["chapterReward"] ?? chapter;
+        _riftEventRewardData?.chapterReward = reply.chapterReward ?? chapter;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
     }
@@ -79,23 +79,19 @@ public partial class ModuleRift
     public async Task<bool> GetMapRiftFirstFinishReward(int chapter)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFirstFinishReward(chapter)) is not { } reply) return false;
-        Present(reply);
-        _riftEventRewardData?.globalFinish = (int?)reply["globalFinish"] ?? _riftEventRewardData.globalFinish;
+        Present(reply.rewards);
+        _riftEventRewardData?.globalFinish = reply.globalFinish ?? _riftEventRewardData.globalFinish;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
     }
 
-    static void Present(JObject reply)
-    {
-        if (Json.Read<RespGetCommonReward>(reply) is { } gift)
-            BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-    }
+    static void Present(RespCommon.RewardsInfo? rewards) =>
+        BagDataManager.Instance.OnMineOutput(rewards?.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
 
     public async Task<bool> GetMapRiftTopFinishList(int chapter)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishList(chapter)) is not { } reply) return false;
-        _dictTopPlayerData[(int?)reply["chapter"] ?? chapter] =
-            [.. (Json.Read<RespCommon.RespRiftTopFinishPlayerData[]>(reply["list"]) ?? []).OrderBy(static player => player.time)];
+        _dictTopPlayerData[reply.chapter ?? chapter] = [.. (reply.list ?? []).OrderBy(static player => player.time)];
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
     }
@@ -106,7 +102,7 @@ public partial class ModuleRift
         if (ZOZire.moduleNet.IsWaiting<ReqGetMapRiftMaxChapter>() || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
         lastMaxChapterRequestTime = Now;
         if (await ZOZire.moduleNet.SendAsync(new ReqGetMapRiftMaxChapter()) is not { } reply) return false;
-        _riftMaxChapter = (int?)reply["riftMaxChapter"] ?? 0;
+        _riftMaxChapter = reply.riftMaxChapter;
         foreach (var milestone in Tables.GetRiftGlobalRewardTpls())
             if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter))
                 GetMapRiftTopFinishList(chapter).Forget();

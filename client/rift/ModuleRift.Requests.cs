@@ -11,13 +11,13 @@ public partial class ModuleRift
     public Task<bool> OpenMapByItem(string itemId) => Open(new ReqOpenMapRiftByItem(itemId));
 
     /// <summary>Opens a rift. What is left of earlier ones on the disk is deleted first.</summary>
-    async Task<bool> Open(Request<JObject> request)
+    async Task<bool> Open(Request<RespOpenMapRift> request)
     {
         if (ZOZire.moduleNet.IsWaiting(request)) return false;
         _DeleteRiftCache();
         _drawn = default;
         var reply = await ZOZire.moduleNet.SendAsync(request);
-        if (reply?["mapId"] is { } opened) PersonalLayouts.ForgetPlace($"{opened}");
+        if (reply?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
         _riftReport = null;
         return reply is not null;
     }
@@ -39,9 +39,10 @@ public partial class ModuleRift
     /// <summary>Closes the rift. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
-        _exclusiveItems = Json.Read<RespCommon.ItemInfo[]>(reply["itemList"]);
-        _exclusiveRewards = reply["rewards"] is null ? null : Json.Read<RespGetCommonReward>(reply)?.AsPlayerDropOut();
+        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new ReqCloseMapRift()) is not { } answer) return false;
+        var reply = Json.Read<RespCloseMapRift>(answer); // the rift is closed even if it can't be read
+        _exclusiveItems = reply?.itemList;
+        _exclusiveRewards = reply?.rewards?.AsPlayerDropOut();
         ForgetEvents();
         StoryDataManager.Instance.RemoveRiftStoryData();
         ZOZire.moduleStory.RemoveRiftStoryData();

@@ -155,10 +155,10 @@ public partial class ModuleRift
     public async Task<bool> BuyRiftGoods(string goodsId, int times)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyRiftGoods(goodsId, times)) is not { } reply) return false;
-        _dictShopGoods[goodsId] = (int?)reply["times"] ?? 0;
-        shopCost = (int?)reply["shopCost"] ?? shopCost;
+        _dictShopGoods[goodsId] = reply.times;
+        shopCost = reply.shopCost ?? shopCost;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
-        Present(reply);
+        Present(reply.rewards);
         return true;
     }
 
@@ -169,7 +169,7 @@ public partial class ModuleRift
     public async Task<bool> RiftShopAdFinish()
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdFinish()) is not { } reply) return false;
-        _adStatus = (int?)reply["adStatus"] ?? 0;
+        _adStatus = reply.adStatus;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         return true;
     }
@@ -177,12 +177,12 @@ public partial class ModuleRift
     public async Task<bool> RiftShopAdReward()
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdReward()) is not { } reply) return false;
-        _adTimes = (int?)reply["adTimes"] ?? 0;
-        _adNextTime = (int?)reply["adNextTime"] ?? 0;
-        _adStatus = (int?)reply["adStatus"] ?? 0;
+        _adTimes = reply.adTimes;
+        _adNextTime = reply.adNextTime;
+        _adStatus = reply.adStatus;
         _shopAdUpdated = false;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
-        Present(reply);
+        Present(reply.rewards);
         return true;
     }
 }

@@ -70,9 +70,9 @@ public partial class ModuleSlot
     public async Task<int> StealSlotMachinePlayerMoney(int fieldIndex)
     {
         if (await Net.SendOnceAsync(new ReqStealSlotMachinePlayerMoney(fieldIndex)) is not { } reply) return -1;
-        _curTargetData?.fields = reply["fields"]?.ToObject<int[]>() ?? _curTargetData.fields;
+        _curTargetData?.fields = reply.fields ?? _curTargetData.fields;
         NoteDig(fieldIndex);
-        return (int?)reply["amount"] ?? 0;
+        return reply.amount;
     }
 
     /// <summary>Digs a hole in the guide, which asks the server only once, for all holes.</summary>
@@ -80,9 +80,7 @@ public partial class ModuleSlot
     {
         NoteDig(fieldIndex);
         if (_curTargetData?.selectedFields is not { Length: SlotFortRules.PRACTICE_DIGS } fieldIndexes) return 0;
-        return await Net.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)) is { } reply
-            ? (int?)reply["amount"] ?? 0
-            : -1;
+        return (await Net.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)))?.amount ?? -1;
     }
 
     void NoteDig(int fieldIndex)

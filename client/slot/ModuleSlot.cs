@@ -156,12 +156,12 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public async Task<bool> GetSlotMachineData()
     {
-        if ((await Net.SendOnceAsync(new ReqGetSlotMachineData()))?["data"] is not { } data) return false;
-        _baseData = Json.Read<RespSlot.Base>(data["baseData"]);
+        if (await Net.SendOnceAsync(new ReqGetSlotMachineData()) is not { data: { } all }) return false;
+        _baseData = all.baseData;
         _toldStamina = _baseData?.stamina ?? 0;
-        _buildingData = Json.Read<List<RespSlot.Building>>(data["buildingData"]);
-        _taskData = Json.Read<RespSlot.Task>(data["taskData"]);
-        _giftBagData = Json.Read<List<RespSlot.GiftBag>>(data["giftBagData"]);
+        _buildingData = all.buildingData;
+        _taskData = all.taskData;
+        _giftBagData = all.giftBagData;
         DispatchEvent(EVENT_BASE_UPDATE); // the building on the map has waited for it
         NoticeMultiplier();
         return true;

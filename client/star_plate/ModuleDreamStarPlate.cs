@@ -112,12 +112,10 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public async Task<bool> GetDreamStarPlateData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetDreamStarPlateData()) is not { } reply
-                || reply["data"] is not JObject data)
-            return false;
-        StorePlate(Json.Read<RespDreamStarPlate.Plate>(data["plate"]) ?? new());
-        _gems = Json.Read<List<RespDreamStarPlate.Gem>>(data["gems"]) ?? [];
-        _backgrounds = Json.Read<List<RespDreamStarPlate.Background>>(data["backgrounds"]) ?? [];
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetDreamStarPlateData()) is not { data: { } owned }) return false;
+        StorePlate(owned.plate ?? new());
+        _gems = owned.gems ?? [];
+        _backgrounds = owned.backgrounds ?? [];
         if (Tables.GetDreamStarPlateBackgroundTpl(DEFAULT_BG) is null) return true;
         _backgrounds.RemoveAll(static sky => sky.tplId == DEFAULT_BG);
         _backgrounds.Insert(0, new() { tplId = DEFAULT_BG, isNew = false });
@@ -159,9 +157,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public async Task<bool> UpgradeDreamStarPlateGem(string tplId)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeDreamStarPlateGem(tplId)) is not { } reply) return false;
-        int level = (int?)reply["level"] ?? 0;
-        if (GetGemData(tplId) is { } gem) gem.level = level;
-        else _gems?.Add(new() { tplId = tplId, level = level });
+        if (GetGemData(tplId) is { } gem) gem.level = reply.level;
+        else _gems?.Add(new() { tplId = tplId, level = reply.level });
         ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade", HUDController.NEWS);
         DispatchEvent(EVENT_PLATE_UPDATE);
         return true;

@@ -24,7 +24,7 @@ public partial class ModuleUnionBuild
     public async Task<bool> _GetUnionBuildInfo(string buildId)
     {
         if (await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildInfo(buildId)) is not { } reply) return false;
-        LookAtEnd(buildId, (int?)reply["totalScore"] ?? 0);
+        LookAtEnd(buildId, reply.totalScore);
         return true;
     }
 
@@ -57,8 +57,8 @@ public partial class ModuleUnionBuild
                 || await ZOZire.moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply)
             return false;
         var record = RecordOf(buildId);
-        record.score = (int?)reply["score"] ?? 0;
-        record.totalScore = (int?)reply["totalScore"] ?? 0;
+        record.score = reply.score;
+        record.totalScore = reply.totalScore;
         DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
         Rise(buildId, stage, record.totalScore);
         return true;

@@ -8,13 +8,13 @@ public sealed record ReqGetCommunicateSign : Request<RespCommunicateSign>;
 public sealed record ReqGetIconList : Request<RespAccountIcon.RespGetIconList>;
 public sealed record ReqGetBadgeList : Request<RespAccountBadge.RespGetBadgeList>;
 /// <summary>Asks for all choices that were saved with <see cref="ReqClientCfg"/>.</summary>
-public sealed record ReqGetClientCfgData : Request<JObject>;
+public sealed record ReqGetClientCfgData : Request<RespCommonGetData<RespCommon.ClientSetting>>;
 public sealed record ReqGetPictureData : Request<RespCommonGetList<RespCommon.PictureData>>;
-public sealed record ReqGetPushConfig : Request<JObject>;
+public sealed record ReqGetPushConfig : Request<RespCommonGetData<RespCommon.PushSwitch>>;
 public sealed record ReqGetOneStrokeData : Request<RespCommonGetData<RespCommon.OneStrokeData>>;
 public sealed record ReqGetAccountBuffs : Request<RespCommonGetData<RespCommon.Buff>>;
 
-public sealed record ReqChangeName(string name) : Request<JObject>;
+public sealed record ReqChangeName(string name) : Request<RespChangeName>;
 
 public sealed record ReqSetIcon(string icon) : Request<RespAccountIcon.RespSetIcon>;
 public sealed record ReqSetBadgeShow(string badge, bool show) : Request<RespAccountBadge.RespSetBadgeShow>;
@@ -47,10 +47,10 @@ public sealed record ReqGetOneStrokeReward(string mapId, string itemId, string r
 public sealed record ReqInitPicture(string pictureId) : Request<RespCommonUpdate<RespCommon.PictureData>>;
 public sealed record ReqPutFragmentIn(string pictureId, int fragmentIndex, int index) : Request<RespPutFragmentIn>;
 
-public sealed record ReqGetDreamStarPlateData : Request<JObject>;
+public sealed record ReqGetDreamStarPlateData : Request<RespCommonUpdate<RespDreamStarPlate.Owned>>;
 public sealed record ReqUpdateDreamStarPlateGems(string[] gemIds) : Request;
 public sealed record ReqUpdateDreamStarPlateBackground(string tplId) : Request;
-public sealed record ReqUpgradeDreamStarPlateGem(string tplId) : Request<JObject>;
+public sealed record ReqUpgradeDreamStarPlateGem(string tplId) : Request<RespUpgradeDreamStarPlateGem>;
 
 public sealed record ReqSetLang(int lang) : Request;
 
@@ -149,6 +149,18 @@ public partial class RespCommon
 
         /// <summary>Filled in by the account.</summary>
         [NonSerialized] public TplAccountBuff? tpl;
+    }
+
+    /// <summary>A choice that was saved with <see cref="ReqClientCfg"/>.</summary>
+    public class ClientSetting { public string key = "", val = ""; }
+
+    /// <summary>Whether the player wants a kind of notification.</summary>
+    public class PushSwitch
+    {
+        /// <summary>A row of PushSwitchTemplate.</summary>
+        public string type = "";
+        /// <summary>QMConfig.SWITCH_*.</summary>
+        public int status;
     }
 
     /// <summary>How long somebody has played, for the limits of their age.</summary>
@@ -252,6 +264,12 @@ public class RespFinanceUpdate : RespBase
 }
 
 public class RespGetStatisticsData : RespBase { public RespCommon.AccountStatisticsData data; }
+
+public class RespChangeName : RespBase
+{
+    /// <summary>Without what nobody can see, such as blanks at its ends.</summary>
+    public string? name;
+}
 
 [Pushed("otherSetLiked", "setLiked")]
 public class RespLikedData

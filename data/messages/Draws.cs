@@ -1,13 +1,12 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGetRewardTurntableData : Request<RespCommonGetData<RespCommon.RewardTurntableTarget>>;
 /// <summary>Turns a wheel, several times at once if the rate is above 1.</summary>
-public sealed record ReqPlayRewardTurntable(string mapId, string itemId, int rate) : Request<JObject>;
-public sealed record ReqPlayGamblingTableTurntable(string mapId, string itemId, int rate) : Request<JObject>;
+public sealed record ReqPlayRewardTurntable(string mapId, string itemId, int rate) : Request<RespPlayTurntable>;
+public sealed record ReqPlayGamblingTableTurntable(string mapId, string itemId, int rate) : Request<RespPlayTurntable>;
 /// <summary>Claims a chest for many turns of a wheel.</summary>
-public sealed record ReqGetRewardTurntableTargetReward(string mapId, string itemId, int index) : Request<JObject>;
+public sealed record ReqGetRewardTurntableTargetReward(string mapId, string itemId, int index)
+    : Request<RespGetRewardTurntableTargetReward>;
 
 public sealed record ReqGetLimitStoreData : Request<RespLimitStore>;
 public sealed record ReqBuyLimitStoreGoods(string scheduleId, string goodsId, int goodsCount) : Request<RespLimitStore.LimitStoreGoods>;
@@ -15,8 +14,8 @@ public sealed record ReqBuyLimitStoreGoods(string scheduleId, string goodsId, in
 public sealed record ReqGetLotteryTurntableData : Request<RespCommonUpdate<RespLotteryTurntable.Base>>;
 public sealed record ReqGetFriendLotteryTurntableData(string accountId) : Request<RespLotteryTurntable.Friend>;
 public sealed record ReqUpgradeLotteryTurntable : Request;
-public sealed record ReqSpinLotteryTurntable : Request<JObject>;
-public sealed record ReqSpinFriendLotteryTurntable(string accountId) : Request<JObject>;
+public sealed record ReqSpinLotteryTurntable : Request<RespSpinLotteryTurntable>;
+public sealed record ReqSpinFriendLotteryTurntable(string accountId) : Request<RespSpinLotteryTurntable>;
 
 public sealed record ReqGetLotteryTurntableLog : Request<RespCommonGetData<RespLotteryTurntable.Log>>;
 
@@ -69,6 +68,27 @@ public partial class RespCommon
         /// <summary>Which chests were taken, one bit each.</summary>
         public int targetReward;
     }
+}
+
+public class RespPlayTurntable : RespBase
+{
+    /// <summary>The field that won, a row of RewardTurntableLibTemplate or GamblingTableTurntableLibTemplate.</summary>
+    public string libTplId = "";
+    /// <summary>As in RewardTurntableTarget. At the gambling table nobody counts.</summary>
+    public int? totalTimes;
+}
+
+public class RespGetRewardTurntableTargetReward : RespBase
+{
+    public RespCommon.RewardsInfo? rewards;
+    /// <summary>As in RewardTurntableTarget.</summary>
+    public int? targetReward;
+}
+
+public class RespSpinLotteryTurntable : RespGetCommonReward
+{
+    /// <summary>The field that won, a row of LotteryTurntableRewardTemplate.</summary>
+    public string rewardId = "";
 }
 
 public class RespLotteryTurntable : RespBase

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 /// <summary>Asks for the news that the garden's gate shows. They come with "gardenStatus".</summary>
@@ -10,7 +8,7 @@ public sealed record ReqGetPlantHandbookData : Request<RespGarden.Handbook>;
 /// <summary>Claims the rewards of all levels that the garden has reached since the last time.</summary>
 public sealed record ReqGetGardenLevelUpReward : Request<RespGetCommonReward>;
 public sealed record ReqGetPlantCollectionReward(string type) : Request;
-public sealed record ReqGetPlantHandbookReward(string plantId) : Request<JObject>;
+public sealed record ReqGetPlantHandbookReward(string plantId) : Request<RespGetPlantHandbookReward>;
 public sealed record ReqGetGardenWeeklyReward : Request;
 public sealed record ReqSellSeed(string seedId, string parentTplId, int amount) : Request;
 public sealed record ReqSellPlant(string gId) : Request;
@@ -286,6 +284,12 @@ public class PlantingPlayerData
     /// <summary>The client keeps that of RespPlantingTradingByPlayer here.</summary>
     public int checkTime;
     public int totalSales;
+}
+
+public class RespGetPlantHandbookReward : RespBase
+{
+    /// <summary>The gems for a plant that is new in the handbook.</summary>
+    public int count;
 }
 
 public class RespBuyPlanting

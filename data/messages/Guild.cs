@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGuildGetBaseInfo : Request<RespGuildGetBaseInfo>;
@@ -7,14 +5,14 @@ public sealed record ReqGuildGetInfo : Request<RespGuildGetInfo>;
 
 public sealed record ReqGuildGetInfoByOther(string guildId) : Request<RespGuildGetInfoByOther>;
 /// <summary>Looks for guilds by their id or a part of their name; an empty text finds any.</summary>
-public sealed record ReqGuildSelect(string content) : Request<JObject>;
+public sealed record ReqGuildSelect(string content) : Request<RespGuildSelect>;
 
 /// <summary>From now on the server tells what happens in the guild.</summary>
 public sealed record ReqGuildStartUpdate : Request;
 public sealed record ReqGuildCloseUpdate : Request;
 
 public sealed record ReqGuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole) : Request;
-public sealed record ReqGuildApply(string guildId) : Request<JObject>;
+public sealed record ReqGuildApply(string guildId) : Request<RespGuildApply>;
 public sealed record ReqGuildApplyCancel(string guildId) : Request;
 public sealed record ReqGuildInviteAgree(string guildId) : Request;
 public sealed record ReqGuildInviteRefuse(string guildId) : Request;
@@ -23,7 +21,7 @@ public sealed record ReqGuildApplyRefuse(string playerId) : Request;
 public sealed record ReqGuildInvite(string playerId, string inviteDesc) : Request;
 public sealed record ReqGuildChangeRole(string playerId, int role) : Request;
 public sealed record ReqGuildRemove(string playerId) : Request;
-public sealed record ReqGuildGetNextLeader : Request<JObject>;
+public sealed record ReqGuildGetNextLeader : Request<RespGuildGetNextLeader>;
 /// <summary>Leaves the guild. A leader names the next one.</summary>
 public sealed record ReqGuildQuit(string? playerId = null) : Request;
 /// <summary>Changes what is different from before.</summary>
@@ -31,7 +29,7 @@ public sealed record ReqGuildBaseInfoChange(string? desc = null, string? badge =
     int? applyLevel = null, int? retainRole = null) : Request;
 public sealed record ReqGuildGetUnlockBadge : Request<RespCommonGetData<RespCommon.GuildBadgeProg>>;
 /// <summary>Asks what others have given since the player last looked.</summary>
-public sealed record ReqGuildGetResHelp : Request<JObject>;
+public sealed record ReqGuildGetResHelp : Request<RespGuildGetResHelp>;
 /// <summary>Asks the other members for an item.</summary>
 public sealed record ReqGuildSetResRequest(string resId) : Request;
 public sealed record ReqGuildHelpResRequest(string playerId, string resId, bool autoBuy) : Request<RespGetCommonReward>;
@@ -48,10 +46,10 @@ public sealed record ReqGuildCloseMsg : Request;
 
 public sealed record ReqGetUnionBuildBaseData : Request<RespCommonGetData<RespCommon.RespUnionBuildData>>;
 /// <summary>Asks how far a building is, for a player who has no record of it yet.</summary>
-public sealed record ReqGetUnionBuildInfo(string buildId) : Request<JObject>;
+public sealed record ReqGetUnionBuildInfo(string buildId) : Request<RespGetUnionBuildInfo>;
 public sealed record ReqGetUnionBuildData(string buildId) : Request<RespCommonUpdate<RespCommon.RespUnionBuildData>>;
 /// <summary>Gives items for a building that all players build together.</summary>
-public sealed record ReqUpgradeUnionBuild(string buildId, RespCommon.ItemInfo[] costs) : Request<JObject>;
+public sealed record ReqUpgradeUnionBuild(string buildId, RespCommon.ItemInfo[] costs) : Request<RespUpgradeUnionBuild>;
 public sealed record ReqGetUnionBuildScoreReward(string buildId, int stage) : Request<RespGetUnionBuildScoreReward>;
 public sealed record ReqGetUnionBuildRankReward(string buildId) : Request<RespGetUnionBuildRankReward>;
 public sealed record ReqGetUnionBuildRankData(string buildId) : Request<RespCommonGetData<RespCommon.RespUnionBuildRank>>;
@@ -298,6 +296,34 @@ public class RespGuildGetInfoByOther : RespBase
 {
     public RespCommon.GuildInfo guildInfo;
     public RespCommon.GuildMemberInfo[] memberList;
+}
+
+public class RespGuildSelect : RespBase { public RespCommon.GuildSearchRet[]? guildList; }
+
+public class RespGuildApply : RespBase
+{
+    /// <summary>The guild, if it is open to everybody: then the player is a member now.</summary>
+    public string? guildId;
+}
+
+public class RespGuildGetNextLeader : RespBase
+{
+    /// <summary>Empty: there is nobody else.</summary>
+    public string? playerId;
+}
+
+public class RespGuildGetResHelp : RespBase { public RespCommon.GuildResHelpInfo[]? resRequestHelp; }
+
+public class RespGetUnionBuildInfo : RespBase
+{
+    /// <summary>As in RespUnionBuildData.</summary>
+    public int totalScore;
+}
+
+public class RespUpgradeUnionBuild : RespBase
+{
+    /// <summary>As in RespUnionBuildData.</summary>
+    public int score, totalScore;
 }
 
 /// <summary>What the plaque of a finished building says.</summary>

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGuildGetActivityData : Request<RespCommon.RespGuildActData>;
@@ -9,13 +7,13 @@ public sealed record ReqGuildGetShopData : Request<RespCommonGetData<RespCommon.
 
 public sealed record ReqGuildStartTask(int index, string taskId) : Request<RespGuildStartTask>;
 /// <summary>Reserves a task for the player.</summary>
-public sealed record ReqGuildRetainTask(int index, string taskId) : Request<JObject>;
-public sealed record ReqGuildCancelRetainTask(int index) : Request<JObject>;
+public sealed record ReqGuildRetainTask(int index, string taskId) : Request<RespGuildRetainTask>;
+public sealed record ReqGuildCancelRetainTask(int index) : Request<RespGuildCancelRetainTask>;
 public sealed record ReqGuildDeleteTask(int index, string taskId) : Request;
 public sealed record ReqGuildSpeedTask(int index, int cost) : Request;
 public sealed record ReqGuildFinishTask : Request<RespGuildFinishTask>;
 public sealed record ReqGuildCancelTask : Request;
-public sealed record ReqGuildBuyTaskTimes : Request<JObject>;
+public sealed record ReqGuildBuyTaskTimes : Request<RespGuildBuyTaskTimes>;
 public sealed record ReqGuildGetActivityGroupRankData : Request<RespCommonGetData<RespCommon.RespGuildActGroupRankData>>;
 /// <summary>Asks for the best guilds of the season (type 0), or for all.</summary>
 public sealed record ReqGuildGetActivityGlobalRankData(int type) : Request<RespCommonGetData<RespCommon.RespGuildActGlobalRankData>>;
@@ -215,6 +213,25 @@ public class RespGuildStartTask : RespBase
     /// <summary>The place that the player had reserved until now, if any, and when they can do so again.</summary>
     public string lastRetainIndex = "";
     public int lastRetainTime;
+}
+
+public class RespGuildRetainTask : RespBase
+{
+    /// <summary>As in RespGuildStartTask.</summary>
+    public string lastRetainIndex = "";
+    public int lastRetainTime;
+}
+
+public class RespGuildCancelRetainTask : RespBase
+{
+    /// <summary>As in RespGuildActRetain.</summary>
+    public int time;
+}
+
+public class RespGuildBuyTaskTimes : RespBase
+{
+    /// <summary>As in RespGuildActData.</summary>
+    public int? buyTaskNum;
 }
 
 public class RespGuildFinishTask : RespGetCommonReward

@@ -387,7 +387,17 @@ public class RespDreamStarPlate : RespBase
     }
 
     public class Background { public string tplId = ""; }
+
+    /// <summary>The player's own plate, and all that it can show.</summary>
+    public class Owned
+    {
+        public Plate? plate;
+        public List<Gem>? gems;
+        public List<Background>? backgrounds;
+    }
 }
+
+public class RespUpgradeDreamStarPlateGem : RespBase { public int level; }
 
 public class RespWhirlPoolData { public WhirlPoolData[] list; }
 

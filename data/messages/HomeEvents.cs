@@ -1,13 +1,11 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
-public sealed record ReqGetHomeEventData : Request<JObject>;
+public sealed record ReqGetHomeEventData : Request<RespCommonUpdate<RespHomeEvent.Events>>;
 
 public sealed record ReqGetAllSharedChestData : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
 public sealed record ReqDeleteSharedChestManual(string itemId) : Request;
 /// <summary>Takes the owner's part out of a chest, which then opens for others.</summary>
-public sealed record ReqShareSharedChest(string gId, int idx) : Request<JObject>;
+public sealed record ReqShareSharedChest(string gId, int idx) : Request<RespShareSharedChest>;
 public sealed record ReqGetSharedChestData(string gId) : Request<RespCommonUpdate<RespHomeEvent.SharedChest>>;
 public sealed record ReqGetSharedChestDataByOther(string playerId) : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
 public sealed record ReqGetSharedChestDataByGuild : Request<RespCommonGetData<RespHomeEvent.SharedChest>>;
@@ -43,6 +41,9 @@ public class RespHomeEvent : RespBase
         public int endTime;
     }
 
+    /// <summary>Events that have not begun, that wait for their time, and that are there.</summary>
+    public class Events { public List<Event>? initEvents, waitEvents, triggerEvents; }
+
     /// <summary>A chest whose parts the player can give to others in the guild.</summary>
     [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
     public class SharedChest
@@ -77,4 +78,10 @@ public class RespHomeEvent : RespBase
         /// <summary>Who has taken it; empty: nobody.</summary>
         public string playerId, icon, name;
     }
+}
+
+public class RespShareSharedChest : RespGetCommonReward
+{
+    /// <summary>As in SharedChest.</summary>
+    public int expireTime, status;
 }

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGetItemData : Request<RespGetItemData>;
@@ -33,7 +31,7 @@ public sealed record ReqPlacingPrize(string prizeId, int posId, int style) : Req
 public sealed record ReqGetActivityGiftSign : Request<RespActivityGiftSignReward>;
 
 /// <summary>Claims a chest for the time that the player has played today.</summary>
-public sealed record ReqGetGiftOnline(string giftId, int extraReward) : Request<JObject>;
+public sealed record ReqGetGiftOnline(string giftId, int extraReward) : Request<RespGetGiftOnline>;
 
 public sealed record ReqGetStaminaPotData : Request<RespCommon.StaminaPotData>;
 /// <summary>Pays for the next stage of the stamina pot.</summary>
@@ -203,6 +201,12 @@ public class RespAddPrize : RespBase
     public RespCommon.PrizeData? data;
     /// <summary>Why: usually one of Causes.</summary>
     public string eventType = "";
+}
+
+public class RespGetGiftOnline : RespGetCommonReward
+{
+    /// <summary>As in RespGameInit.Account.</summary>
+    public int? onlineGiftId;
 }
 
 /// <summary>The prize, of which there is one less now: a building that went straight to the map.</summary>

@@ -1,12 +1,10 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqLogin(int time, string key, string passportId) : Request<RespLogin>;
 public sealed record ReqGameInit(string passportId, string sFrom, string platform, string device, string adId, string verOrigin,
     string verUpdate, string source) : Request<RespGameInit>;
 /// <summary>Comes back at once, so that the client can measure how long that takes.</summary>
-public sealed record ReqPingTest(long tick) : Request<JObject>;
+public sealed record ReqPingTest(long tick) : Request<RespPingTest>;
 
 public partial class RespCommon
 {
@@ -143,6 +141,14 @@ public class RespGameInit : RespBase
         public string tplId = "";
         public int groupId;
     }
+}
+
+public class RespPingTest : RespBase
+{
+    /// <summary>That of the request.</summary>
+    public long tick;
+    /// <summary>The latency in milliseconds, which the client fills in.</summary>
+    public long? delay;
 }
 
 public class RespGetNoticeBerforeLogin : RespBase { public RespCommon.NoticeBerforeLogin[]? noticeData; }

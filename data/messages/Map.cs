@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 /// <summary>Puts an ingredient into a melting building.</summary>
@@ -49,7 +47,7 @@ public sealed record ReqUpgradeTurnableBuilding(string mapId, string itemId) : R
 public sealed record ReqTurnBuilding(string mapId, string itemId) : Request;
 /// <summary>Changes a building into another one, which may need another place.</summary>
 public sealed record ReqMapBuildingChange(string mapId, int itemId, int posX, int posY, bool autoBuy) : Request;
-public sealed record ReqCheckPlayerOwnsBuilding(string[] buildingIds) : Request<JObject>;
+public sealed record ReqCheckPlayerOwnsBuilding(string[] buildingIds) : Request<RespCommonUpdate<Dictionary<string, bool>>>;
 
 /// <summary>Turns over a card of a memory game.</summary>
 public sealed record ReqOpenCard(string mapId, string itemId) : Request<RespOpenCard>;

@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGetMapRiftData : Request<RespGetMapRiftData>;
@@ -11,13 +9,13 @@ public sealed record ReqGetMapRiftEventRewardData : Request<RespCommon.RespRiftE
 /// <summary>Claims the chest of a map.</summary>
 public sealed record ReqGetRiftChapterReward(int rewardIdx) : Request<RespGetCommonReward>;
 /// <summary>Claims the reward for a finished chapter.</summary>
-public sealed record ReqGetMapRiftFinishChapterReward(int chapter) : Request<JObject>;
+public sealed record ReqGetMapRiftFinishChapterReward(int chapter) : Request<RespGetMapRiftFinishChapterReward>;
 /// <summary>Claims what everybody gets once somebody has reached a milestone.</summary>
-public sealed record ReqGetMapRiftFirstFinishReward(int chapter) : Request<JObject>;
+public sealed record ReqGetMapRiftFirstFinishReward(int chapter) : Request<RespGetMapRiftFirstFinishReward>;
 /// <summary>Asks who was first at a milestone.</summary>
-public sealed record ReqGetMapRiftTopFinishList(int chapter) : Request<JObject>;
+public sealed record ReqGetMapRiftTopFinishList(int chapter) : Request<RespGetMapRiftTopFinishList>;
 /// <summary>Asks how far anybody has come.</summary>
-public sealed record ReqGetMapRiftMaxChapter : Request<JObject>;
+public sealed record ReqGetMapRiftMaxChapter : Request<RespGetMapRiftMaxChapter>;
 /// <summary>Claims the reward for having been among the first at a milestone.</summary>
 public sealed record ReqGetMapRiftTopFinishReward(int chapter) : Request<RespGetCommonReward>;
 public sealed record ReqGetMapRiftFriendChapter : Request<RespCommon.RespRiftFriendChapter>;
@@ -25,8 +23,8 @@ public sealed record ReqGetMapRiftFriendChapter : Request<RespCommon.RespRiftFri
 public sealed record ReqGetMapRiftEventTypeReward(string type) : Request;
 public sealed record ReqGetMapRiftReport : Request<RespCommon.RespRiftReport>;
 
-public sealed record ReqOpenMapRiftByKey(int keyIdx) : Request<JObject>;
-public sealed record ReqOpenMapRiftByItem(string itemId) : Request<JObject>;
+public sealed record ReqOpenMapRiftByKey(int keyIdx) : Request<RespOpenMapRift>;
+public sealed record ReqOpenMapRiftByItem(string itemId) : Request<RespOpenMapRift>;
 /// <summary>Throws a key away. Another one comes after a while.</summary>
 public sealed record ReqResetMapRiftKey(int keyIdx) : Request;
 public sealed record ReqSpeedMapRiftKey(int keyIdx) : Request;
@@ -36,13 +34,13 @@ public sealed record ReqSpeedMapRift : Request;
 public sealed record ReqMapRiftResetCache : Request;
 /// <summary>Accepts a task that somebody on a map offers.</summary>
 public sealed record ReqOpenTaskMain(string mapId, string itemId, string taskMainId) : Request;
-public sealed record ReqCloseMapRift : Request<JObject>;
+public sealed record ReqCloseMapRift : Request<RespCloseMapRift>;
 
 public sealed record ReqGetRiftShopData : Request<RespRiftShopData>;
-public sealed record ReqBuyRiftGoods(string goodsId, int times) : Request<JObject>;
+public sealed record ReqBuyRiftGoods(string goodsId, int times) : Request<RespBuyRiftGoods>;
 public sealed record ReqRiftShopOpen : Request;
-public sealed record ReqRiftShopAdFinish : Request<JObject>;
-public sealed record ReqRiftShopAdReward : Request<JObject>;
+public sealed record ReqRiftShopAdFinish : Request<RespRiftShopAdFinish>;
+public sealed record ReqRiftShopAdReward : Request<RespRiftShopAdReward>;
 
 public partial class RespCommon
 {
@@ -163,6 +161,32 @@ public class RespGetMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo[] 
 [Pushed("updateMapRiftKeyData")]
 public class RespUpdateMapRiftKeyData : RespBase { public RespCommon.RiftKeyInfo data; }
 
+public class RespGetMapRiftFinishChapterReward : RespBase
+{
+    /// <summary>As in RespRiftEventRewardData.</summary>
+    public int? chapterReward;
+}
+
+public class RespGetMapRiftFirstFinishReward : RespBase
+{
+    public RespCommon.RewardsInfo? rewards;
+    /// <summary>As in RespRiftEventRewardData.</summary>
+    public int? globalFinish;
+}
+
+public class RespGetMapRiftTopFinishList : RespBase
+{
+    public int? chapter;
+    public RespCommon.RespRiftTopFinishPlayerData[]? list;
+}
+
+public class RespGetMapRiftMaxChapter : RespBase { public int riftMaxChapter; }
+
+public class RespOpenMapRift : RespBase { public string? mapId; }
+
+/// <summary>What the player had left of things that only exist in the rift, and what they have become.</summary>
+public class RespCloseMapRift : RespGetCommonReward { public RespCommon.ItemInfo[]? itemList; }
+
 public class RespRiftShopData : RespBase
 {
     /// <summary>The <see cref="adStatus"/> while the present for a film waits. Otherwise, it is 0.</summary>
@@ -187,4 +211,24 @@ public class RespRiftShopData : RespBase
         public string goodsId = "";
         public int times;
     }
+}
+
+public class RespBuyRiftGoods : RespGetCommonReward
+{
+    /// <summary>As in GoodsInfo.</summary>
+    public int times;
+    /// <summary>As in RespRiftShopData.</summary>
+    public int? shopCost;
+}
+
+public class RespRiftShopAdFinish : RespBase
+{
+    /// <summary>As in RespRiftShopData.</summary>
+    public int adStatus;
+}
+
+public class RespRiftShopAdReward : RespGetCommonReward
+{
+    /// <summary>As in RespRiftShopData.</summary>
+    public int adTimes, adNextTime, adStatus;
 }

@@ -1,17 +1,15 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
-public sealed record ReqGetSlotMachineData : Request<JObject>;
+public sealed record ReqGetSlotMachineData : Request<RespCommonUpdate<RespSlot.All>>;
 
 public sealed record ReqGetSlotMachineLogData : Request<RespCommonGetData<RespSlot.Log>>;
 
 public sealed record ReqGetSlotMachineTargetData : Request<RespCommonUpdate<RespSlot.Target>>;
 public sealed record ReqAttackSlotMachinePlayer(string tplId) : Request<RespSlot.AttackResult>;
 public sealed record ReqAttackSlotMachineNPC : Request<RespSlot.AttackResult>;
-public sealed record ReqStealSlotMachinePlayerMoney(int fieldIndex) : Request<JObject>;
+public sealed record ReqStealSlotMachinePlayerMoney(int fieldIndex) : Request<RespSlot.StealResult>;
 /// <summary>Digs all holes of the guide at once.</summary>
-public sealed record ReqStealSlotMachineNPC(int[] fieldIndexes) : Request<JObject>;
+public sealed record ReqStealSlotMachineNPC(int[] fieldIndexes) : Request<RespSlot.StealResult>;
 public sealed record ReqGetSlotMachineRevengeData : Request<RespCommonGetData<RespSlot.Revenge>>;
 /// <summary>Turns the cannon towards another player.</summary>
 public sealed record ReqGetSlotMachineTargetById(string playerId) : Request;
@@ -30,6 +28,15 @@ public class RespSlot : RespBase
 {
     /// <summary>Slot money outgrows 32 bits, so this much of it counts as one big coin.</summary>
     public const int BIGMONEY_MULTIPLIER = 2000000000;
+
+    /// <summary>What the player has in the event.</summary>
+    public class All
+    {
+        public Base? baseData;
+        public List<Building>? buildingData;
+        public Task? taskData;
+        public List<GiftBag>? giftBagData;
+    }
 
     [Pushed("slotMachineBaseDataUpdate")]
     public class Base
@@ -129,6 +136,14 @@ public class RespSlot : RespBase
         public int blocked;
         /// <summary>The money won.</summary>
         public int amount;
+    }
+
+    public class StealResult
+    {
+        /// <summary>The money from all holes so far.</summary>
+        public int amount;
+        /// <summary>As in <see cref="Target"/>. The guide's holes are known.</summary>
+        public int[]? fields;
     }
 
     /// <summary>Somebody has attacked or robbed the player.</summary>

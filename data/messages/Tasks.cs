@@ -1,10 +1,8 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGetDailyTaskData : Request<RespCommonGetData<RespCommon.DailyTask>>;
-public sealed record ReqDeleteDailyTask(string taskSubId) : Request<JObject>;
-public sealed record ReqGetDailyTaskReward(string taskSubId, int isAd) : Request<JObject>;
+public sealed record ReqDeleteDailyTask(string taskSubId) : Request<RespEndDailyTask>;
+public sealed record ReqGetDailyTaskReward(string taskSubId, int isAd) : Request<RespEndDailyTask>;
 
 public sealed record ReqGetTaskData : Request<RespGetTaskData>;
 public sealed record ReqGetTaskScoreData : Request<RespGetTaskScoreData>;
@@ -116,6 +114,12 @@ public partial class RespCommon
         public FreighterData[] freighterData;
         public RespBuildPlace[] buildingPlaceData;
     }
+}
+
+public class RespEndDailyTask : RespGetCommonReward
+{
+    /// <summary>As in DailyTask.</summary>
+    public int? status;
 }
 
 public class RespGetTaskData : RespBase { public RespCommon.TaskMainData[] data; }

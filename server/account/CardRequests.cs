@@ -47,12 +47,12 @@ static class CardRequests
     }
 
     [Request<ReqChangeName>]
-    static object ChangeName(Account account, string name)
+    static RespChangeName ChangeName(Account account, string name)
     {
         name = Typed.Fitting(name, account.Settings.MaxNameLength);
         if (name.DisplayWidth() < account.Settings.MinNameLength) throw new RefusedException(ErrorCodes.BAD_NAME);
         account.Record.name = name;
-        return new { name };
+        return new() { name = name };
     }
 
     [Request<ReqGetStatisticsData>]

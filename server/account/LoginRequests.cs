@@ -39,7 +39,7 @@ static class LoginRequests
 
     /// <summary>The client measures how long this takes.</summary>
     [Request<ReqPingTest>]
-    static object PingTest(long tick) => new { tick };
+    static RespPingTest PingTest(long tick) => new() { tick = tick };
 
     /// <summary>Sets the player's language. Players who haven't chosen a name yet are called "Lamplighter" in that language.</summary>
     [Request<ReqSetLang>]

@@ -13,8 +13,11 @@ static class SettingRequests
     }
 
     [Request<ReqGetClientCfgData>]
-    static object GetClientCfgData(Account account) =>
-        new { data = account.Get<Settings>().client.Select(static setting => new { key = setting.Key, val = setting.Value }) };
+    static RespCommonGetData<RespCommon.ClientSetting> GetClientCfgData(Account account) => new()
+    {
+        data = [.. account.Get<Settings>().client
+            .Select(static setting => new RespCommon.ClientSetting { key = setting.Key, val = setting.Value })]
+    };
 
     [Request<ReqClientCfg>]
     static void ClientCfg(Account account, string key, string val)
@@ -26,10 +29,12 @@ static class SettingRequests
     }
 
     [Request<ReqGetPushConfig>]
-    static object GetPushConfig(Account account) => new
+    static RespCommonGetData<RespCommon.PushSwitch> GetPushConfig(Account account) => new()
     {
-        data = account.Tables.Sorted<TplPushSwitch>()
-            .Select(kind => new { type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus) })
+        data = [.. account.Tables.Sorted<TplPushSwitch>().Select(kind => new RespCommon.PushSwitch
+        {
+            type = kind.id, status = account.Get<Settings>().notices.GetValueOrDefault(kind.id, kind.defaultStatus)
+        })]
     };
 
     [Request<ReqSetPushConfig>]

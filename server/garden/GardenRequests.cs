@@ -53,14 +53,14 @@ static class GardenRequests
     }
 
     [Request<ReqGetPlantHandbookReward>]
-    static object Discovered(Account account, string plantId)
+    static RespGetPlantHandbookReward Discovered(Account account, string plantId)
     {
         if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { HasReward: true } entry)
             throw new RefusedException(ErrorCodes.NO_MORE);
         entry.HasReward = false;
         int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, Causes.PlantHandbook);
-        return new { count };
+        return new() { count = count };
     }
 
     [Request<ReqGetPlantCollectionReward>]

@@ -62,9 +62,8 @@ static class GuildDoor
         if (account.Guild is not null || !account.MayJoinGuilds()) throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
-    /// <returns>The guild's id if its door is open and the player is in; null if the player has to wait.</returns>
     [Request<ReqGuildApply>]
-    public static object? Apply(Account account, string guildId)
+    public static RespGuildApply Apply(Account account, string guildId)
     {
         var guild = GuildRequests.Need(account.World, guildId);
         var seat = account.Membership;
@@ -77,11 +76,11 @@ static class GuildDoor
         if (guild.Sign.status == QMConfig.GUILD_STATUS_OPEN)
         {
             Enter(guild, account);
-            return new { guildId };
+            return new() { guildId = guildId };
         }
         seat.applications[guildId] = guild.Get<Door>().knocked[account.Id] = account.Now;
         foreach (var member in Doorkeepers(guild)) Announce(member, account, account.Now);
-        return null;
+        return new();
     }
 
     static IEnumerable<Account> Doorkeepers(Guild guild) =>
@@ -273,7 +272,7 @@ static class GuildDoor
     }
 
     [Request<ReqGuildGetNextLeader>]
-    static object NameNext(Account account) => new { playerId = Next(account.NeedGuild(), account)?.Id ?? "" };
+    static RespGuildGetNextLeader NameNext(Account account) => new() { playerId = Next(account.NeedGuild(), account)?.Id ?? "" };
 
     static Account? Next(Guild guild, Account leader) =>
         guild.Members.Where(member => member != leader).OrderByDescending(static member => member.Membership.role)

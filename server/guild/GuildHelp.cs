@@ -11,7 +11,7 @@ static class GuildHelp
     }
 
     [Request<ReqGuildGetResHelp>]
-    static object Look(Account account) => new { resRequestHelp = TakeBrought(account) };
+    static RespGuildGetResHelp Look(Account account) => new() { resRequestHelp = TakeBrought(account) };
 
     public static bool MayAsk(Account account) =>
         account.Membership.requestTime is var asked

@@ -81,7 +81,7 @@ static class GuildRequests
 
     /// <summary>Finds guilds by their id or a part of their name, or any. Those that have a free chair come first.</summary>
     [Request<ReqGuildSelect>]
-    static object Search(Account account, string content)
+    static RespGuildSelect Search(Account account, string content)
     {
         int most = account.Settings.GuildMaxPlayerTotal;
         Neighbourhood.Settle(account.World);
@@ -93,7 +93,7 @@ static class GuildRequests
                     orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending,
                         row.applyLevel <= account.Record.level descending, row.memberCount descending
                     select row;
-        return new { guildList = found.Take(FOUND_AT_ONCE).ToArray() };
+        return new() { guildList = [.. found.Take(FOUND_AT_ONCE)] };
     }
 
     static RespCommon.GuildSearchRet Found(Guild guild)

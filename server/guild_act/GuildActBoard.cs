@@ -150,7 +150,7 @@ static class GuildActBoard
     }
 
     [Request<ReqGuildRetainTask>]
-    static object Keep(Account account, int index, string taskId)
+    static RespGuildRetainTask Keep(Account account, int index, string taskId)
     {
         var (guild, crew, rower, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index, taskId);
@@ -166,15 +166,15 @@ static class GuildActBoard
         Tell(guild, place);
         if (keeper != "")
             account.World.Find(keeper)?.Write(QMConfig.GUILD_CHAT_TYPE_TASK_RETAIN, account.Signed<GuildChatDataTaskRetain>());
-        return new { lastRetainIndex = released, lastRetainTime = until };
+        return new() { lastRetainIndex = released, lastRetainTime = until };
     }
 
     [Request<ReqGuildCancelRetainTask>]
-    static object LetGo(Account account, int index)
+    static RespGuildCancelRetainTask LetGo(Account account, int index)
     {
         var (_, crew, rower, now) = GuildAct.Need(account);
         if (Place(account, crew, now, index).retainPlayerId != account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new { time = Release(account, crew, rower, now, except: -1).Time };
+        return new() { time = Release(account, crew, rower, now, except: -1).Time };
     }
 
     [Request<ReqGuildDeleteTask>]
@@ -204,12 +204,12 @@ static class GuildActBoard
     }
 
     [Request<ReqGuildBuyTaskTimes>]
-    static object BuyTask(Account account)
+    static RespGuildBuyTaskTimes BuyTask(Account account)
     {
         var (_, _, rower, now) = GuildAct.Need(account);
         if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, Causes.GuildBuyTaskTimes);
-        return new { buyTaskNum = ++rower.work.buyTaskNum };
+        return new() { buyTaskNum = ++rower.work.buyTaskNum };
     }
 
     // ---- the player's own task

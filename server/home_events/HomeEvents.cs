@@ -27,10 +27,10 @@ public static class HomeEvents
     }
 
     [Request<ReqGetHomeEventData>]
-    static object Get(Account account)
+    static RespCommonUpdate<Events> Get(Account account)
     {
         var notes = account.Get<Notes>();
-        return new { data = new { initEvents = notes.initial, waitEvents = notes.waiting, triggerEvents = notes.there } };
+        return new() { data = new() { initEvents = notes.initial, waitEvents = notes.waiting, triggerEvents = notes.there } };
     }
 
     static TplHomeEvent RowOf(Account account, Event it) => account.Need<TplHomeEvent>(it.eventId);

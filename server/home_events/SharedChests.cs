@@ -100,7 +100,7 @@ public static class SharedChests
 
     /// <summary>Gives the owner the first reward, and opens the chest for the others.</summary>
     [Request<ReqShareSharedChest>]
-    static object Open(Account account, string gId, int idx)
+    static RespShareSharedChest Open(Account account, string gId, int idx)
     {
         if (ChestsOf(account).Find(chest => chest.gId == gId) is not { status: CLOSED } chest)
             throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -110,7 +110,7 @@ public static class SharedChests
         foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
         account.Guild?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
             new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
-        return new { chest.expireTime, chest.status, rewards };
+        return new() { expireTime = chest.expireTime, status = chest.status, rewards = rewards };
     }
 
     [Request<ReqGetSharedChestReward>]

@@ -33,7 +33,7 @@ static class OnlineGiftRequests
     }
 
     [Request<ReqGetGiftOnline>]
-    static object Claim(Account account, string giftId, int extraReward)
+    static RespGetGiftOnline Claim(Account account, string giftId, int extraReward)
     {
         Count(account, isThere: true);
         var stages = account.Tables.Sorted<TplGiftOnline>();
@@ -43,9 +43,9 @@ static class OnlineGiftRequests
         if (stages.Take(stage + 1).Sum(static row => row.duration) > record.onlineGiftTime + 1)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.onlineGiftId |= 1 << giftId.ToInt();
-        return new
+        return new()
         {
-            record.onlineGiftId,
+            onlineGiftId = record.onlineGiftId,
             rewards = account.Give(stages[stage], Causes.GiftOnline, AdvertRequests.TimesFor(account, extraReward == 1))
         };
     }

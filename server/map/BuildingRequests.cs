@@ -198,11 +198,11 @@ static class BuildingRequests
     }
 
     [Request<ReqCheckPlayerOwnsBuilding>]
-    static object Owns(Account account, string[] buildingIds)
+    static RespCommonUpdate<Dictionary<string, bool>> Owns(Account account, string[] buildingIds)
     {
         var home = PlayerMap.Home(account);
         HashSet<string> standing =
             [.. home.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).Select(static item => item.resourceId)];
-        return new { data = buildingIds.Distinct().ToDictionary(static id => id, standing.Contains) };
+        return new() { data = buildingIds.Distinct().ToDictionary(static id => id, standing.Contains) };
     }
 }

@@ -66,26 +66,26 @@ static class RiftKeyRequests
     }
 
     [Request<ReqOpenMapRiftByKey>]
-    static object Open(Account account, int keyIdx)
+    static RespOpenMapRift Open(Account account, int keyIdx)
     {
         var bottle = FindReady(account, keyIdx);
         var price = account.Need<TplGoods>(account.Need<TplRiftKey>(bottle.tplId).goodsId);
         account.PayFinance(price.financeType, (int)price.financeNum, Causes.OpenRift);
         string mapId = Rifts.Open(account, bottle.tplId);
         Refill(account, bottle);
-        return new { mapId };
+        return new() { mapId = mapId };
     }
 
     /// <summary>Opens a rift with a key from the bag, which only fits certain stations of a chain.</summary>
     [Request<ReqOpenMapRiftByItem>]
-    static object OpenByItem(Account account, string itemId)
+    static RespOpenMapRift OpenByItem(Account account, string itemId)
     {
         var rift = Rifts.Of(account).rift;
         if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item
                 || !rift.specialMapList.Contains(rift.finishMapList.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.Pay(itemId, 1, Causes.OpenRift);
-        return new { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
+        return new() { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
     }
 
     [Request<ReqResetMapRiftKey>]

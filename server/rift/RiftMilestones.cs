@@ -45,14 +45,15 @@ public static class RiftMilestones
     static TplRiftGlobalReward Milestone(Account account, int chapter) => account.Need<TplRiftGlobalReward>(chapter);
 
     [Request<ReqGetMapRiftTopFinishList>]
-    static object GetFirst(Account account, int chapter) => new { chapter, list = FirstAt(account, Milestone(account, chapter)) };
+    static RespGetMapRiftTopFinishList GetFirst(Account account, int chapter) =>
+        new() { chapter = chapter, list = FirstAt(account, Milestone(account, chapter)) };
 
     /// <summary>Whether the player's level is high enough to build the gate. Before that, nothing is told of others.</summary>
     static bool CanBuildGate(Account account) =>
         account.Record.level >= account.Tables.Row<TplMapBuilding>(account.Settings.RiftBuildingId)?.unlockLevel.FirstOrDefault();
 
     [Request<ReqGetMapRiftMaxChapter>]
-    static object GetFarthest(Account account) => new
+    static RespGetMapRiftMaxChapter GetFarthest(Account account) => new()
     {
         riftMaxChapter = !CanBuildGate(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>()
             .Where(static row => TownspeopleAt(row) > 0)
@@ -68,7 +69,7 @@ public static class RiftMilestones
     }
 
     [Request<ReqGetMapRiftFinishChapterReward>]
-    static object TakeStep(Account account, int chapter)
+    static RespGetMapRiftFinishChapterReward TakeStep(Account account, int chapter)
     {
         var rifts = Rifts.Of(account);
         var rules = Rifts.Rules(account);
@@ -76,22 +77,22 @@ public static class RiftMilestones
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         rifts.prizes.chapterReward = chapter;
         account.Give(rules.stepRewardIds, rules.stepRewardNums, rules.stepRewardTypes, Causes.RiftStep);
-        return new { rifts.prizes.chapterReward };
+        return new() { chapterReward = chapter };
     }
 
     /// <summary>Gives what everybody gets once somebody has reached a milestone.</summary>
     [Request<ReqGetMapRiftFirstFinishReward>]
-    static object TakeShared(Account account, int chapter)
+    static RespGetMapRiftFirstFinishReward TakeShared(Account account, int chapter)
     {
         var prizes = Rifts.Of(account).prizes;
         var milestone = Milestone(account, chapter);
         if ((prizes.globalFinish >> milestone.index & 1) == 1 || FirstAt(account, milestone) is [])
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         prizes.globalFinish |= 1 << milestone.index;
-        return new
+        return new()
         {
             rewards = account.Give(milestone.allRewardIds, milestone.allRewardNums, milestone.allRewardTypes, Causes.RiftMilestone),
-            prizes.globalFinish
+            globalFinish = prizes.globalFinish
         };
     }
 

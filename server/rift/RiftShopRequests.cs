@@ -75,7 +75,7 @@ static class RiftShopRequests
     static void Look(Account account) => Of(account);
 
     [Request<ReqBuyRiftGoods>]
-    static object Buy(Account account, string goodsId, int times)
+    static RespBuyRiftGoods Buy(Account account, string goodsId, int times)
     {
         var shop = Of(account);
         var row = account.Need<TplRiftShopGoods>(goodsId);
@@ -88,26 +88,26 @@ static class RiftShopRequests
         shop.bought[goodsId] = shop.bought.GetValueOrDefault(goodsId) + times;
         shop.data.shopCost += row.costNum * times;
         if (Restock(account, shop) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
-        return new
+        return new()
         {
-            goods.times, shop.data.shopCost,
+            times = goods.times, shopCost = shop.data.shopCost,
             rewards = account.Give([row.rewardIds[0]], [row.rewardNums[0]], [row.rewardTypes[0]], Causes.BuyRiftGoods, times)
         };
     }
 
     [Request<ReqRiftShopAdFinish>]
-    static object Watch(Account account)
+    static RespRiftShopAdFinish Watch(Account account)
     {
         var data = Of(account).data;
         if (!AdvertRequests.SeesAdverts(account) || data.adStatus == RespRiftShopData.WATCHED
                 || data.adTimes >= Rifts.Rules(account).riftShopAdTimes || data.adNextTime > account.Now)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         data.adStatus = RespRiftShopData.WATCHED;
-        return new { data.adStatus };
+        return new() { adStatus = data.adStatus };
     }
 
     [Request<ReqRiftShopAdReward>]
-    static object Thank(Account account)
+    static RespRiftShopAdReward Thank(Account account)
     {
         var data = Of(account).data;
         var rules = Rifts.Rules(account);
@@ -115,9 +115,9 @@ static class RiftShopRequests
         data.adStatus = 0;
         data.adTimes++;
         data.adNextTime = account.Now + rules.riftShopAdCd;
-        return new
+        return new()
         {
-            data.adTimes, data.adNextTime, data.adStatus,
+            adTimes = data.adTimes, adNextTime = data.adNextTime, adStatus = data.adStatus,
             rewards = account.Give([rules.AdItem(data.shopCost)], [1], [QMConfig.MAPITEM_TYPE_ITEM], Causes.RiftShopAd)
         };
     }

@@ -219,7 +219,7 @@ public static class Rifts
 
     /// <summary>Closes the rift. The player is already on the way home, and needn't be sent there.</summary>
     [Request<ReqCloseMapRift>]
-    static object Close(Account account)
+    static RespCloseMapRift Close(Account account)
     {
         var rifts = Of(account);
         var rift = rifts.rift;
@@ -237,26 +237,26 @@ public static class Rifts
         rift.resourceRandom = [];
         rift.resourceRandom0 = [];
         rifts.found.Clear();
-        object reply = TakeLeftovers(account);
+        var reply = TakeLeftovers(account);
         Tell(account);
         account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
         return reply;
     }
 
     /// <summary>Turns things that only exist in rifts into others that last.</summary>
-    static object TakeLeftovers(Account account)
+    static RespCloseMapRift TakeLeftovers(Account account)
     {
         var left = account.Tables.Sorted<TplRiftExclusiveItem>().Select(row => (Row: row, Count: account.Count(row.itemId)))
             .Where(static one => one.Count > 0).ToArray();
-        if (left is []) return new { };
+        if (left is []) return new();
         foreach (var (row, count) in left) account.Pay(row.itemId, count, Causes.CloseRift);
         var rewards = Noted(account, () =>
             account.Give([.. left.Select(static one => one.Row.rewardId)], [.. left.Select(static one => one.Row.rewardNum * one.Count)],
                 [.. left.Select(static one => one.Row.rewardType)], Causes.CloseRift));
-        return new
+        return new()
         {
-            itemList = left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count }).ToArray(),
-            rewards
+            itemList = [.. left.Select(static one => new RespCommon.ItemInfo { itemId = one.Row.itemId, count = one.Count })],
+            rewards = rewards
         };
     }
 

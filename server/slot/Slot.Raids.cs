@@ -147,7 +147,7 @@ partial class Slot
 
     /// <summary>Opens a hole. The client is told what was in it, and after the last one also what is in the others.</summary>
     [Request<ReqStealSlotMachinePlayerMoney>]
-    static object Dig(Account account, int fieldIndex)
+    static RespSlot.StealResult Dig(Account account, int fieldIndex)
     {
         var fight = Need(account);
         int[] hidden = fight.Own.hidden;
@@ -156,9 +156,9 @@ partial class Slot
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
         int found = target.selectedFields.Sum(index => hidden[index]);
-        if (target.selectedFields.Length >= fight.Digs) return new { amount = fight.PayHaul(found), fields = hidden };
+        if (target.selectedFields.Length >= fight.Digs) return new() { amount = fight.PayHaul(found), fields = hidden };
         target.fields = AsTold(hidden, target.selectedFields);
-        return new { amount = found * fight.Own.stake, target.fields };
+        return new() { amount = found * fight.Own.stake, fields = target.fields };
     }
 
     int PayHaul(int found)
@@ -177,14 +177,14 @@ partial class Slot
     static RespSlot.AttackResult Practise(Account account) => Lesson(account, QMConfig.SLOT_SYMBOL_HAMMER).PayShot(isBlocked: false);
 
     [Request<ReqStealSlotMachineNPC>]
-    static object PractiseDigging(Account account, int[] fieldIndexes)
+    static RespSlot.StealResult PractiseDigging(Account account, int[] fieldIndexes)
     {
         var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
         int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != SlotFortRules.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != SlotFortRules.PRACTICE_DIGS
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
+        return new() { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
     }
 
     static Slot Lesson(Account account, string logic) =>

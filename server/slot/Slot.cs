@@ -98,17 +98,17 @@ sealed partial class Slot
     TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
 
     [Request<ReqGetSlotMachineData>]
-    static object GetAll(Account account)
+    static RespCommonUpdate<RespSlot.All> GetAll(Account account)
     {
-        if (Find(account) is not { } fight) return new { };
+        if (Find(account) is not { } fight) return new();
         fight.CheckMachine();
         var own = fight.Own;
-        return new
+        return new()
         {
-            data = new
+            data = new()
             {
-                baseData = own.purse, buildingData = own.rooms, taskData = own.task,
-                giftBagData = own.bags.Where(bag => bag.expireTime > account.Now)
+                baseData = own.purse, buildingData = [.. own.rooms], taskData = own.task,
+                giftBagData = own.bags.FindAll(bag => bag.expireTime > account.Now)
             }
         };
     }

@@ -105,13 +105,13 @@ public static class StarPlate
     }
 
     [Request<ReqGetDreamStarPlateData>]
-    static object Get(Account account) => new
+    static RespCommonUpdate<RespDreamStarPlate.Owned> Get(Account account) => new()
     {
-        data = new
+        data = new()
         {
             plate = RecordOf(account),
-            gems = account.Get<Plate>().gems.Select(static gem => new RespDreamStarPlate.Gem { tplId = gem.Key, level = gem.Value }),
-            backgrounds = account.Get<Plate>().skies.Select(static sky => new RespDreamStarPlate.Background { tplId = sky })
+            gems = [.. account.Get<Plate>().gems.Select(static gem => new RespDreamStarPlate.Gem { tplId = gem.Key, level = gem.Value })],
+            backgrounds = [.. account.Get<Plate>().skies.Select(static sky => new RespDreamStarPlate.Background { tplId = sky })]
         }
     };
 
@@ -135,7 +135,7 @@ public static class StarPlate
     }
 
     [Request<ReqUpgradeDreamStarPlateGem>]
-    static object Polish(Account account, string tplId)
+    static RespUpgradeDreamStarPlateGem Polish(Account account, string tplId)
     {
         var plate = NeedAwake(account);
         account.Need<TplDreamStarPlateGem>(tplId);
@@ -143,7 +143,7 @@ public static class StarPlate
         var row = LevelRow(account, tplId, level) ?? throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(row.costIds, row.costNums, Causes.Upgrade);
         plate.gems[tplId] = level;
-        return new { level };
+        return new() { level = level };
     }
 
     [OnCard]

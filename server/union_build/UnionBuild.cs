@@ -133,7 +133,8 @@ public static class UnionBuild
         new() { data = Find(account) is var (light, building, _, _) ? [RecordOf(account, light, building)] : [] };
 
     [Request<ReqGetUnionBuildInfo>]
-    static object GetInfo(Account account, string buildId) => new { totalScore = Total(Need(account, buildId).Light) };
+    static RespGetUnionBuildInfo GetInfo(Account account, string buildId) =>
+        new() { totalScore = Total(Need(account, buildId).Light) };
 
     [Request<ReqGetUnionBuildData>]
     static RespCommonUpdate<RespCommon.RespUnionBuildData> Get(Account account, string buildId) =>
@@ -141,7 +142,7 @@ public static class UnionBuild
 
     /// <summary>Takes goods for the light. They count as much as they are worth in an order.</summary>
     [Request<ReqUpgradeUnionBuild>]
-    static object Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
+    static RespUpgradeUnionBuild Give(Account account, string buildId, RespCommon.ItemInfo[] costs)
     {
         var (light, _, stages, _) = Need(account, buildId);
         var row = account.Need<TplMapBuilding>(buildId);
@@ -157,7 +158,7 @@ public static class UnionBuild
         Add(light, stages, account, (int)Math.Min(points, stages[^1].score), account.Now);
         int total = ShareOf(account, light).toldTotal = Total(light);
         TellOpening(account, light, stages);
-        return new { score = light.scores[account.Id], totalScore = total };
+        return new() { score = light.scores[account.Id], totalScore = total };
     }
 
     [Request<ReqGetUnionBuildScoreReward>]

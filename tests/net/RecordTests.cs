@@ -59,7 +59,7 @@ public sealed class RecordTests
                 continue;
             }
             var reply = ReplyOf(request) ?? typeof(void);
-            if (method.ReturnType != reply && (reply, method.ReturnType) != (typeof(JObject), typeof(object)))
+            if (method.ReturnType != reply)
                 wrong.Add($"{request.Name} is answered with {method.ReturnType}, not with {reply}");
             foreach (var read in method.GetParameters())
                 if (read.ParameterType != typeof(Server.Account) && read.ParameterType != typeof(Server.GameConnection)
@@ -165,6 +165,7 @@ public sealed class RecordTests
     /// <summary>Makes a record with a value in every field, different ones where the type allows it.</summary>
     static object Fill(Type type, int depth)
     {
+        type = Nullable.GetUnderlyingType(type) ?? type;
         if (type == typeof(RespCommon.GuildChatData)) return new RespCommon.GuildChatDataText { playerId = "5" };
         if (type == typeof(string)) return (++_value).ToString();
         if (type == typeof(bool)) return true;

@@ -59,7 +59,7 @@ public sealed class ChangeNameView : LayoutBase
             return;
         }
         if (await ZOZire.moduleNet.SendAsync(new ReqChangeName(name)) is not { } reply) return;
-        account.name = (string?)reply["name"] ?? PlainWords.Make(name);
+        account.name = reply.name ?? PlainWords.Make(name);
         if (inputName.Text == name) inputName.Text = PlainWords.AsTyped(account.name); // without the blanks at its ends
         ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
         ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);

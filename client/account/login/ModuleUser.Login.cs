@@ -182,7 +182,7 @@ public partial class ModuleUser
 
     void _OnPingTest(JObject? body)
     {
-        long delay = (long?)body?["delay"] ?? 0;
+        long delay = Json.Read<RespPingTest>(body)?.delay ?? 0;
         if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime)
             ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }

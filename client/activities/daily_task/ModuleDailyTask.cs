@@ -87,10 +87,10 @@ public sealed class ModuleDailyTask : ModuleBase
         return Finish(taskSubId, await ZOZire.moduleNet.SendAsync(new ReqGetDailyTaskReward(taskSubId, isAd)));
     }
 
-    bool Finish(string taskSubId, JObject? reply)
+    bool Finish(string taskSubId, RespEndDailyTask? reply)
     {
         if (reply is null) return false;
-        Find(taskSubId)?.status = (int?)reply["status"] ?? TaskState.OVER;
+        Find(taskSubId)?.status = reply.status ?? TaskState.OVER;
         DispatchEvent(EVENT_TASK_UPDATE);
         return true;
     }

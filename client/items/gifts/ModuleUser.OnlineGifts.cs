@@ -91,7 +91,7 @@ public partial class ModuleUser
         if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)
                 || await ZOZire.moduleNet.SendAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply)
             return false;
-        account?.onlineGiftId = (int?)reply["onlineGiftId"] ?? account.onlineGiftId;
+        account?.onlineGiftId = reply.onlineGiftId ?? account.onlineGiftId;
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;
     }

@@ -125,7 +125,7 @@ public partial class ModuleMap
     public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(new ReqCheckPlayerOwnsBuilding(buildingIds)) is not { } reply) return false;
-        foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = (bool?)reply["data"]?[id] ?? false;
+        foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = reply.data?.GetValueOrDefault(id) ?? false;
         return true;
     }
 

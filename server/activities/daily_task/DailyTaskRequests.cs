@@ -84,11 +84,11 @@ static class DailyTaskRequests
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request<ReqDeleteDailyTask>]
-    static object CrossOut(Account account, string taskSubId) =>
-        new { status = Find(account, taskSubId, TaskState.DOING).status = TaskState.OVER };
+    static RespEndDailyTask CrossOut(Account account, string taskSubId) =>
+        new() { status = Find(account, taskSubId, TaskState.DOING).status = TaskState.OVER };
 
     [Request<ReqGetDailyTaskReward>]
-    static object Pay(Account account, string taskSubId, int isAd)
+    static RespEndDailyTask Pay(Account account, string taskSubId, int isAd)
     {
         var task = Find(account, taskSubId, TaskState.DONE);
         var row = account.Need<TplDailyTask>(taskSubId);
@@ -96,7 +96,7 @@ static class DailyTaskRequests
         var rewards = account.Give(row.rewardIds, task.rewardNums, row.rewardTypes, Causes.DailyTask,
             AdvertRequests.TimesFor(account, isAd == 1));
         account.Did(Deeds.DailyTask, "", taskSubId);
-        return new { task.status, rewards };
+        return new() { status = task.status, rewards = rewards };
     }
 
     /// <summary>At work: the first three points are done, the next one is half done.</summary>

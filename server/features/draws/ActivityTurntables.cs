@@ -34,7 +34,7 @@ static class ActivityTurntables
 
     /// <param name="rate">How many turns at once.</param>
     [Request<ReqPlayRewardTurntable>]
-    static object Turn(Account account, string mapId, string itemId, int rate)
+    static RespPlayTurntable Turn(Account account, string mapId, string itemId, int rate)
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         Pay(account, row.itemId, row.costNum, rate, row.rateList);
@@ -45,7 +45,7 @@ static class ActivityTurntables
                 .FirstOrDefault(run => run is { status: ActivityState.RUNNING, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
                     && act.GetParam("mapId") == mapId) is { } contest)
             account.AddScore(contest.scheduleId, rate);
-        return new { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };
+        return new() { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };
     }
 
     static RespCommon.RewardTurntableTarget TurnsOf(Account account, string tplId)
@@ -57,14 +57,14 @@ static class ActivityTurntables
 
     /// <param name="index">Chests are counted in the order in which they are reached.</param>
     [Request<ReqGetRewardTurntableTargetReward>]
-    static object Open(Account account, string mapId, string itemId, int index)
+    static RespGetRewardTurntableTargetReward Open(Account account, string mapId, string itemId, int index)
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         var record = TurnsOf(account, row.id);
         if (ChestsOf(account, row).ElementAtOrDefault(index) is not { } chest) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless(IsClosed(record, index), record.totalTimes >= chest.times);
         record.targetReward |= 1 << index;
-        return new { rewards = account.Give(chest, Causes.PlayTurntable), record.targetReward };
+        return new() { rewards = account.Give(chest, Causes.PlayTurntable), targetReward = record.targetReward };
     }
 
     static IEnumerable<TplRewardTurntableTargetLib> ChestsOf(Account account, TplRewardTurntable row) =>
@@ -89,13 +89,13 @@ static class ActivityTurntables
     }
 
     [Request<ReqPlayGamblingTableTurntable>]
-    static object DrawCard(Account account, string mapId, string itemId, int rate)
+    static RespPlayTurntable DrawCard(Account account, string mapId, string itemId, int rate)
     {
         var row = Rules<TplGamblingTableTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_GAMBLINGTABLE);
         Pay(account, row.itemId, row.costNum, rate, row.rateList);
         var drawn = Draw(account, account.Tables.Sorted<TplGamblingTableTurntableLib>().Where(field => field.libId == row.libId),
             static field => field.weight);
         account.Give(row.itemId, drawn.rewardNum * rate, Causes.PlayTurntable);
-        return new { libTplId = drawn.id };
+        return new() { libTplId = drawn.id };
     }
 }

@@ -117,7 +117,7 @@ static class LotteryTurntable
     // ---- turning it
 
     [Request<ReqSpinLotteryTurntable>]
-    static object Turn(Account account)
+    static RespSpinLotteryTurntable Turn(Account account)
     {
         var (turntable, row) = Need(account);
         if (turntable.charges < 1) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -126,12 +126,12 @@ static class LotteryTurntable
         return Draw(account, account.World.Dice().Next(100) < row.chance ? row.rewardLib1 : row.rewardLib2);
     }
 
-    static object Draw(Account account, string library)
+    static RespSpinLotteryTurntable Draw(Account account, string library)
     {
         TplLotteryTurntableReward[] fields = [.. account.Tables.Sorted<TplLotteryTurntableReward>().Where(field => field.libId == library)];
         var drawn = Drops.One(fields, static field => field.weight, account.World.Dice())
             ?? throw new InvalidDataException($"the library {library} of the cheese wheel is empty");
-        return new
+        return new()
         {
             rewardId = drawn.id,
             rewards = account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.SpinLotteryTurntable)
@@ -197,7 +197,7 @@ static class LotteryTurntable
     }
 
     [Request<ReqSpinFriendLotteryTurntable>]
-    static object TurnFor(Account account, string accountId)
+    static RespSpinLotteryTurntable TurnFor(Account account, string accountId)
     {
         var host = Host(account, accountId);
         if (StatusFor(account, host) != QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE) throw new RefusedException(ErrorCodes.NO_MORE);

@@ -62,7 +62,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
     {
         if (await Play(new ReqPlayRewardTurntable(mapId, itemId, rate), mapId, itemId, rate) is not { } reply) return false;
         if (Find(tplId) is not { } record) _rewardTurntableData.Add(record = new() { tplId = tplId });
-        record.totalTimes = (int?)reply["totalTimes"] ?? record.totalTimes;
+        record.totalTimes = reply.totalTimes ?? record.totalTimes;
         return true;
     }
 
@@ -74,10 +74,10 @@ public sealed class ModuleActivityTurntable : ModuleBase
         return true;
     }
 
-    async Task<JObject?> Play(Request<JObject> request, string mapId, string itemId, int rate)
+    async Task<RespPlayTurntable?> Play(Request<RespPlayTurntable> request, string mapId, string itemId, int rate)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return null;
-        _curAnimReward = new() { libTplId = (string?)reply["libTplId"] ?? "", rate = rate };
+        _curAnimReward = new() { libTplId = reply.libTplId, rate = rate };
         SaveLastResult(mapId, itemId, _curAnimReward.libTplId);
         return reply;
     }
@@ -125,7 +125,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
     public async Task<bool> GetRewardTurntableTargetReward(string mapId, string itemId, int index, string tplId) =>
         Find(tplId) is { } record && await this.Claim(new ReqGetRewardTurntableTargetReward(mapId, itemId, index), reply =>
         {
-            record.targetReward = (int?)reply["targetReward"] ?? record.targetReward;
-            return Json.Read<RespGetCommonReward>(reply)?.rewards;
+            record.targetReward = reply.targetReward ?? record.targetReward;
+            return reply.rewards;
         }, EVENT_TARGET_REWARD_UPDATE);
 }

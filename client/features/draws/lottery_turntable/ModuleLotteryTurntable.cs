@@ -137,11 +137,11 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
         return true;
     }
 
-    async Task<bool> Spin(Request<JObject> request)
+    async Task<bool> Spin(Request<RespSpinLotteryTurntable> request)
     {
         if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
-        _curAnimReward = Json.Read<RespGetCommonReward>(reply);
-        SaveLastResult((string?)reply["rewardId"] ?? "");
+        _curAnimReward = reply;
+        SaveLastResult(reply.rewardId);
         return true;
     }
 
