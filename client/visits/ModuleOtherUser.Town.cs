@@ -54,9 +54,9 @@ public partial class ModuleOtherUser
             if (mapId != npcHomeMapId) InitNPCGarden();
             return true;
         }
-        Request<JObject> request = mapId == home ? new ReqGetOtherPlayerHomeData(host.gId) : new ReqGetOtherPlayerGardenData(host.gId);
+        Request<RespEnterMap> request = mapId == home ? new ReqGetOtherPlayerHomeData(host.gId) : new ReqGetOtherPlayerGardenData(host.gId);
         Log.Info($"~~~~~~~~ LoadMap: Send {request.op} Protocol for {host.gId}");
-        var reply = await ZOZire.moduleNet.SendAsync(request);
+        var reply = await ZOZire.moduleNet.SendAsync<JObject>(request);
         var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects
         if (_account != host) return false;
         if (town is null)
@@ -65,30 +65,30 @@ public partial class ModuleOtherUser
             return false;
         }
         MapManager.Instance.is_enter_map = true;
-        try { Enter(reply!, town); }
+        try { Enter(town); }
         finally { MapManager.Instance.is_enter_map = false; }
         return true;
     }
 
-    void Enter(JObject reply, RespEnterMap town)
+    void Enter(RespEnterMap town)
     {
         _dictMapItem = [];
-        if (town.mapData is { } data) StoreObjects(data, Json.Read<RespCommon.MapPartition[]>(reply["buildingPartitionData"]) ?? []);
+        if (town.mapData is { } data) StoreObjects(data, town.buildingPartitionData ?? []);
         if (town.mapDelete is { } gone) ForgetRemoved(gone);
-        if (Json.Read<RespCommon.ProductInfo[]>(reply["productList"]) is { } products)
+        if (town.productList is { } products)
         {
             _dictProduct = products.ToDictionary(static product => product.gId);
             CropsDataManager.Instance.UpdateCropsData(_AsCropsDataList());
         }
-        _orderShipStatus = (int?)reply["orderShipStatus"] ?? _orderShipStatus;
-        staminaPotLevel = (int?)reply["staminaPotLevel"] ?? staminaPotLevel;
+        _orderShipStatus = town.orderShipStatus ?? _orderShipStatus;
+        staminaPotLevel = town.staminaPotLevel ?? staminaPotLevel;
         StoreShips(town);
         StoreGarden(town);
         _greetingCardData = town.greetingCardData ?? _greetingCardData;
         _buildingAppearanceData = town.buildingAppearanceData ?? _buildingAppearanceData;
         _turkeyDrawData = town.turkeyDrawData ?? _turkeyDrawData;
         _workingBuildingList = town.workingBuildingList ?? _workingBuildingList;
-        if (Json.Read<RespCommon.RespBuildPlace[]>(reply["buildingPlaceData"]) is { } places) LoadBuildPlaceData(places);
+        if (town.buildingPlaceData is { } places) LoadBuildPlaceData(places);
     }
 
     /// <summary>Takes over the objects of the host's town, without the people who walk about there.</summary>

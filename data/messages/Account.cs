@@ -1,5 +1,3 @@
-using Newtonsoft.Json.Linq;
-
 namespace Town;
 
 public sealed record ReqGetFinanceData : Request<RespGetFinanceData>;
@@ -58,8 +56,8 @@ public sealed record ReqSetLang(int lang) : Request;
 public sealed record ReqGetOtherPlayerBaseData(string accountId, int hideStatistics) : Request<RespCommonUpdate<RespCommon.OtherAccount>>;
 public sealed record ReqSetLiked(string accountId) : Request<RespLikedData>;
 
-public sealed record ReqGetOtherPlayerHomeData(string accountId) : Request<JObject>;
-public sealed record ReqGetOtherPlayerGardenData(string accountId) : Request<JObject>;
+public sealed record ReqGetOtherPlayerHomeData(string accountId) : Request<RespEnterMap>;
+public sealed record ReqGetOtherPlayerGardenData(string accountId) : Request<RespEnterMap>;
 
 public partial class RespCommon
 {

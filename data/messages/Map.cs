@@ -128,18 +128,18 @@ public class RespEnterMap : RespBase
     public AirShipInfo? airshipInfo;
     public RespCommon.OrderBusinessmanInfo[]? businessmanList;
     public RespCommon.MeltItemData[]? meltList;
+    public TurnOverCardInfo? turnOverCardData;
+    public HuntingAttributeData[]? huntingAttributeData;
+    public RespCommon.RespWaterSortData[]? waterSortingData;
 
     /// <summary>Only of somebody visited.</summary>
-    public RespGetOrderShipData? orderShipData;
-    /// <summary>Only of somebody visited.</summary>
-    public FreighterData[]? freighterData;
-    /// <summary>Only of somebody visited.</summary>
-    public GreetingCardData[]? greetingCardData;
+    public RespCommon.MapPartition[]? buildingPartitionData;
     /// <summary>Only of somebody visited.</summary>
     public BuildingAppearanceData[]? buildingAppearanceData;
-
-    public TurnOverCardInfo? turnOverCardData;
-
+    /// <summary>Only of somebody visited.</summary>
+    public RespCommon.RespBuildPlace[]? buildingPlaceData;
+    /// <summary>Only of somebody visited.</summary>
+    public FreighterData[]? freighterData;
     /// <summary>Only of somebody visited.</summary>
     public RespGarden.BaseData? gardenBaseData;
     /// <summary>Only of somebody visited.</summary>
@@ -149,12 +149,19 @@ public class RespEnterMap : RespBase
     /// <summary>Only of somebody visited.</summary>
     public RespGarden.FairyData[]? gardenFairies;
     /// <summary>Only of somebody visited.</summary>
-    public RespCommon.TurkeyDraw[]? turkeyDrawData;
-
-    public HuntingAttributeData[]? huntingAttributeData;
+    public GreetingCardData[]? greetingCardData;
+    /// <summary>Only of somebody visited.</summary>
+    public RespGetOrderShipData? orderShipData;
+    /// <summary>As in OrderShipData, only of somebody visited.</summary>
+    public int? orderShipStatus;
+    /// <summary>Only of somebody visited.</summary>
+    public RespCommon.ProductInfo[]? productList;
     /// <summary>Buildings at work, only of somebody visited.</summary>
     public string[]? workingBuildingList;
-    public RespCommon.RespWaterSortData[]? waterSortingData;
+    /// <summary>Only of somebody visited.</summary>
+    public int? staminaPotLevel;
+    /// <summary>Only of somebody visited.</summary>
+    public RespCommon.TurkeyDraw[]? turkeyDrawData;
 
     public class MapData
     {

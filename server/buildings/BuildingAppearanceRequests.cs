@@ -20,7 +20,7 @@ static class BuildingAppearanceRequests
     static RespBuildingAppearanceData GetAll(Account account) => new() { list = [.. Owned(account).Values] };
 
     [Visited]
-    static void Show(Account host, JObject town) => town["buildingAppearanceData"] = Json.Token(Owned(host).Values);
+    static void Show(Account host, RespEnterMap town) => town.buildingAppearanceData = [.. Owned(host).Values];
 
     [Request<ReqUnlockBuildingAppearance>]
     static RespUnlockBuildingAppearance Unlock(Account account, string appearanceId)

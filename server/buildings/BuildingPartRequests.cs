@@ -22,7 +22,7 @@ static class BuildingPartRequests
     static RespCommonGetList<RespCommon.RespBuildPlace> GetPlaces(Account account) => new() { list = Places(account) };
 
     [Visited]
-    static void ShowPlaces(Account host, JObject town) => town["buildingPlaceData"] = Json.Token(Places(host));
+    static void ShowPlaces(Account host, RespEnterMap town) => town.buildingPlaceData = Places(host);
 
     static RespCommon.RespBuildPlace[] Places(Account account) =>
     [

@@ -103,14 +103,13 @@ public sealed partial class Garden
 
     /// <summary>For visitors: they see beds, plants and fairies, not the storage.</summary>
     [Visited]
-    static void Show(Account host, JObject town)
+    static void Show(Account host, RespEnterMap town)
     {
         if (Find(host) is not { } garden) return;
-        var beds = garden.Beds().ToArray();
-        town["gardenBaseData"] = Wire.Body(garden._kept.record);
-        town["gardenCulFields"] = new JArray(beds.Select(Wire.Body));
-        town["gardenPlants"] = new JArray(beds.Select(garden.PlantIn).OfType<Plant>().Select(Wire.Body));
-        town["gardenFairies"] = new JArray(garden._kept.moths.Select(Wire.Body));
+        town.gardenBaseData = garden._kept.record;
+        town.gardenCulFields = [.. garden.Beds()];
+        town.gardenPlants = [.. town.gardenCulFields.Select(garden.PlantIn).OfType<Plant>()];
+        town.gardenFairies = [.. garden._kept.moths];
     }
 
     // ---- levels

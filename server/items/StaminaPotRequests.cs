@@ -23,7 +23,7 @@ static class StaminaPotRequests
     }
 
     [Visited]
-    static void Show(Account host, JObject town) => town["staminaPotLevel"] = host.Get<StaminaPot>().level;
+    static void Show(Account host, RespEnterMap town) => town.staminaPotLevel = host.Get<StaminaPot>().level;
 
     [Prepared("new")]
     static void Begin(Account account) => account.Record.staminaPotMax = RowOf(account)?.attrVals.FirstOrDefault() ?? 0;

@@ -88,11 +88,11 @@ public static class Products
 
     /// <summary>Visitors see what grows, and which chimneys smoke.</summary>
     [Visited]
-    static void Show(Account host, JObject town)
+    static void Show(Account host, RespEnterMap town)
     {
-        town["productList"] = new JArray(host.ProductsOf().Select(AsInfo).Select(Wire.Body));
-        town["workingBuildingList"] = new JArray(host.ProductsOf().Where(product => product.endTime > host.Now)
-            .Select(static product => product.itemId).Distinct());
+        town.productList = [.. host.ProductsOf().Select(AsInfo)];
+        town.workingBuildingList =
+            [.. host.ProductsOf().Where(product => product.endTime > host.Now).Select(static product => product.itemId).Distinct()];
     }
 
     static RespCommon.ProductInfo AsInfo(Product product) => new()

@@ -33,7 +33,7 @@ static class GreetingCards
     }
 
     [Visited]
-    static void Show(Account host, JObject town) => town["greetingCardData"] = JArray.FromObject(host.Get<Written>().cards.Values);
+    static void Show(Account host, RespEnterMap town) => town.greetingCardData = [.. host.Get<Written>().cards.Values];
 
     /// <summary>Neighbours write theirs, too, so that there is something to read on a visit.</summary>
     [Habit]

@@ -4,10 +4,10 @@ namespace Town.Server;
 static class VisitRequests
 {
     [Request<ReqGetOtherPlayerHomeData>]
-    static JObject SeeTown(Account account, string accountId) => See(HostOf(account, accountId), PlayerMap.Home(account).Id);
+    static RespEnterMap SeeTown(Account account, string accountId) => See(HostOf(account, accountId), PlayerMap.Home(account).Id);
 
     [Request<ReqGetOtherPlayerGardenData>]
-    static JObject SeeGarden(Account account, string accountId)
+    static RespEnterMap SeeGarden(Account account, string accountId)
     {
         var host = HostOf(account, accountId);
         return Garden.Find(host) is null
@@ -22,14 +22,14 @@ static class VisitRequests
         return host;
     }
 
-    static JObject See(Account host, string mapId)
+    static RespEnterMap See(Account host, string mapId)
     {
         var map = PlayerMap.Of(host, mapId);
-        var town = Wire.Body(new RespEnterMap
+        var town = new RespEnterMap
         {
-            mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog }, mapDelete = new() { itemIds = [.. map.Removed] }
-        });
-        town["buildingPartitionData"] = Json.Token(map.Partitions);
+            mapData = new() { mapItems = [.. map.Changed], fogData = map.Fog }, mapDelete = new() { itemIds = [.. map.Removed] },
+            buildingPartitionData = [.. map.Partitions]
+        };
         VisitedAttribute.Fill(host, town);
         return town;
     }

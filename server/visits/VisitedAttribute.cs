@@ -5,10 +5,10 @@ namespace Town.Server;
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class VisitedAttribute : Attribute
 {
-    static readonly Action<Account, JObject>[] Parts =
-        [.. Handlers.MethodsWith<VisitedAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, JObject>>())];
+    static readonly Action<Account, RespEnterMap>[] Parts =
+        [.. Handlers.MethodsWith<VisitedAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account, RespEnterMap>>())];
 
-    internal static void Fill(Account host, JObject town)
+    internal static void Fill(Account host, RespEnterMap town)
     {
         foreach (var part in Parts) part(host, town);
     }

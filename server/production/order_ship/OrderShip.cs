@@ -336,12 +336,12 @@ static class OrderShip
 
     /// <summary>Guests are shown the way to the merchant ship, unless its dock still lies in the fog.</summary>
     [Visited]
-    static void Show(Account host, JObject town)
+    static void Show(Account host, RespEnterMap town)
     {
         var ship = host.Get<Ship>();
         var map = PlayerMap.Home(host);
         bool isInSight = map.BuildingsOf(QMConfig.LOGIC_TYPE_ORDERSHIP).Any(dock => dock.IsFinished && !map.IsInFog(dock));
-        town["orderShipData"] = Wire.Body(new RespGetOrderShipData { isOpen = ship.isOpen && isInSight, data = ship.visit });
-        town["orderShipStatus"] = ship.visit.status;
+        town.orderShipData = new() { isOpen = ship.isOpen && isInSight, data = ship.visit };
+        town.orderShipStatus = ship.visit.status;
     }
 }

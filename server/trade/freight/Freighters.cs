@@ -306,7 +306,7 @@ static class Freighters
     }
 
     [Visited]
-    static void Show(Account host, JObject town) => town["freighterData"] = new JArray(host.Get<Fleet>().ships.Select(Wire.Body));
+    static void Show(Account host, RespEnterMap town) => town.freighterData = [.. host.Get<Fleet>().ships];
 
     [Prepared("gallery")]
     [Prepared("freight")]

@@ -18,7 +18,7 @@ static class TurkeyDrawRequests
         new() { data = [.. account.Get<Paintings>().paintings] };
 
     [Visited]
-    static void ShowPaintings(Account host, JObject town) => town["turkeyDrawData"] = Json.Token(host.Get<Paintings>().paintings);
+    static void ShowPaintings(Account host, RespEnterMap town) => town.turkeyDrawData = [.. host.Get<Paintings>().paintings];
 
     [Request<ReqSubmitTurkeyDrawData>]
     static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
