@@ -99,7 +99,7 @@ public sealed class ReagentItem : Component
         else
             BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum,
                     static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
-                () => Brew(true), UtilsFunc.I18n("tips.product.1"), UtilsFunc.I18n("button.order.buy.1"));
+                () => Brew(true), "tips.product.1", "button.order.buy.1");
 
         void Brew(bool autoBuy) => Reagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }
