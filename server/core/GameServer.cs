@@ -54,6 +54,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public static async Task<GameServer> Start(ServerOptions options)
     {
+        var check = Task.Run(RequestCheck.Run); // takes a few hundredths of a second
         var world = new World(options);
         var faults = new Faults();
         var builder = WebApplication.CreateEmptyBuilder(new());
@@ -67,6 +68,7 @@ public sealed class GameServer : IAsyncDisposable
         var server = new GameServer(app, world, faults);
         app.Run(context => PlatformService.Answer(server, context));
         app.Lifetime.ApplicationStopping.Register(world.CloseAll); // otherwise it waits half a minute for its players
+        await check;
         await app.StartAsync();
 
         int[] ports = [.. app.Urls.Select(static url => new Uri(url).Port)];

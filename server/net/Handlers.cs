@@ -62,16 +62,19 @@ static class Handlers
         if (parameter.ParameterType == typeof(GameConnection)) return connection ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(JObject)) return body;
         if (body[parameter.Name!] is { Type: not JTokenType.Null } given)
-            return HasOneSpelling(parameter.Name!, given)
-                ? Read(given, parameter.ParameterType)
-                : throw new RefusedException(ErrorCodes.NOT_THERE);
+        {
+            if (!HasOneSpelling(parameter.Name!, given)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (Read(given, parameter.ParameterType) is { } value) return value;
+            world.Log($"\"{op}\" was refused because its \"{parameter.Name}\" is no {parameter.ParameterType.Name}");
+            throw new RefusedException(ErrorCodes.INCOMPLETE);
+        }
         if (parameter.HasDefaultValue) return parameter.DefaultValue;
         if (parameter.ParameterType.IsArray) return Wire.Empty(parameter.ParameterType); // clients leave out empty lists
         world.Log($"\"{op}\" was refused because it has no \"{parameter.Name}\"");
         throw new RefusedException(ErrorCodes.INCOMPLETE);
     }
 
-    /// <summary>Reads a value. Words where a number belongs, or lists with holes, are refused: they are no fault of the server's.</summary>
+    /// <summary>Reads a value. Null for words where a number belongs, or lists with holes: they are no fault of the server's.</summary>
     static object? Read(JToken given, Type type)
     {
         try
@@ -81,7 +84,7 @@ static class Handlers
         }
         catch (Exception failure) when (failure is Newtonsoft.Json.JsonException or OverflowException or FormatException
             or ArgumentException) { }
-        throw new RefusedException(ErrorCodes.INCOMPLETE);
+        return null;
     }
 
     /// <summary>Whether an id is written in its one proper way: "01" would be another map than "1", and yet the same.</summary>

@@ -43,37 +43,44 @@ public sealed class RecordTests
             .SelectMany(static pushed => pushed.Ops).GroupBy(static op => op).Where(static group => group.Count() > 1)
             .Select(static group => group.Key));
 
-    [Fact]
-    public void The_server_answers_each_request_with_its_reply_and_knows_its_members()
-    {
-        var methods = (from type in typeof(Server.RequestAttribute).Assembly.GetTypes()
-                       from method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-                       from request in method.GetCustomAttributes<Server.RequestAttribute>()
-                       select (request.Op, method)).ToDictionary();
-        var wrong = new List<string>();
-        foreach (var request in Requests)
-        {
-            if (!methods.TryGetValue(Request.NameOf(request), out var method))
-            {
-                wrong.Add($"nobody answers {request.Name}");
-                continue;
-            }
-            var reply = ReplyOf(request) ?? typeof(void);
-            if (method.ReturnType != reply)
-                wrong.Add($"{request.Name} is answered with {method.ReturnType}, not with {reply}");
-            foreach (var read in method.GetParameters())
-                if (read.ParameterType != typeof(Server.Account) && read.ParameterType != typeof(Server.GameConnection)
-                        && !Fits(request.GetProperty(read.Name!)?.PropertyType, read.ParameterType))
-                    wrong.Add($"{request.Name} has no {read}");
-        }
-        Assert.True(wrong is [], string.Join('\n', wrong));
+    // What a request without faults looks like, and one for each mistake.
+    sealed record ReqPat(string mapId, int times, string[]? gifts) : Request<RespGetCommonReward>;
+    sealed record PatGently : Request;
+    sealed record ReqPatWithField(string mapId) : Request { public int times; }
 
-        // Some ids are sent as numbers, and read as texts.
-        static bool Fits(Type? sent, Type read) =>
-            sent is not null
-            && (sent == read || Nullable.GetUnderlyingType(sent) == read || (sent, read) == (typeof(int), typeof(string))
-                || sent.GenericTypeArguments is [var item] && read.IsArray && Fits(item, read.GetElementType()!));
+    static class PatRequests
+    {
+        public static RespGetCommonReward Pat(Server.Account account, string mapId, string times, string[] gifts) => new();
+        public static RespGetCommonReward Misspelt(string mapID) => new();
+        public static RespGetCommonReward OfAnotherType(int mapId) => new();
+        public static void WithoutReply(string mapId) { }
+        public static void Nothing() { }
     }
+
+    [Theory]
+    [InlineData(typeof(ReqPat), "Pat", "")]
+    [InlineData(typeof(ReqPat), "Misspelt", "it has no \"mapID\"")]
+    [InlineData(typeof(ReqPat), "OfAnotherType", "\"mapId\" is sent as String, but PatRequests.OfAnotherType reads Int32")]
+    [InlineData(typeof(ReqPat), "WithoutReply", "returns Void, but RespGetCommonReward is promised")]
+    [InlineData(typeof(ReqPat), "", "no static method of the server has [Request<ReqPat>]")]
+    [InlineData(typeof(ReqPat), "Pat Misspelt", "only one of these methods can answer it: PatRequests.Pat, PatRequests.Misspelt")]
+    [InlineData(typeof(PatGently), "Nothing", "must begin with \"Req\"")]
+    [InlineData(typeof(ReqPatWithField), "Nothing", "times must be in the brackets behind the name")]
+    public void The_server_says_which_request_does_not_fit_its_method(Type record, string methods, string fault)
+    {
+        var given = methods.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static name => typeof(PatRequests).GetMethod(name)!);
+        string said = string.Join('\n', Server.RequestCheck.Compare(record, [.. given]));
+        if (fault == "") Assert.Empty(said);
+        else Assert.Contains(fault, said);
+    }
+
+    [Fact]
+    public void Records_with_fields_have_no_properties_that_would_not_be_sent() =>
+        Assert.Empty(from type in Records
+                     where type.GetFields() is not []
+                     from property in type.GetProperties()
+                     where type.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic) is not null
+                     select $"{type.Name}.{property.Name}");
 
     [Fact]
     public void What_is_null_is_left_out_of_a_request_only_if_it_has_a_default()
