@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Town;
@@ -13,7 +12,7 @@ public static class MessageReading
         {
             if (token is T asItCame) return asItCame;
             try { return token is not null && Json.Read(token, typeof(T)) is T record ? record : default; }
-            catch (JsonException failure)
+            catch (Exception failure)
             {
                 var message = token!.AncestorsAndSelf().OfType<JObject>().LastOrDefault();
                 Log.Error($"\"{message?["op"]}\" is no {typeof(T).Name}", failure);

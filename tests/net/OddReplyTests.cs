@@ -44,6 +44,35 @@ public sealed class OddReplyTests : GameTest
         static void Spoil(JObject? body) => OddReplyTests.Spoil(body, isOne: false);
     }
 
+    [Fact]
+    public void What_the_server_has_done_counts_even_if_its_reply_cannot_be_read()
+    {
+        Login();
+        LoadMap(1);
+        (string Op, Func<Task<bool>> Ask)[] cases =
+        [
+            ("getGiftOnline", static () => ZOZire.moduleUser.GetGiftOnline("1", 0)),
+            ("getTaskMapSubReward", static () => ZOZire.moduleTask.GetTaskMapSubReward(1, 1)),
+            ("getTaskScoreReward", static () => ZOZire.moduleTask.GetScoreTaskReward(1, 0, null)),
+            ("upgradePartition", static () => ZOZire.moduleMap.BuildUpgrade(-302, 300102, 1, new(), null, null))
+        ];
+        foreach (var (op, ask) in cases)
+        {
+            Net.RegistHandler(op, Accept);
+            Assert.True(Wait(ask()), op);
+            Net.RemoveHandler(op, Accept);
+        }
+        Assert.True(ZOZire.moduleUser.IsOnlineTimeRewardClaimed(1));
+        Errors.Clear();
+
+        // None of this is due yet, but the client is told that it has been done.
+        static void Accept(JObject? body)
+        {
+            body!["err"] = 0;
+            body["rewards"] = body["itemDrop"] = "odd";
+        }
+    }
+
     static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))

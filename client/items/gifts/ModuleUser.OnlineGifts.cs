@@ -88,10 +88,10 @@ public partial class ModuleUser
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
-        if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)
-                || await ZOZire.moduleNet.SendAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply)
-            return false;
-        account?.onlineGiftId = reply.onlineGiftId ?? account.onlineGiftId;
+        if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)) return false;
+        if (await ZOZire.moduleNet.SendAsync<JObject>(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply) return false;
+        int taken = 1 << giftId.ToInt(); // even if the reply can't be read
+        account?.onlineGiftId = Json.Read<RespGetGiftOnline>(reply)?.onlineGiftId ?? account.onlineGiftId | taken;
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;
     }
