@@ -5,7 +5,7 @@ namespace Town;
 public sealed record ShowBuildingData(string id, int type, int num, string? title = null, string? desc = null, string[]? icon = null);
 
 /// <summary>Announces a new building or a notable item. <see cref="ModuleView.ShowBuildingReward"/> shows one after the other.</summary>
-public sealed class ShowBuildingView : LayoutBase
+public class ShowBuildingView : LayoutBase
 {
     public Node mask, btn_ok;
     public Text lbl_title, lbl_name, lbl_num, lbl_desc;
@@ -41,10 +41,17 @@ public sealed class ShowBuildingView : LayoutBase
         lbl_name.Value = Text(data.title, reward.nameId);
         lbl_desc.Value = Text(data.desc, reward.desc);
         lbl_num.Value = $"x{data.num}";
-        tips_tex.SetTexture(data.icon ?? reward.icon);
+        var picture = ShowPicture(data.id, data.icon ?? reward.icon);
         effect.SetActive(false);
         effect.SetActive(true);
-        Unwrap([tips_tex.Node], [btn_ok]);
+        Unwrap([picture], [btn_ok]);
+    }
+
+    /// <summary>Shows what is announced, and returns where.</summary>
+    protected virtual Node ShowPicture(string id, string[]? icon)
+    {
+        tips_tex.SetTexture(icon);
+        return tips_tex.Node;
     }
 
     static string Text(string? own, string otherwise) =>

@@ -101,6 +101,7 @@ public sealed class TurkeyDrawTests : GameTest
         Assert.Equal((1, false), (Prizes, TurkeyDraw.CanSubmit(PAINTING)));
         string first = TurkeyDraw.GetContent(PAINTING);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
+        Until(static () => Window<ShowBuildingView>()!.Node.GetBelow<PaintingItem>() is { IsBlank: false }, 2);
         Tap(Window<ShowBuildingView>()!.btn_ok);
         Easel.OnClick();
         var shown = Opened<TurkeyDrawConfirmView>();
