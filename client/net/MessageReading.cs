@@ -1,4 +1,3 @@
-using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
 namespace Town;
@@ -6,18 +5,26 @@ namespace Town;
 /// <summary>Reads what the server says.</summary>
 public static class MessageReading
 {
+    const string REWARDS = nameof(RespGetCommonReward.rewards);
+
     extension(Json)
     {
-        /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.</summary>
+        /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.
+        /// If only its rewards can't be read, the rest of it counts: the player has got them already.</summary>
         public static T? Read<T>(JToken? token)
         {
             if (token is T asItCame) return asItCame;
             try { return token is not null && Json.Read(token, typeof(T)) is T record ? record : default; }
-            catch (JsonException failure)
+            catch (Exception failure)
             {
                 var message = token!.AncestorsAndSelf().OfType<JObject>().LastOrDefault();
                 Log.Error($"\"{message?["op"]}\" is no {typeof(T).Name}", failure);
-                return default;
+                if (token is not JObject reply || !reply.ContainsKey(REWARDS)
+                        || typeof(T).GetField(REWARDS)?.FieldType != typeof(RespCommon.RewardsInfo))
+                    return default;
+                var rest = new JObject(reply);
+                rest.Remove(REWARDS);
+                return Read<T>(rest);
             }
         }
 

@@ -44,6 +44,18 @@ public sealed class OddReplyTests : GameTest
         static void Spoil(JObject? body) => OddReplyTests.Spoil(body, isOne: false);
     }
 
+    [Fact]
+    public void What_was_claimed_counts_even_if_its_rewards_cannot_be_read()
+    {
+        Enter("days");
+        var list = ZOZire.moduleDailyTask;
+        var done = list.GetDailyTasks()!.Find(static task => task.status == TaskState.DONE)!;
+        Net.RegistHandler("getDailyTaskReward", static body => body!["rewards"] = "odd");
+        Assert.True(Wait(list.GetDailyTaskReward(done.taskSubId, 0)));
+        Assert.Equal(TaskState.OVER, done.status);
+        ExpectError("\"getDailyTaskReward\" is no ");
+    }
+
     static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))
