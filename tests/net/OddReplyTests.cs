@@ -56,7 +56,7 @@ public sealed class OddReplyTests : GameTest
         ExpectError("\"getDailyTaskReward\" is no ");
     }
 
-    static void Spoil(JObject? body, bool isOne)
+    internal static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))
             if (isOne && part.Value is JArray list) list.Add("odd");
