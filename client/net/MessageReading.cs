@@ -5,9 +5,12 @@ namespace Town;
 /// <summary>Reads what the server says.</summary>
 public static class MessageReading
 {
+    const string REWARDS = nameof(RespGetCommonReward.rewards);
+
     extension(Json)
     {
-        /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.</summary>
+        /// <summary>Reads a message, or a part of one. If it doesn't fit its record, the log names it, and it counts as none.
+        /// If only its rewards can't be read, the rest of it counts: the player has got them already.</summary>
         public static T? Read<T>(JToken? token)
         {
             if (token is T asItCame) return asItCame;
@@ -16,7 +19,12 @@ public static class MessageReading
             {
                 var message = token!.AncestorsAndSelf().OfType<JObject>().LastOrDefault();
                 Log.Error($"\"{message?["op"]}\" is no {typeof(T).Name}", failure);
-                return default;
+                if (token is not JObject reply || !reply.ContainsKey(REWARDS)
+                        || typeof(T).GetField(REWARDS)?.FieldType != typeof(RespCommon.RewardsInfo))
+                    return default;
+                var rest = new JObject(reply);
+                rest.Remove(REWARDS);
+                return Read<T>(rest);
             }
         }
 

@@ -16,10 +16,10 @@ public partial class ModuleRift
         if (ZOZire.moduleNet.IsWaiting(request)) return false;
         _DeleteRiftCache();
         _drawn = default;
-        var reply = await ZOZire.moduleNet.SendAsync(request);
-        if (reply?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
+        var reply = await ZOZire.moduleNet.SendAsync<JObject>(request);
+        if (Json.Read<RespOpenMapRift>(reply)?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
         _riftReport = null;
-        return reply is not null;
+        return reply is not null; // the rift is open even if the reply can't be read
     }
 
     public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqResetMapRiftKey(index));

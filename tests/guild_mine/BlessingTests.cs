@@ -197,6 +197,23 @@ public sealed class BlessingTests : GameTest
         Assert.Null(Mine.GetProfiteerBuffData("712", PROFITEER));
     }
 
+    /// <summary>Only a choice closes this window.</summary>
+    [Fact]
+    public void A_choice_that_was_made_closes_the_window_even_if_its_answer_cannot_be_read()
+    {
+        Wish("28061");
+        Go("201");
+        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
+        Thing(PROFITEER).OnClick();
+        Tap(Opened<GuildMineProfiteerView>().btn_certain);
+        ZOZire.moduleNet.RegistHandler("guildMineProfiteerSelBuff", static body => body!["buffList"] = "odd");
+        var view = Opened<GuildMineBuffView>();
+        Tap(view.buff_items[0].Node);
+        Tap(view.btn_certain);
+        Until(static () => Window<GuildMineBuffView>() is null);
+        ExpectError("\"guildMineProfiteerSelBuff\" is no ");
+    }
+
     [Fact]
     public void Whoever_has_nothing_to_swap_gets_something_from_Orlo_once()
     {

@@ -54,6 +54,7 @@ public sealed class OddReplyTests : GameTest
             ("getGiftOnline", static () => ZOZire.moduleUser.GetGiftOnline("1", 0)),
             ("getTaskMapSubReward", static () => ZOZire.moduleTask.GetTaskMapSubReward(1, 1)),
             ("getTaskScoreReward", static () => ZOZire.moduleTask.GetScoreTaskReward(1, 0, null)),
+            ("openMapRiftByKey", static () => ZOZire.moduleRift.OpenMapByKey(0)),
             ("upgradePartition", static () => ZOZire.moduleMap.BuildUpgrade(-302, 300102, 1, new(), null, null))
         ];
         foreach (var (op, ask) in cases)
@@ -70,10 +71,23 @@ public sealed class OddReplyTests : GameTest
         {
             body!["err"] = 0;
             body["rewards"] = body["itemDrop"] = "odd";
+            body["mapId"] = new JArray();
         }
     }
 
-    static void Spoil(JObject? body, bool isOne)
+    [Fact]
+    public void What_was_claimed_counts_even_if_its_rewards_cannot_be_read()
+    {
+        Enter("days");
+        var list = ZOZire.moduleDailyTask;
+        var done = list.GetDailyTasks()!.Find(static task => task.status == TaskState.DONE)!;
+        Net.RegistHandler("getDailyTaskReward", static body => body!["rewards"] = "odd");
+        Assert.True(Wait(list.GetDailyTaskReward(done.taskSubId, 0)));
+        Assert.Equal(TaskState.OVER, done.status);
+        ExpectError("\"getDailyTaskReward\" is no ");
+    }
+
+    internal static void Spoil(JObject? body, bool isOne)
     {
         foreach (var part in body!.Properties().Where(static part => part.Name is not ("op" or "err" or "sysTime")))
             if (isOne && part.Value is JArray list) list.Add("odd");

@@ -1,0 +1,47 @@
+using Town.Server;
+
+namespace Town.Tests;
+
+/// <summary>The server does what a button asks for, but nothing in its reply can be read. The log says so, and nothing else breaks.</summary>
+public sealed class OddReplyButtonTests : FailingAnswerTest
+{
+    static readonly string[] Answered =
+        [.. typeof(Request).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, BaseType.IsGenericType: true }
+            && type.IsSubclassOf(typeof(Request))).Select(Request.NameOf)];
+
+    ModuleNet? _net;
+    bool _isOdd;
+
+    [Fact]
+    public void No_reply_breaks_a_window()
+    {
+        PressEverything();
+        Assert.True(Complaints.Count == 0, $"{Failed} replies were odd:\n{string.Join('\n', Complaints)}");
+    }
+
+    protected override Fault? FaultOf(string op) => null;
+
+    protected override void IsAboutToPress(Node button)
+    {
+        if (_net != Net)
+        {
+            _net = Net;
+            foreach (string op in Answered) Net.RegistHandler(op, body => { if (_isOdd) OddReplyTests.Spoil(body, isOne: false); });
+        }
+        _isOdd = true;
+        base.IsAboutToPress(button);
+    }
+
+    protected override void HasAsked(IReadOnlyList<JArray> messages)
+    {
+        base.HasAsked(messages);
+        _isOdd = false;
+    }
+
+    protected override Node? Recover(Node button)
+    {
+        base.Recover(button);
+        Errors.RemoveAll(static error => error.Contains("\" is no ", StringComparison.Ordinal));
+        return null;
+    }
+}
