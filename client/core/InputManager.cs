@@ -63,7 +63,8 @@ public sealed class InputManager
             _mouse = Input.Position;
             LastMove = Clock.Time;
         }
-        if (GUIManager.Instance.IsMapBusy)
+        // The menu closes while a building is picked up: that neither stops nor ends the drag.
+        if (GUIManager.Instance.IsMapBusy && MapCameraController.instance.OrNull() is not { IsDragging: true, IsCarrying: false })
         {
             if (Input.Touches is [{ Phase: TouchPhase.Began }, ..]) MapCameraController.instance.OrNull()?.IgnoreTouch();
             if (Input.Touches is [{ Phase: TouchPhase.Ended, Position: var place }]) QuickTaps.Continue(place);

@@ -36,8 +36,10 @@ public partial class MapCameraController
     /// <summary>Whether the pressed object is the one in the player's hand: drags then move it, not the view.</summary>
     bool IsHoldingEdited => cur_click_down_obj.OrNull() is { } pressed && (pressed == CurEditingObj || pressed == temp_plant_node);
 
-    /// <summary>Whether the finger is dragging something over the map: nothing that lies there may get in its way.</summary>
-    public bool IsDragging => IsCarrying || isSceneDown && is_moving && input_status != MapInputStatus.Normal && IsHoldingEdited;
+    /// <summary>Whether the finger is dragging something over the map, or has picked it up and not let go yet:
+    /// nothing that lies there may get in its way.</summary>
+    public bool IsDragging =>
+        IsCarrying || isSceneDown && (is_moving || is_holding) && input_status != MapInputStatus.Normal && IsHoldingEdited;
 
     /// <summary>Whether the finger is dragging the view, and no window has opened over it.</summary>
     public bool IsDraggingView => isSceneDown && is_moving && !GUIManager.Instance.IsWindowOpen;
@@ -109,7 +111,7 @@ public partial class MapCameraController
         is_moving = true;
         if (movesHeld)
         {
-            if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToGround(position).xy() + _grip);
+            if (CurEditingObj is { } edited) DragTo(edited, main_camera.ToGround(position).xy() + _grip, isGripped: true);
             if (input_status == MapInputStatus.MovingPlant && cur_click_down_obj == temp_plant_node)
                 MoveTempPlantToClickPos(MapManager.GetLogicPosByScreenPos(position));
             return;
@@ -123,10 +125,17 @@ public partial class MapCameraController
         DragTo(thing, main_camera.ToGround(position).xy() - MapManager.Logic2WorldPos(thing.GetSize()) / 2);
 
     /// <summary>Moves what is being placed. It never leaves the screen: at the edge the map moves along.</summary>
-    void DragTo(BaseGameObject thing, Vector2 place)
+    /// <param name="isGripped">Whether the finger holds it where it lay. If that was half off the screen, it comes in with the finger.</param>
+    void DragTo(BaseGameObject thing, Vector2 place, bool isGripped = false)
     {
         GetObjSize();
-        var position = KeepOnScreen(main_camera.ToScreen(new(place, 0)).xy());
+        var wanted = main_camera.ToScreen(new(place, 0)).xy();
+        var position = KeepOnScreen(wanted);
+        if (isGripped)
+        {
+            var now = main_camera.ToScreen(thing.Node.Position).xy();
+            position = Vector2.Clamp(wanted, Vector2.Min(position, now), Vector2.Max(position, now));
+        }
         MoveCameraXYByCurEditingObj(new(position, 0));
         thing.PreviewLogicPos(NearestCell(main_camera.ToGround(position).xy()));
     }
@@ -177,6 +186,8 @@ public partial class MapCameraController
                 ?? MapManager.Instance.GetObjectByScreenPos(new(position, 0));
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }
+        // The bar may have opened over what the finger has picked up.
+        if (is_holding && IsHoldingEdited && CurEditingObj is { } held) BringIntoView(held, isChosen: true);
         is_moving = is_holding = false;
         GUIManager.Instance.HUDController?.HideResHoldInfo();
     }

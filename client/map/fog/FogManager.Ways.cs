@@ -22,7 +22,7 @@ public partial class FogManager
     static Vector2i BlockOf(Vector2i cell) => new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
 
     /// <summary>What to say about fog that waits for a lamp for which the player's level is too low; null if he can light it now.</summary>
-    public static string? TellLevelNeeded(BaseGameObjectData lamp) =>
+    public static string? LevelNeededText(BaseGameObjectData lamp) =>
         lamp.mBaseGameObject is BuildGameObject building && building.IsLevelLimited()
             ? UtilsFunc.I18n("ui.fog.level", lamp.DisplayName, building.GetLevelLimited())
             : null;

@@ -121,7 +121,7 @@ public partial class MapManager
         var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.Instance.LampFor(cell) : null;
         string text = lamp is null
             ? UtilsFunc.I18n($"ui.fog.tap.{words}")
-            : FogManager.TellLevelNeeded(lamp) ?? UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName);
+            : FogManager.LevelNeededText(lamp) ?? UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName);
         ZOZire.moduleView.ShowStaticTips(text, "fog_tap");
         // An arrow at the edge of the screen shows where, a little longer than the words.
         if (lamp?.mBaseGameObject.OrNull() is { } live) GUIManager.Instance.HUDController?.SetOffScreenIndicator(live, HINT, type: 0);

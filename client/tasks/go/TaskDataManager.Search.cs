@@ -63,7 +63,7 @@ public partial class TaskDataManager
         var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.Instance.LampFor(goal.logic_pos) : null;
         if (lamp is not null)
         {
-            string text = FogManager.TellLevelNeeded(lamp)
+            string text = FogManager.LevelNeededText(lamp)
                 ?? UtilsFunc.I18n(goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named", lamp.DisplayName, goal.DisplayName);
             ZOZire.moduleView.ShowStaticTips(text, text);
         }

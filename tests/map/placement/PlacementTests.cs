@@ -179,16 +179,75 @@ public sealed class PlacementTests : GameTest
         Assert.All(bench.Node.All<SpriteRenderer>(), piece => Assert.True(piece.Enabled && piece.SortingLayer < clouds));
     }
 
+    /// <summary>Moves the view until only the upper half of a field is on the screen, and returns where its middle is then.</summary>
+    static Vector2 LookFromAbove(BaseGameObject field)
+    {
+        var low = new Vector2(Screen.Width / 2f, 5);
+        var way = (PlaceOf(field) - low) * MapCamera.MoveSpeed;
+        MapCamera.MoveCameraXY(way.X, way.Y);
+        return PlaceOf(field);
+    }
+
+    static Vector2 PlaceOf(BaseGameObject thing) => MapCamera.main_camera.ToScreen(thing.GetCenterWorldPos()).xy();
+
     [Fact]
     public void What_is_picked_up_low_on_the_screen_does_not_stay_below_the_bar()
     {
         var field = Fields[0].mBaseGameObject!;
-        var low = new Vector2(Screen.Width / 2f, Screen.Height / 10f);
-        var way = (MapCamera.main_camera.ToScreen(field.GetCenterWorldPos()).xy() - low) * MapCamera.MoveSpeed;
-        MapCamera.MoveCameraXY(way.X, way.Y);
+        LookFromAbove(field);
         MapCamera.EditorBuilding(field.m_data);
         Step(90);
         Assert.Equal((true, false), (csConsoleLayout.Instance!.Node.Active, MapCamera.IsUnderBar));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(150)]
+    public void What_is_held_stays_under_the_finger_although_the_bar_opens_there(int way)
+    {
+        var field = Fields[0].mBaseGameObject!;
+        var finger = LookFromAbove(field);
+        float halfCell = MapManager.Logic2WorldSize(1, 1).Length() / 2 / MapCamera.MoveSpeed.X;
+        Input.Feed(TouchPhase.Began, finger);
+        Step(90);
+        Assert.Equal((field, true, finger), (MapCamera.CurEditingObj, MapCamera.IsUnderBar, PlaceOf(field)));
+        for (int i = 0; i < way; i += 10)
+        {
+            finger.Y += 10;
+            Input.Feed(TouchPhase.Moved, finger);
+            Step();
+            Assert.InRange(Vector2.Distance(finger, PlaceOf(field)), 0, halfCell);
+        }
+        Input.Feed(TouchPhase.Ended, finger);
+        Step(90);
+        Assert.Equal((field, false), (MapCamera.CurEditingObj, MapCamera.IsUnderBar));
+    }
+
+    /// <summary>The menu closes as soon as something is picked up, and the town doesn't answer taps meanwhile.</summary>
+    [Fact]
+    public void What_is_dragged_and_let_go_while_the_menu_closes_follows_the_finger_all_the_way()
+    {
+        var field = Fields[0].mBaseGameObject!;
+        float halfCell = MapManager.Logic2WorldSize(1, 1).Length() / 2 / MapCamera.MoveSpeed.X;
+        for (int frames = 4; frames < 40; frames += 5)
+        {
+            Until(static () => !GUIManager.Instance.IsBusy && Window<MainMenuView>() is { isShow: true });
+            var finger = PlaceOf(field);
+            Input.Feed(TouchPhase.Began, finger);
+            Until(() => MapCamera.CurEditingObj == field, 1);
+            for (int i = 0; i < frames; i++)
+            {
+                finger.X += 8;
+                Input.Feed(TouchPhase.Moved, finger);
+                Step();
+                Assert.InRange(Vector2.Distance(finger, PlaceOf(field)), 0, halfCell);
+            }
+            Input.Feed(TouchPhase.Ended, finger);
+            Step();
+            Assert.False(MapCamera.IsDragging);
+            Until(static () => csConsoleLayout.Instance!.Node.Active);
+            csConsoleLayout.Instance!.EventEscape([]);
+        }
     }
 
     /// <summary>Hens eat out of a trough that is being moved.</summary>
