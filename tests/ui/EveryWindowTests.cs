@@ -3,8 +3,9 @@ namespace Town.Tests;
 /// <summary>A smoke test: opens every window that has a template, one after the other, with a player signed in.</summary>
 public sealed class EveryWindowTests : GameTest
 {
-    /// <summary>Shown without the window manager: two for developers, and a question that may come before the manager exists.</summary>
-    static readonly string[] OnTheirOwn = ["WidgetsView", "EffectsView", "StartUpConfirmView"];
+    /// <summary>Not known to the window manager by name: two for developers, a question that may come before the manager exists, and a
+    /// window that takes the place of ShowBuildingView.</summary>
+    static readonly string[] OnTheirOwn = ["WidgetsView", "EffectsView", "StartUpConfirmView", "ShowKiteView"];
 
     public EveryWindowTests() : base(sampleWorld: true)
     {

@@ -2,12 +2,15 @@ using Town.Server;
 
 namespace Town.Tests;
 
-/// <summary>The server does what a button asks for, but nothing in its reply can be read. The log says so, and nothing else breaks.</summary>
+/// <summary>The server does what a button asks for, but nothing in its reply can be read. The log says so, and nothing else breaks.
+/// Only maps and their
+/// orders can be read, because without them the player must sign in again.</summary>
 public sealed class OddReplyButtonTests : FailingAnswerTest
 {
     static readonly string[] Answered =
         [.. typeof(Request).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, BaseType.IsGenericType: true }
-            && type.IsSubclassOf(typeof(Request))).Select(Request.NameOf)];
+            && type.IsSubclassOf(typeof(Request))
+            && type != typeof(ReqEnterMap) && type != typeof(ReqGetOrderMapData)).Select(Request.NameOf)];
 
     ModuleNet? _net;
     bool _isOdd;

@@ -267,6 +267,15 @@ public sealed class ReconnectTests : GameTest
             text => text.Contains($"{code}", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void Whoever_gets_a_map_that_cannot_be_read_is_not_left_on_the_loading_screen()
+    {
+        Net.RegistHandler("enterMap", static reply => reply!["mapData"] = "odd");
+        ZOZire.moduleMap.SwitchMap("1", force: true);
+        Until(static () => IsAtLogin, 30);
+        ExpectError("\"enterMap\" is no ");
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("timed out")] // one of the first requests gets no answer …

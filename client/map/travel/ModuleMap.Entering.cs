@@ -57,8 +57,9 @@ public partial class ModuleMap
             if (way != _way) return false; // a later load has taken over
             if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
             ZOZire.moduleNet.isHeld = true;
-            var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)!); // thousands of objects
+            var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)); // thousands of objects
             if (way != _way) return false;
+            if (reply is null) return await GiveUp();
             _HandleEnterMap(reply, Json.Read<RespCommon.MapPartition[]>(parts["data"]) ?? []);
             ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图协议处理完成");
             return true;
