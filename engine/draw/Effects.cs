@@ -11,7 +11,12 @@ public static class Effects
 {
     const int MostTints = 512;
 
-    static readonly Dictionary<string, Effect?> Known = new(Effect.ReadAll()) { [Particles.SmokeShader] = null }; // done by particles
+    static readonly Dictionary<string, Effect?> Known = new(Effect.ReadAll())
+    {
+        [Particles.SmokeShader] = null, // these two are done by particles
+        [Particles.AdditiveShader] = null
+    };
+
     static readonly Dictionary<Color, SKColorFilter> Tints = [];
     static readonly SKPaint Paint = new();
 

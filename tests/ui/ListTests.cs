@@ -86,6 +86,15 @@ public sealed class ListTests : ClientTest
         Assert.Equal("", Rows(list));
     }
 
+    [Fact]
+    public void A_finger_can_touch_a_list_before_it_has_rows()
+    {
+        var list = Read<LoopList>("");
+        Pull(new(0, 100));
+        list.Show<PersonCell>(100, Fill);
+        Assert.Equal("0 1 2 3 4", Rows(list));
+    }
+
     /// <summary>Makes a list of 50 rows, each 100 units high, in a view of 350, and begins to scroll to one of them.</summary>
     (LoopList List, List<string> Ends) Scroll(int row)
     {

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>A question of the world outside the game. There is one answer, or none.</summary>
 /// <param name="Face">The picture of who asks; empty if <paramref name="Picture"/> is shown instead.</param>
-/// <param name="Note">The text key of the small print.</param>
+/// <param name="Note">The text key of the small print; empty if there is none.</param>
 /// <param name="Answer">The text key of the answer.</param>
 public sealed record OutsideQuestion(string[] Face, string Title, string Text, string Note, string Answer, Texture? Picture = null);
 
@@ -52,7 +52,7 @@ public sealed class OutsideSheet : Component
         _answersFrom = Clock.Time + QuickTaps.DOUBLE_TAP;
         lbl_title.Value = UtilsFunc.I18n(question.Title);
         lbl_text.Value = question.Text;
-        lbl_note.Value = UtilsFunc.I18n(question.Note);
+        lbl_note.Value = question.Note == "" ? "" : UtilsFunc.I18n(question.Note);
         obj_face.SetActive(question.Face is not []);
         if (question.Face is not []) img_face.SetTexture(question.Face);
         obj_picture.SetActive(question.Picture is not null);

@@ -121,6 +121,7 @@ public sealed partial class LoopList
 
     protected override (Vector2 Before, Vector2 All) Hidden()
     {
+        if (!Content.Exists()) return default;
         float before = Start + (_first > 0 ? Beyond : 0), after = Length - Start - ViewLength + (Next < _count ? Beyond : 0);
         return Vertical ? (new(0, before), new(0, before + after)) : (new(before, 0), new(before + after, 0));
     }
