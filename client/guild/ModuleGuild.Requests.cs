@@ -138,8 +138,7 @@ public partial class ModuleGuild
         static string Say(string key, string word) => ZOZire.moduleLang.FormatText(key, word);
     }
 
-    static async Task<string?> _GuildGetNextLeader() =>
-        (await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?.playerId;
+    static async Task<string?> _GuildGetNextLeader() => (await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?.playerId;
 
     /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)

@@ -139,8 +139,7 @@ public partial class ModuleGuildAct
     /// <summary>Loads the rounds of the season, by number from 0.</summary>
     public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
     {
-        var asked =
-            _taskGetAllAct ??= ZOZire.moduleNet.SendAsync(new ReqGuildGetAllActivityData());
+        var asked = _taskGetAllAct ??= ZOZire.moduleNet.SendAsync(new ReqGuildGetAllActivityData());
         var reply = await asked;
         if (_taskGetAllAct == asked) _taskGetAllAct = null;
         if (reply?.data is not { } rounds) return null;

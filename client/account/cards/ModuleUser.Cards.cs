@@ -63,9 +63,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountIcon(string iconId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqSetIcon(iconId)) is not { } reply
-                || account is null)
-            return false;
+        if (await ZOZire.moduleNet.SendAsync(new ReqSetIcon(iconId)) is not { } reply || account is null) return false;
         account.icon = reply.icon;
         DispatchEvent(EVENT_ACCOUNT_ICON_UPDATE, reply.icon);
         return true;

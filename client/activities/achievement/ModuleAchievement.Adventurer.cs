@@ -85,8 +85,7 @@ public sealed partial class ModuleAchievement
         _claimed = null;
         var net = ZOZire.moduleNet;
         var reply = await net.SendOnceAsync(new ReqGetAdventurerReward());
-        int taken = reply?.rewardIdx
-            ?? (await net.SendOnceAsync(new ReqGetAdventurerByOnlineData()))?.data?.rewardIdx ?? before;
+        int taken = reply?.rewardIdx ?? (await net.SendOnceAsync(new ReqGetAdventurerByOnlineData()))?.data?.rewardIdx ?? before;
         _advLevelData?.rewardIdx = taken;
         _claimed = null; // what was opened meanwhile is among these chests, or opens again
         DispatchEvent(EVENT_ADVENTURER_UPDATE);

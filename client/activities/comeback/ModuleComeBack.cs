@@ -20,8 +20,7 @@ public sealed class ModuleComeBack : ModuleBase
 
     public override void ClearUserCache() => (_comeBackData, _isLetterShown) = (null, false);
 
-    public override Task<bool> OnGameInit() =>
-        Load(new ReqGetComeBackData(), reply => _comeBackData = reply);
+    public override Task<bool> OnGameInit() => Load(new ReqGetComeBackData(), reply => _comeBackData = reply);
 
     /// <summary>Takes over what has changed. A number of -1 is unchanged.</summary>
     void StoreNews(JObject? body)

@@ -110,8 +110,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Has the server check whether a season has begun or ended.</summary>
     public void CheckSeasonPasss()
     {
-        if (GetSeasonPassData() is { seasonId: var seasonId })
-            ZOZire.moduleNet.SendOnceAsync(new ReqCheckSeasonPass(seasonId)).Forget();
+        if (GetSeasonPassData() is { seasonId: var seasonId }) ZOZire.moduleNet.SendOnceAsync(new ReqCheckSeasonPass(seasonId)).Forget();
     }
 
     /// <summary>Claims all prizes that are due, on both tracks.</summary>

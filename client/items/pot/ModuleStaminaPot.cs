@@ -18,8 +18,7 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     public override void ClearUserCache() => _staminaPotData = null;
 
-    public override Task<bool> OnGameInit() =>
-        Load(new ReqGetStaminaPotData(), pot => _staminaPotData = pot);
+    public override Task<bool> OnGameInit() => Load(new ReqGetStaminaPotData(), pot => _staminaPotData = pot);
 
     /// <summary>0 before the login.</summary>
     public int GetStaminaPotLevel() => _staminaPotData?.level ?? 0;

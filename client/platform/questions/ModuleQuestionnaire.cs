@@ -12,8 +12,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetPlayerSurveyData()) is { data: { } done })
-            _doneQuestionList.AddRange(done);
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetPlayerSurveyData()) is { data: { } done }) _doneQuestionList.AddRange(done);
         return true;
     }
 

@@ -42,8 +42,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         _getMsgBoardData = null;
     }
 
-    public override Task<bool> OnGameInit() =>
-        Load(new ReqGetMsgBoardBaseData(), reply => _msgBoardBaseData = reply);
+    public override Task<bool> OnGameInit() => Load(new ReqGetMsgBoardBaseData(), reply => _msgBoardBaseData = reply);
 
     void StoreLikes(JObject? body)
     {

@@ -99,9 +99,7 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Buys fresh goods for the stalls.</summary>
     public async Task RefreshMarket()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMarket()) is not { } reply
-                || marketData is null)
-            return;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMarket()) is not { } reply || marketData is null) return;
         marketData.refreshCount = reply.refreshCount;
         marketData.slotsList = reply.slotsList;
         DispatchEvent(MARKET_INFO_UPDATE);
@@ -123,15 +121,12 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public async Task HireMarketTeader(string id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHireMarketTrader(id)) is { } reply)
-            StoreTrader(reply);
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHireMarketTrader(id)) is { } reply) StoreTrader(reply);
     }
 
     public async Task<bool> SearchGoods(string marketItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSearchGoods(marketItemId)) is not { } reply
-                || marketData is null)
-            return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSearchGoods(marketItemId)) is not { } reply || marketData is null) return false;
         marketData.traderSlots = reply.traderSlots;
         return true;
     }

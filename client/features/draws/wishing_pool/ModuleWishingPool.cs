@@ -111,12 +111,12 @@ public sealed class ModuleWishingPool : ModuleBase
     public async Task<bool> GetWishingCountReward(string mapId, string itemId, int index, List<TplReproductionConversion>? exchanged = null)
     {
         bool isTaken = await this.Claim(new ReqGetWishingCountReward(mapId, itemId, index, ModuleTask.BuildingsIn(exchanged)), reply =>
-            {
-                var record = GetWishingRewardData(mapId, itemId);
-                record.rewardProcess = reply.rewardProcess;
-                record.needCalculate = true;
-                return reply.rewards;
-            }, EVENT_WISHING_COUNT_REWARD_UPDATE);
+        {
+            var record = GetWishingRewardData(mapId, itemId);
+            record.rewardProcess = reply.rewardProcess;
+            record.needCalculate = true;
+            return reply.rewards;
+        }, EVENT_WISHING_COUNT_REWARD_UPDATE);
         if (isTaken && exchanged is not null) ModuleTask.ShowExchanged(exchanged);
         return isTaken;
     }

@@ -80,8 +80,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         bool isWanted = false;
         CostGemConfirmView.Show(BottleCost, () => isWanted = true);
         if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
-        return isWanted
-            && await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(ZOZire.moduleMap.curMapId, itemId));
+        return isWanted && await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(ZOZire.moduleMap.curMapId, itemId));
     }
 
     /// <summary>Waits until a window has opened and closed, but not for one that doesn't open, for example because of a story.</summary>
