@@ -19,12 +19,9 @@ public static class MessageReading
             {
                 var message = token!.AncestorsAndSelf().OfType<JObject>().LastOrDefault();
                 Log.Error($"\"{message?["op"]}\" is no {typeof(T).Name}", failure);
-                if (token is not JObject reply || !reply.ContainsKey(REWARDS)
-                        || typeof(T).GetField(REWARDS)?.FieldType != typeof(RespCommon.RewardsInfo))
-                    return default;
+                if (token is not JObject reply || typeof(T).GetField(REWARDS)?.FieldType != typeof(RespCommon.RewardsInfo)) return default;
                 var rest = new JObject(reply);
-                rest.Remove(REWARDS);
-                return Read<T>(rest);
+                return rest.Remove(REWARDS) ? Read<T>(rest) : default;
             }
         }
 

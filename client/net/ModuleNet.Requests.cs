@@ -25,15 +25,17 @@ public sealed partial class ModuleNet
 
     /// <summary>Sends a request, unless the same one has no reply yet; then the result is null, too. For everything that a second tap must
     /// not do twice.</summary>
-    public Task<T?> SendOnceAsync<T>(Request<T> request) where T : class => SendOnceAsync<T>((object)request);
+    public Task<T?> SendOnceAsync<T>(Request<T> request) where T : class => SendOnceAsync<T>((Request)request);
+
+    /// <summary>The same, but the reply is read into any record, or left as it came, as a JObject.</summary>
+    public async Task<T?> SendOnceAsync<T>(Request request) where T : class => IsWaiting(request) ? null : await SendAsync<T>(request);
 
     /// <summary>Sends a request that has no reply of its own, unless the same one is still on its way. True if the server has accepted
     /// it.</summary>
-    public Task<bool> SendOnceAsync(Request request) => SendOnceAsync((object)request);
+    public async Task<bool> SendOnceAsync(Request request) => !IsWaiting(request) && await SendAsync(request);
 
     /// <summary>The requests of a kind that have no reply yet, even if a script has sent them.</summary>
-    public IEnumerable<T> Pending<T>() where T : Request =>
-        _waitProtos.Select(static waiting => waiting as T ?? (waiting is Request ? null : Written<T>(waiting))).OfType<T>();
+    public IEnumerable<T> Pending<T>() where T : Request => _waitProtos.Select(RecordOf<T>).OfType<T>();
 
     /// <summary>Whether a request of a kind has no reply yet, or one that fits.</summary>
     public bool IsWaiting<T>(Func<T, bool>? fits = null) where T : Request => Pending<T>().Any(fits ?? (static _ => true));
@@ -84,19 +86,8 @@ public sealed partial class ModuleNet
         return reply.Task;
     }
 
-    /// <summary>Sends a request and reads its reply into a record.</summary>
+    /// <summary>Sends a request and reads its reply into a record, or leaves it as it came, as a JObject.</summary>
     public async Task<T?> SendAsync<T>(object obj) where T : class => Json.Read<T>(await SendAsync(obj));
-
-    /// <summary>Sends a request and reads its reply into a record, unless a similar request has no reply yet; then the result is null, too.
-    /// For everything that a second tap must not do twice.</summary>
-    /// <param name="like">The members by which another request counts as similar; usually all of them.</param>
-    public async Task<T?> SendOnceAsync<T>(object request, [ForScripts] object? like = null) where T : class =>
-        IsWaitingProto(like ?? request) ? null : await SendAsync<T>(request);
-
-    /// <summary>Sends a request whose reply has no content, unless a similar one has no reply yet.
-    /// True if the server has accepted it.</summary>
-    public async Task<bool> SendOnceAsync(object request, [ForScripts] object? like = null) =>
-        !IsWaitingProto(like ?? request) && await SendAsync(request) is not null;
 
     /// <summary>Sends several requests at once, each a record or just a name, and waits for all replies.
     /// They come in the same order.</summary>
@@ -229,9 +220,9 @@ public sealed partial class ModuleNet
         catch (Exception failure) { Log.Error($"handling \"{op}\"", failure); }
     }
 
-    /// <summary>A request of a script as a record, if it is one of that kind.</summary>
-    static T? Written<T>(object request) where T : Request =>
-        NameOf(request) == Request.NameOf(typeof(T)) ? Json.Read<T>(Json.Request(request)) : null;
+    /// <summary>A request as a record of this kind, even if a script has sent it; null if it is of another kind.</summary>
+    static T? RecordOf<T>(object request) where T : Request =>
+        request is Request || NameOf(request) != Request.NameOf(typeof(T)) ? request as T : Json.Read<T>(Json.Request(request));
 
     static string NameOf(object obj) => (string?)Json.Request(obj)["op"] ?? "";
 

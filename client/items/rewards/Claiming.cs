@@ -8,14 +8,10 @@ public static class Claiming
     /// as <see cref="CommonChestRewardAnimView"/> does.</param>
     /// <param name="tells">Events that the module dispatches afterwards.</param>
     /// <returns>False if the server refuses, or the same request is still on its way. The reward can then be claimed again.</returns>
-    public static Task<bool> Claim<T>(this ModuleBase module, Request<T> request, Func<T, RespCommon.RewardsInfo?> take,
-        params string[] tells) where T : class => module.Claim<T>((object)request, take, tells);
-
-    /// <inheritdoc cref="Claim{T}(ModuleBase, Request{T}, Func{T, RespCommon.RewardsInfo?}, string[])"/>
-    public static async Task<bool> Claim<T>(this ModuleBase module, object request, Func<T, RespCommon.RewardsInfo?> take,
+    public static async Task<bool> Claim<T>(this ModuleBase module, Request<T> request, Func<T, RespCommon.RewardsInfo?> take,
         params string[] tells) where T : class
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<T>(request) is not { } reply) return false;
+        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
         var prizes = take(reply);
         foreach (string tell in tells) module.DispatchEvent(tell);
         if (prizes is not null) BagDataManager.Instance.OnMineOutput(prizes.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
