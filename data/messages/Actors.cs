@@ -31,7 +31,8 @@ public class CostumeShowAllList
     public int showAll;
 }
 
-/// <summary>Sent as "unlockAccountCostume" when the player has won a costume.</summary>
+/// <summary>The player has won a costume.</summary>
+[Pushed("unlockAccountCostume")]
 public class RespUnlockCostume
 {
     public string costumeId = "";

@@ -24,6 +24,7 @@ public sealed record ReqAnswerBuildingQuestion(string mapId, string itemId, int 
 public partial class RespCommon
 {
     /// <summary>A decoration for places of a building. The player has it if the status is 0.</summary>
+    [Pushed("buildingPartUpdate")]
     public class RespBuildPart
     {
         public string partId = "";
@@ -33,6 +34,7 @@ public partial class RespCommon
     }
 
     /// <summary>Which decoration the player has put in a place of a building.</summary>
+    [Pushed("buildingPlaceUpdate")]
     public class RespBuildPlace { public string buildingId = "", placeId = "", partId = ""; }
 
     public class RespBuildPartUnlockReward

@@ -78,6 +78,7 @@ public class RespFriendLotteryStatus
 
 public class RespGetThanksLetterData { public ThanksLetterUserData[] data; }
 
+[Pushed("updateThanksLetter")]
 public class ThanksLetterUserData
 {
     public string accountId = "", name = "", icon = "";

@@ -36,7 +36,8 @@ public partial class RespCommon
         string GetHash();
     }
 
-    /// <summary>What a member does in the contest. It also comes with "guildUpdateActivityData".</summary>
+    /// <summary>What the player does in the contest. A push brings only what has changed.</summary>
+    [Pushed("guildUpdateActivityData")]
     public class RespGuildActData
     {
         /// <summary>The task taken, a row of GuildActivityTaskTemplate.</summary>

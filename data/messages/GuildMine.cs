@@ -182,6 +182,7 @@ public class GuildMineBuffData
 public class RespBuildingBuffData { public BuildingBuffData[] list; }
 
 /// <summary>Buffs from which the player may choose one at a building.</summary>
+[Pushed("guildMineUpdateBuffForBuild")]
 public class BuildingBuffData
 {
     public string mapId, itemId;
@@ -329,6 +330,7 @@ public class GuildMineStatisticsData
 
 public class RespGuildMineTarget { public GuildMineTargetData[] list; }
 
+[Pushed("guildMineUpdateTarget")]
 public class GuildMineTargetData
 {
     public string tplId;
@@ -356,6 +358,7 @@ public class GuildMineToolsAttrData
 public class RespDreamStarPlate : RespBase
 {
     /// <summary>The star plate that players show on their card: gems on a background, rows of DreamStarPlateBackgroundTemplate.</summary>
+    [Pushed("dreamStarPlateUpdate")]
     public class Plate
     {
         public const int SLOTS = 3;
@@ -386,6 +389,7 @@ public class RespDreamStarPlate : RespBase
         public int level;
     }
 
+    [Pushed("dreamStarPlateBackgroundUnlock")]
     public class Background { public string tplId = ""; }
 
     /// <summary>The player's own plate, and all that it can show.</summary>

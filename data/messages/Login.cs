@@ -90,7 +90,8 @@ public class RespGameInit : RespBase
     public Account account;
     public ABTestData[]? abTestList;
 
-    /// <summary>The player's record. "accountUpdate" brings only those fields that have changed.</summary>
+    /// <summary>The player's record. A push brings only what has changed.</summary>
+    [Pushed("accountUpdate")]
     [Kept("Town.RespGameInit+Account")]
     public class Account
     {

@@ -66,6 +66,7 @@ public partial class RespCommon
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
+    [Pushed("partitionUpdate")]
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";

@@ -55,6 +55,7 @@ public partial class RespCommon
     }
 
     /// <summary>The task of a maze, and its current sub-task. Their status is one of <see cref="TaskState"/>.</summary>
+    [Pushed("taskMazeSubUpdate")]
     public class MazeTaskData
     {
         public string taskMainId = "";
@@ -87,6 +88,7 @@ public partial class RespCommon
     public class RespFlyingCakeData { public RespFlyingCakeScoreInfo[] list; }
 
     /// <summary>The cake that the player piles up.</summary>
+    [Pushed("updateFlyingCakeData")]
     public class RespFlyingCakeScoreInfo
     {
         public string mapId;

@@ -54,6 +54,7 @@ public partial class RespCommon
         public string scheduleId = "";
     }
 
+    [Pushed("updateOrderMap", "removeOrderMap")]
     public class OrderMapData { public string orderTplId = ""; }
 
     public class OrderShipData

@@ -30,6 +30,7 @@ public sealed record ReqGetPayContinuityFreeReward(string scheduleId) : Request<
 public partial class RespCommon
 {
     /// <summary>What players can get for watching an advert.</summary>
+    [Pushed("adFunctionUpdate")]
     public class RespAdData
     {
         /// <summary>The logic in AdFunctionTemplate.</summary>

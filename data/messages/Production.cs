@@ -64,6 +64,7 @@ public partial class RespCommon
     }
 
     /// <summary>A building that melts things down. Its three moulds are filled one after the other.</summary>
+    [Pushed("meltUpdate")]
     public class MeltItemData : IPreProcess
     {
         /// <summary>How many moulds a pot has.</summary>
@@ -131,6 +132,7 @@ public partial class RespCommon
     }
 
     /// <summary>For each upgrade, what it adds to which building, good, ship or hunting area.</summary>
+    [Pushed("updateIndustryBuffs")]
     public class IndustryBuffs { public Dictionary<string, Dictionary<string, int>> buffs; }
 }
 
@@ -185,6 +187,7 @@ public class MapIndustryData
     public int totalLevel, time, queue, compose;
 }
 
+[Pushed("updateActivityMapIndustryBuffs")]
 public class MapIndustryBuff { public Dictionary<string, Dictionary<string, int>> buffs; }
 
 public class RespResearchCenterData { public ResearchCenterData[] data; }

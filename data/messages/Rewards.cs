@@ -127,6 +127,7 @@ public partial class RespCommon
     }
 
     /// <summary>What a story has given.</summary>
+    [Pushed("receiveEndLogicItem")]
     public class RespReceiveStoryItem { public RewardsInfo? rewards; }
 }
 

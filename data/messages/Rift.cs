@@ -107,6 +107,7 @@ public partial class RespCommon
     public class RespRiftChainEventRewardStatus { public string eventType = ""; }
 
     /// <summary>How often the player has seen an event of the rift.</summary>
+    [Pushed("updateMapRiftEventHistory")]
     public class RespRiftEventHistroy
     {
         public string eventId = "";
@@ -128,6 +129,7 @@ public partial class RespCommon
     }
 
     /// <summary>A number of chapters that the player was among the first to do.</summary>
+    [Pushed("updateMapRiftTopFinish")]
     public class RespRiftTopFinishSelfData
     {
         public int chapter, finishTime, status;

@@ -157,7 +157,8 @@ public partial class RespCommon
         public string rankDesc = "", chestDesc = "";
     }
 
-    /// <summary>Sent as "updateOperationActivityScore" when the player has won points.</summary>
+    /// <summary>The player has won points.</summary>
+    [Pushed("updateOperationActivityScore")]
     public class UpdateOperationActivityScore { public OperationActivityScore data; }
 
     public class OperationActivityScore
