@@ -38,6 +38,7 @@ public sealed record ReqInputUserGetData : Request<RespCommonUpdate<RespInputUse
 public sealed record ReqInputUserGetGift : Request<RespInputUserRewardStatus>;
 public sealed record ReqInputUserGetTaskReward(string taskId) : Request<RespInputUserRewardStatus>;
 
+/// <summary>Reports a figure that was drawn in one stroke.</summary>
 public sealed record ReqSubmitOneStrokeData(string mapId, string itemId) : Request<RespSubmitOneStrokeData>;
 public sealed record ReqGetOneStrokeReward(string mapId, string itemId, string rewardId, Dictionary<string, int> convertRewards)
     : Request<RespGetCommonReward>;
@@ -194,10 +195,11 @@ public partial class RespCommon
         public string content = "";
     }
 
+    /// <summary>Figures that the player draws in one stroke, at a building.</summary>
     public class OneStrokeData
     {
         public string mapId = "", itemId = "";
-        /// <summary>The drawing that comes next, counted from 0; -1: all are done.</summary>
+        /// <summary>The figure that comes next, counted from 0; -1: all are done.</summary>
         public int idx;
         /// <summary>The rows of OneStrokeRewardTemplate that were taken, each with a 1.</summary>
         public Dictionary<string, int> rewardStatus = new();

@@ -8,6 +8,7 @@ public sealed record ReqCostumeShowAll(string roleId, bool showAll) : Request;
 public sealed record ReqGetMinionData : Request<RespMinion.MinionInfo>;
 /// <summary>Reports that somebody has made a remark.</summary>
 public sealed record ReqMinionGossip(string npcId, string gossipId) : Request;
+/// <summary>Reports that a scene was shown.</summary>
 public sealed record ReqMinionInteractive(string mapId, string interactiveId) : Request;
 
 public class RespCostumeData

@@ -3,6 +3,7 @@ namespace Town;
 public sealed record ReqGetRewardTurntableData : Request<RespCommonGetData<RespCommon.RewardTurntableTarget>>;
 /// <summary>Turns a wheel, several times at once if the rate is above 1.</summary>
 public sealed record ReqPlayRewardTurntable(string mapId, string itemId, int rate) : Request<RespPlayTurntable>;
+/// <summary>Draws a card at a gambling table.</summary>
 public sealed record ReqPlayGamblingTableTurntable(string mapId, string itemId, int rate) : Request<RespPlayTurntable>;
 /// <summary>Claims a chest for many turns of a wheel.</summary>
 public sealed record ReqGetRewardTurntableTargetReward(string mapId, string itemId, int index)

@@ -14,6 +14,7 @@ public sealed record ReqSellSeed(string seedId, string parentTplId, int amount) 
 public sealed record ReqSellPlant(string gId) : Request;
 public sealed record ReqUseSeed(string mapId, string itemId, string seedId, string parentTplId) : Request;
 public sealed record ReqPutPlant(string gId, string mapId, string itemId, int position) : Request;
+/// <summary>Begins a plant's next stage.</summary>
 public sealed record ReqCultivatePlant(string gId) : Request;
 public sealed record ReqPackUpPlant(string gId) : Request;
 public sealed record ReqSpeedUpPlantCultivation(string gId, string resourceType) : Request;

@@ -27,6 +27,7 @@ public sealed record ReqGuildQuit(string? playerId = null) : Request;
 /// <summary>Changes what is different from before.</summary>
 public sealed record ReqGuildBaseInfoChange(string? desc = null, string? badge = null, int? status = null, int? lang = null,
     int? applyLevel = null, int? retainRole = null) : Request;
+/// <summary>Asks how far the guild is with parts for its badge.</summary>
 public sealed record ReqGuildGetUnlockBadge : Request<RespCommonGetData<RespCommon.GuildBadgeProg>>;
 /// <summary>Asks what others have given since the player last looked.</summary>
 public sealed record ReqGuildGetResHelp : Request<RespGuildGetResHelp>;

@@ -10,9 +10,12 @@ public sealed record ReqGuildStartTask(int index, string taskId) : Request<RespG
 public sealed record ReqGuildRetainTask(int index, string taskId) : Request<RespGuildRetainTask>;
 public sealed record ReqGuildCancelRetainTask(int index) : Request<RespGuildCancelRetainTask>;
 public sealed record ReqGuildDeleteTask(int index, string taskId) : Request;
+/// <summary>Brings a new task to an empty place at once, for gems.</summary>
 public sealed record ReqGuildSpeedTask(int index, int cost) : Request;
 public sealed record ReqGuildFinishTask : Request<RespGuildFinishTask>;
+/// <summary>Gives up the player's task.</summary>
 public sealed record ReqGuildCancelTask : Request;
+/// <summary>Buys one more task for this round.</summary>
 public sealed record ReqGuildBuyTaskTimes : Request<RespGuildBuyTaskTimes>;
 public sealed record ReqGuildGetActivityGroupRankData : Request<RespCommonGetData<RespCommon.RespGuildActGroupRankData>>;
 /// <summary>Asks for the best guilds of the season (type 0), or for all.</summary>

@@ -64,6 +64,7 @@ public sealed record ReqGuildMineEnterMapByCellar(string mapId, string itemId, s
 /// <summary>Uses a building that lowers awakeValue once.</summary>
 public sealed record ReqGuildMinePensieve(string mapId, string itemId) : Request<RespPensieveData>;
 
+/// <summary>Buys energy for this run.</summary>
 public sealed record ReqGuildMineBuySpiritual(string tplId) : Request<GuildMineBuySpiritual>;
 
 public sealed record ReqGetWhirlpoolData : Request<RespWhirlPoolData>;

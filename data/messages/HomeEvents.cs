@@ -15,6 +15,7 @@ public sealed record ReqGetSharedChestReward(string gId, int idx) : Request<Resp
 public sealed record ReqWaitHomeEvent(string triggerId, string eventId) : Request<RespHomeEvent.Event>;
 /// <summary>Reports that an event has found a place and begins.</summary>
 public sealed record ReqTriggerHomeEvent(string triggerId, string eventId, int posId) : Request<RespHomeEvent.Event>;
+/// <summary>Removes an event that is finished.</summary>
 public sealed record ReqHomeEventEnd(string triggerId, string eventId) : Request;
 
 public class RespHomeEvent : RespBase

@@ -18,6 +18,7 @@ public sealed record ReqBuyGoods(string goodsId, int goodsNum) : Request<RespBuy
 public sealed record ReqCollectionItem(string id) : Request<RespCollectionItem>;
 public sealed record ReqGetSpecialCollectionReward(string tplId) : Request<RespSpecialCollectionReward>;
 
+/// <summary>Claims the present for coming today.</summary>
 public sealed record ReqGetGiftSign(bool isViewAds, int msgSendTime) : Request<RespGetCommonReward>;
 
 public sealed record ReqGetSignData : Request<RespGiftSignData>;
@@ -28,6 +29,7 @@ public sealed record ReqGetActivitySignData : Request<RespActivityGiftSign>;
 public sealed record ReqAcceptPrize(string prizeId) : Request<RespGetCommonReward>;
 /// <summary>Puts one building of a prize on the home map.</summary>
 public sealed record ReqPlacingPrize(string prizeId, int posId, int style) : Request<RespPlacingPrize>;
+/// <summary>Claims the present for coming today during an event.</summary>
 public sealed record ReqGetActivityGiftSign : Request<RespActivityGiftSignReward>;
 
 /// <summary>Claims a chest for the time that the player has played today.</summary>

@@ -57,6 +57,7 @@ public sealed record ReqFlipchess(string mapId, string itemId, int newStyle) : R
 public sealed record ReqFlipchessReset(string mapId) : Request;
 
 public sealed record ReqRotatingIceFloes(string mapId, string itemId, int newStyle, bool checkFinish) : Request<RespRotatingIceFloes>;
+/// <summary>Asks to which exits there is a way now.</summary>
 public sealed record ReqCheckIceFloes(string mapId) : Request<RespRotatingIceFloes>;
 
 public sealed record ReqRotatingStonePillar(string mapId, string itemId, int newStyle, bool checkFinish, string[] traderIdList,

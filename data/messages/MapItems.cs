@@ -4,6 +4,7 @@ public sealed record ReqUpgradeEternalSpring(string mapId, string itemId) : Requ
 public sealed record ReqGetEternalSpringReward(string mapId, string itemId) : Request<RespCommon.EternalSpringData>;
 
 public sealed record ReqGetAllMagnifierData : Request<RespCommonGetData<RespCommon.MagnifierData>>;
+/// <summary>Reports something that was found in a picture.</summary>
 public sealed record ReqExamineMagnifierItem(string mapId, string itemId, string magnifierItemId) : Request;
 
 public sealed record ReqGetMapSpecialBuildingList : Request<RespCommon.UpgradeBuildingData>;

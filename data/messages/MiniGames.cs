@@ -30,6 +30,7 @@ public sealed record ReqGetMazeData : Request<RespCommon.MazeData>;
 public sealed record ReqGetTaskMazeData : Request<RespCommonUpdate<RespCommon.MazeTaskData>>;
 public sealed record ReqFinishMazeMap : Request<RespFinishMazeMap>;
 public sealed record ReqBuyMazeGoods(int index, string goodsId) : Request<RespBuyMazeGoods>;
+/// <summary>Brings other goods at once, for items or gems.</summary>
 public sealed record ReqRefreshMazeGoods(bool useItem) : Request<RespMazeGoodsData>;
 public sealed record ReqGetTaskMazeReward(string taskMainId) : Request<RespGetCommonReward>;
 public sealed record ReqGetTaskMazeSubReward(string taskMainId) : Request<RespGetCommonReward>;

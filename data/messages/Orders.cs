@@ -15,6 +15,7 @@ public sealed record ReqHelpPlayerOrderShip(string accountId, int index, bool au
 public sealed record ReqGetOrderBoardData : Request<RespGetOrderBoardData>;
 public sealed record ReqSubmitOrderBoard(string orderIdx, bool autoBuy) : Request<RespGetCommonReward>;
 public sealed record ReqDeleteOrderBoard(string orderIdx) : Request;
+/// <summary>Brings the next order to an empty place at once, for gems.</summary>
 public sealed record ReqRefreshOrderBoard(string orderIdx) : Request;
 
 public sealed record ReqGetOrderMapData : Request<RespCommonGetData<RespCommon.OrderMapData>>;

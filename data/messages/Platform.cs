@@ -10,6 +10,7 @@ public sealed record ReqAdFunctionFinishWatch(string logic, string mapId, string
     string scheduleId) : Request;
 /// <summary>Reports that the player opens the wall of offers.</summary>
 public sealed record ReqOfferWallStartWatch(string rewardType) : Request;
+/// <summary>Claims the free gift in the shop.</summary>
 public sealed record ReqGetFreeGiftBag : Request<RespGetCommonReward>;
 
 public sealed record ReqGetPlayerSurveyData : Request<RespCommon.RespSurveyData>;

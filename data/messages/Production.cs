@@ -20,7 +20,9 @@ public sealed record ReqGraduateResource(string resourceId) : Request;
 /// <summary>Spends stamina on collecting what was researched.</summary>
 public sealed record ReqGraduateMine(int cost) : Request<RespGraduateMine>;
 
+/// <summary>Sows a field.</summary>
 public sealed record ReqSeed(string mapId, string itemId, string resourceId, int resourceType) : Request;
+/// <summary>Collects what an animal or a hive has made.</summary>
 public sealed record ReqGetStorage(string mapId, string itemId) : Request<RespCommonDropOut>;
 public sealed record ReqGetEggs(string mapId) : Request<RespCommonDropOut>;
 /// <summary>Lets an animal go that has worked long enough.</summary>
@@ -37,7 +39,9 @@ public sealed record ReqUpgradeActivityMapIndustry(string mapId, string building
 public sealed record ReqGraduateSpeed : Request;
 
 public sealed record ReqGetResearchCenterData : Request<RespResearchCenterData>;
+/// <summary>Begins a project, for a ticket or gems.</summary>
 public sealed record ReqUseResearchTicket(string tplId, bool useGem, bool autoBuy) : Request<ResearchCenterData>;
+/// <summary>Ends a project early.</summary>
 public sealed record ReqDeleteResearchTicket(string tplId) : Request;
 
 public partial class RespCommon

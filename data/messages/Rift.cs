@@ -27,6 +27,7 @@ public sealed record ReqOpenMapRiftByKey(int keyIdx) : Request<RespOpenMapRift>;
 public sealed record ReqOpenMapRiftByItem(string itemId) : Request<RespOpenMapRift>;
 /// <summary>Throws a key away. Another one comes after a while.</summary>
 public sealed record ReqResetMapRiftKey(int keyIdx) : Request;
+/// <summary>Makes a key usable at once, for gems.</summary>
 public sealed record ReqSpeedMapRiftKey(int keyIdx) : Request;
 /// <summary>Ends the wait before the next map at once, for gems.</summary>
 public sealed record ReqSpeedMapRift : Request;
@@ -38,8 +39,11 @@ public sealed record ReqCloseMapRift : Request<RespCloseMapRift>;
 
 public sealed record ReqGetRiftShopData : Request<RespRiftShopData>;
 public sealed record ReqBuyRiftGoods(string goodsId, int times) : Request<RespBuyRiftGoods>;
+/// <summary>Reports that the player looks at the shop.</summary>
 public sealed record ReqRiftShopOpen : Request;
+/// <summary>Reports that the advert for a present was watched.</summary>
 public sealed record ReqRiftShopAdFinish : Request<RespRiftShopAdFinish>;
+/// <summary>Claims the present for an advert.</summary>
 public sealed record ReqRiftShopAdReward : Request<RespRiftShopAdReward>;
 
 public partial class RespCommon

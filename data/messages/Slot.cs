@@ -21,6 +21,7 @@ public sealed record ReqSpinSlotMachine(int multiplier) : Request<RespCommonUpda
 /// <summary>Spins with the result that the guide wants.</summary>
 public sealed record ReqSpinSlotMachineStory(string logic, int multiplier) : Request<RespCommonUpdate<RespSlot.SpinResult>>;
 
+/// <summary>Reports that the player comes. This server needn't know that, nor when they go.</summary>
 public sealed record ReqSlotMachineEnter : Request;
 public sealed record ReqSlotMachineExit : Request;
 

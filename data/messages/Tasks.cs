@@ -19,6 +19,7 @@ public sealed record ReqGetTaskMapSubReward(string taskMainId, string taskSubId)
 
 /// <summary>Reports that the player has heard a wish, whose time then begins.</summary>
 public sealed record ReqNpcTaskOpenStory(string taskId) : Request<RespNpcTaskFinishStory>;
+/// <summary>Hands over what somebody wished for.</summary>
 public sealed record ReqNpcTaskSubmitItemStory(string taskId) : Request<RespGetCommonReward>;
 
 public sealed record ReqGetTaskReward(string taskMainId, Dictionary<string, int> convertRewards) : Request;

@@ -2,21 +2,23 @@ namespace Town;
 
 public sealed record ReqGetExchangeBoardData : Request<RespExchangeBoard.ExchangeBoardBaseData>;
 public sealed record ReqGetExchangeBoardShowData(string buildId) : Request<RespExchangeBoard.ExchangeBoardShowData>;
-/// <summary>Wishes for an item, in return for another.</summary>
+/// <summary>Offers an item, in return for another.</summary>
 public sealed record ReqSendExchangeBoard(string buildId, string itemId, int num, string exItemId, int exNum)
     : Request<RespExchangeBoard.SendOrder>;
+/// <summary>Takes back an offer of the player's.</summary>
 public sealed record ReqCancelExchangeBoard(string buildId, string gId) : Request<RespGetCommonReward>;
-/// <summary>Shows a wish to the guild.</summary>
+/// <summary>Shows an offer to the guild.</summary>
 public sealed record ReqShareExchangeBoard(string buildId, string gId) : Request<RespExchangeBoard.ShareOrder>;
-/// <summary>Fetches what a filled wish has brought.</summary>
+/// <summary>Fetches what an accepted offer has brought.</summary>
 public sealed record ReqGetExchangeBoardExItem(string buildId, string gId) : Request<RespExchangeBoard.GetExItem>;
 public sealed record ReqGetExchangeBoardReward(string buildId, string rewardId) : Request<RespGetCommonReward>;
-/// <summary>Fills a wish; the index is empty for one that was shared in the guild.</summary>
+/// <summary>Accepts an offer; the index is empty for one that was shared in the guild.</summary>
 public sealed record ReqSubmitExchangeBoard(string buildId, string boardGId, string index) : Request<RespExchangeBoard.SubmitOrder>;
+/// <summary>Refuses an offer. Another one comes after a while.</summary>
 public sealed record ReqDeleteExchangeBoard(string buildId, string boardGId, int index) : Request<RespExchangeBoard.DeleteOrder>;
-/// <summary>Buys a new wish for an empty place.</summary>
+/// <summary>Buys a new offer for an empty place.</summary>
 public sealed record ReqSpeedExchangeBoard(string buildId, int index) : Request<RespExchangeBoard.SpeedOrder>;
-/// <summary>Exchanges all wishes for others.</summary>
+/// <summary>Exchanges all offers for others.</summary>
 public sealed record ReqRefreshExchangeBoard(string buildId, bool autoBuy) : Request<RespExchangeBoard.RefreshOrder>;
 
 public sealed record ReqGetFreighterData : Request<RespFreighterData>;
@@ -29,6 +31,7 @@ public sealed record ReqDoneFreighter(string tplId) : Request;
 /// <summary>Calls a ship back at once, for items or gems.</summary>
 public sealed record ReqSpeedFreighter(string tplId, bool useItem) : Request;
 public sealed record ReqGetFreighterReward(string tplId, int index) : Request<RespFreighterReward>;
+/// <summary>Asks friends to fill a crate.</summary>
 public sealed record ReqSetFreighterHelp(string tplId, int index) : Request;
 /// <summary>Thanks a friend who has helped.</summary>
 public sealed record ReqSendFreighterLetter(string tplId) : Request;
@@ -36,6 +39,7 @@ public sealed record ReqHelpPlayerFreighter(string accountId, string tplId, bool
 
 public sealed record ReqGetMarketData : Request<RespMarketData>;
 public sealed record ReqRefreshMarket : Request<RespRefreshMarketData>;
+/// <summary>Buys one more stall.</summary>
 public sealed record ReqUnlockSlot(int slotIndex) : Request;
 public sealed record ReqBuyMarketGoods(int slotIndex, string goodsId, int price) : Request<RespBuyMarketGoods>;
 /// <summary>Hires somebody who looks for goods.</summary>
