@@ -42,7 +42,7 @@ static class GuildLife
                 && !person.Get<Diary>().refused.Contains(guest.accountId);
             if (waited < (sendsAway ? SOON : WAIT_AT_DOOR)) continue;
             if (sendsAway) person.Get<Diary>().refused.Add(guest.accountId);
-            person.Ask(sendsAway ? "guildApplyRefuse" : "guildApplyAgree", new { playerId = guest.accountId });
+            person.Ask(sendsAway ? new ReqGuildApplyRefuse(guest.accountId) : new ReqGuildApplyAgree(guest.accountId));
             return;
         }
     }
@@ -56,7 +56,7 @@ static class GuildLife
             if (friend.Guild is null && friend.MayJoinGuilds() && friend.Record.level >= guild.Sign.applyLevel
                 && person.Get<Diary>().refused.Add(friend.Id))
             {
-                person.Ask("guildInvite", new { playerId = friend.Id, inviteDesc = friend.Text("server.circle.invitation") });
+                person.Ask(new ReqGuildInvite(friend.Id, friend.Text("server.circle.invitation")));
                 return;
             }
     }
@@ -73,15 +73,17 @@ static class GuildLife
         person.Membership.isOpen = true;
         person.Record.level = Math.Max(person.Record.level, 10);
         if (person.Membership.invitations.Find(invitation => person.Now - invitation.inviteTime > SOON) is { } invitation)
-            person.Ask(diary.refused.Add(invitation.guildId) ? "guildInviteRefuse" : "guildInviteAgree", new { invitation.guildId });
+            person.Ask(diary.refused.Add(invitation.guildId)
+                ? new ReqGuildInviteRefuse(invitation.guildId)
+                : new ReqGuildInviteAgree(invitation.guildId));
         else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting })
-            person.Ask("guildApplyCancel", new { guildId = waiting });
+            person.Ask(new ReqGuildApplyCancel(waiting));
         else if (person.Now - diary.knocked > DAY
             && person.World.Guilds.FirstOrDefault(static guild => guild.Members.Any(member => IsReal(member)
                 && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
         {
             diary.knocked = person.Now;
-            person.Ask("guildApply", new { guildId = guild.Id });
+            person.Ask(new ReqGuildApply(guild.Id));
         }
     }
 
@@ -91,10 +93,10 @@ static class GuildLife
     {
         if (!person.Is(Townspeople.MAN)) return;
         bool isNight = person.World.WallTime.Hour is < DAWN or >= DUSK;
-        if (isNight && GuildWithPlayer(person) is not null) person.Ask("guildQuit");
+        if (isNight && GuildWithPlayer(person) is not null) person.Ask(new ReqGuildQuit());
         else if (!isNight && person.Guild is null && person.Membership.applications.Count == 0
                 && Townspeople.Neighbour(person.World, Townspeople.POSY).Guild is { } home)
-            person.Ask("guildApply", new { guildId = home.Id });
+            person.Ask(new ReqGuildApply(home.Id));
     }
 
     // ---- among members
@@ -113,7 +115,7 @@ static class GuildLife
                 : helps >= ELITE_FROM ? GUILD_ROLE_ELITE
                 : GUILD_ROLE_MEMBER;
             if (earned <= role || !GuildRoles.MaySet(person.Membership.role, role, earned)) continue;
-            person.Ask("guildChangeRole", new { playerId = member.Id, role = earned });
+            person.Ask(new ReqGuildChangeRole(member.Id, earned));
             return;
         }
     }
@@ -128,7 +130,7 @@ static class GuildLife
         if (person.Get<Diary>().lastNotice == today) return;
         person.Get<Diary>().lastNotice = today;
         string[] notices = Lines(guild, "notice");
-        person.Ask("guildMsg", new { content = notices[today % notices.Length] });
+        person.Ask(new ReqGuildMsg(notices[today % notices.Length]));
     }
 
     /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>
@@ -142,7 +144,7 @@ static class GuildLife
         if (friend is null) return;
         person.Get<Diary>().nextGift = person.Now + person.World.Dice().Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);
-        person.Ask("guildHelpResRequest", new { playerId = friend.Id, resId = friend.Membership.requestId, autoBuy = false });
+        person.Ask(new ReqGuildHelpResRequest(friend.Id, friend.Membership.requestId, autoBuy: false));
     }
 
     /// <summary>Lets townspeople who do nothing of their own accord give, chat and ask in players' guilds without neighbours,
@@ -173,7 +175,7 @@ static class GuildLife
             .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item
                 && item.levelLimit <= reader.Record.level)
             .Select(static row => row.id)];
-        if (goods.Length > 0) person.Ask("guildSetResRequest", new { resId = goods[person.World.Dice().Next(goods.Length)] });
+        if (goods.Length > 0) person.Ask(new ReqGuildSetResRequest(goods[person.World.Dice().Next(goods.Length)]));
     }
 
     /// <summary>Says something now and then. 阿灯 soon answers what a player has written.</summary>
@@ -191,13 +193,13 @@ static class GuildLife
         diary.nextLine = person.Now + dice.Next(SHORTEST_SILENCE, LONGEST_SILENCE);
         if (isFirst) return;
         if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces)
-            person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_EMOJ, @params = faces[dice.Next(faces.Length)].id });
+            person.Ask(new ReqGuildChat(GUILD_CHAT_TYPE_EMOJ, faces[dice.Next(faces.Length)].id));
         else
         {
             // One of those that nobody has said for the longest time
             string[] said = [.. guild.Get<GuildTalk.Log>().said.Where(static item => item.IsText).Select(static item => item.text!.content)];
             string[] lines = [.. Lines(guild, isAsked ? "answer" : "talk").OrderBy(line => Array.LastIndexOf(said, line))];
-            person.Ask("guildChat", new { type = GUILD_CHAT_TYPE_TEXT, @params = lines[dice.Next((lines.Length + 1) / 2)] });
+            person.Ask(new ReqGuildChat(GUILD_CHAT_TYPE_TEXT, lines[dice.Next((lines.Length + 1) / 2)]));
         }
     }
 

@@ -55,14 +55,14 @@ static class PreparedGuilds
         var pip = Of(Townspeople.PIP);
         // They have already said it all to another player.
         if (guild != posy.Guild || guild.Members.Any(member => member != account && !Townspeople.IsOne(member))) return;
-        deng.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.01") });
-        posy.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_TEXT, @params = account.Text("server.circle.talk.02") });
-        man.AskIfPossible("guildChat", new { type = QMConfig.GUILD_CHAT_TYPE_EMOJ, @params = "2643" });
-        fern.AskIfPossible("guildSetResRequest", new { resId = "1102" });
-        posy.AskIfPossible("guildMsg", new { content = account.Text("server.circle.glass") });
+        deng.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, account.Text("server.circle.talk.01")));
+        posy.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, account.Text("server.circle.talk.02")));
+        man.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, "2643"));
+        fern.AskIfPossible(new ReqGuildSetResRequest("1102"));
+        posy.AskIfPossible(new ReqGuildMsg(account.Text("server.circle.glass")));
         pip.Record.level = 10;
         pip.Membership.isOpen = true;
-        if (!pip.Membership.applications.ContainsKey(guild.Id)) pip.AskIfPossible("guildApply", new { guildId = guild.Id });
+        if (!pip.Membership.applications.ContainsKey(guild.Id)) pip.AskIfPossible(new ReqGuildApply(guild.Id));
 
         Account Of(int who) => Townspeople.Neighbour(account.World, who);
     }

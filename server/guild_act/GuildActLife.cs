@@ -25,17 +25,17 @@ static class GuildActLife
         {
             rower.work.curr = work.targetNum;
             person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_REST);
-            person.Ask("guildFinishTask");
+            person.Ask(new ReqGuildFinishTask());
             return;
         }
         person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
-        person.Ask("guildGetActivityTaskData");
+        person.Ask(new ReqGuildGetActivityTaskData());
         var wish = found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
             .OrderBy(_ => dice.Next()).FirstOrDefault();
         if (wish is null) return;
-        person.Ask("guildStartTask", new { wish.index, wish.taskId });
+        person.Ask(new ReqGuildStartTask(wish.index, wish.taskId));
         var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
         if (next is not null && dice.Next(3) == 0 && person.Membership.role >= guild.Sign.retainRole)
-            person.Ask("guildRetainTask", new { next.index, next.taskId });
+            person.Ask(new ReqGuildRetainTask(next.index, next.taskId));
     }
 }

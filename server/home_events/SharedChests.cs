@@ -201,7 +201,7 @@ public static class SharedChests
                 if (IsEnough(owner, chest) && chest.rewardList.All(bowl => bowl.playerId != person.Id)
                     && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
                 {
-                    person.Ask("getSharedChestReward", new { chest.gId, free.idx });
+                    person.Ask(new ReqGetSharedChestReward(chest.gId, free.idx));
                     return;
                 }
     }
@@ -216,7 +216,7 @@ public static class SharedChests
         bool isNew = kitchen.nextTime == 0;
         kitchen.nextTime = person.Now + person.World.Dice().Next(DAY / 2, DAY);
         if (isNew) return;
-        person.Ask("shareSharedChest", new { PutUp(person).gId, idx = 1 });
+        person.Ask(new ReqShareSharedChest(PutUp(person).gId, 1));
     }
 
     /// <summary>Puts up a pot where there is always room for one.</summary>

@@ -60,7 +60,6 @@ static class Handlers
     {
         if (parameter.ParameterType == typeof(Account)) return account ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (parameter.ParameterType == typeof(GameConnection)) return connection ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
-        if (parameter.ParameterType == typeof(JObject)) return body;
         if (body[parameter.Name!] is { Type: not JTokenType.Null } given)
         {
             if (!HasOneSpelling(parameter.Name!, given)) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -44,11 +44,7 @@ static class GreetingCards
         var dice = person.World.Dice();
         string[] lines = [.. row.mainContentList.OrderBy(_ => dice.Next()).Take(3)];
         string[][] pictures = [.. row.optionalIconList.Chunk(2)];
-        person.Ask("makeGreetingCard", new
-        {
-            cardId = row.id, appellation = row.appellationList[dice.Next(row.appellationList.Length)],
-            mainContent1 = lines[0], mainContent2 = lines[1], mainContent3 = lines[2],
-            sender = row.senderList[dice.Next(row.senderList.Length)], optionalIcon = string.Join('|', pictures[dice.Next(pictures.Length)])
-        });
+        person.Ask(new ReqMakeGreetingCard(row.id, row.appellationList[dice.Next(row.appellationList.Length)], lines[0], lines[1], lines[2],
+            row.senderList[dice.Next(row.senderList.Length)], string.Join('|', pictures[dice.Next(pictures.Length)])));
     }
 }

@@ -44,12 +44,11 @@ static partial class MessageBoard
         {
             string[] place = key.Split('_');
             if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now)
-                person.Ask("setMsgBoardContent",
-                    new { mapId = place[0], itemId = place[1], msgs = Invent(person, place[0], notes).Split('|') });
+                person.Ask(new ReqSetMsgBoardContent(place[0], place[1], Invent(person, place[0], notes).Split('|')));
             foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
             {
                 var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice().Next(Townspeople.Count)) : person;
-                if (!note.likedBy.Contains(fan.Id)) fan.Ask("setMsgBoardliked", new { mapId = place[0], itemId = place[1], note.playerId });
+                if (!note.likedBy.Contains(fan.Id)) fan.Ask(new ReqSetMsgBoardliked(place[0], place[1], note.playerId));
                 return;
             }
         }

@@ -32,8 +32,9 @@ static class Neighbourliness
     {
         foreach (var (guest, since) in person.Knocks.ToArray())
             if (person.Now - since >= TO_THE_DOOR)
-                person.Ask(Is(person, Townspeople.NOD) && person.Get<Manners>().refused.Add(guest) ? "friendRefuse" : "friendAgree",
-                    new { accountId = guest });
+                person.Ask(Is(person, Townspeople.NOD) && person.Get<Manners>().refused.Add(guest)
+                    ? new ReqFriendRefuse(guest)
+                    : new ReqFriendAgree(guest));
     }
 
     /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day.</summary>
@@ -46,9 +47,9 @@ static class Neighbourliness
             if (person.AskedAt(player.Id) is { } since)
             {
                 knocksAt[player.Id] = person.World.NextMidnight;
-                if (person.Now >= since + PATIENCE) person.Ask("friendCancel", new { accountId = player.Id });
+                if (person.Now >= since + PATIENCE) person.Ask(new ReqFriendCancel(player.Id));
             }
-            else if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask("friendApply", new { accountId = player.Id });
+            else if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask(new ReqFriendApply(player.Id));
     }
 
     /// <summary>阿灯 brings each of his friends a present a day.</summary>
@@ -58,7 +59,7 @@ static class Neighbourliness
         if (!Is(person, Townspeople.DENG)) return;
         string[] given = Presents.GivenBy(person);
         if (Array.Find(Players(person), player => person.IsFriendOf(player) && !given.Contains(player.Id)) is { } friend)
-            person.Ask("friendGiftGiving", new { accountId = friend.Id });
+            person.Ask(new ReqFriendGiftGiving(friend.Id));
     }
 
     /// <summary>小满 likes the town of every friend.</summary>
@@ -68,7 +69,7 @@ static class Neighbourliness
         if (!Is(person, Townspeople.MAN)) return;
         var next = Array.Find(Players(person), player =>
             person.IsFriendOf(player) && Likes.PraiseOf(person, player.Id) == QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE);
-        if (next is not null) person.Ask("setLiked", new { accountId = next.Id });
+        if (next is not null) person.Ask(new ReqSetLiked(next.Id));
     }
 
     /// <summary>Fern's merchant ship and her freighter always lack one thing. Whoever brings it gets a letter of thanks,

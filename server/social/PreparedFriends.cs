@@ -21,7 +21,7 @@ static class PreparedFriends
         Freighters.FillAllButOne(fern);
         Friendships.Befriend(account, fern);
         Friendships.Befriend(account, Townspeople.Neighbour(world, Townspeople.DENG));
-        Townspeople.Neighbour(world, Townspeople.MAN).AskIfPossible("friendApply", new { accountId = account.Id });
+        Townspeople.Neighbour(world, Townspeople.MAN).AskIfPossible(new ReqFriendApply(account.Id));
         foreach (int who in (int[])[Townspeople.FERN, Townspeople.FERN, Townspeople.DENG])
             Letters.Send(account, Townspeople.Neighbour(world, who).Id);
         Letters.Send(account, QMConfig.ACCOUNT_NPC);

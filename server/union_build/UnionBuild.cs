@@ -308,7 +308,7 @@ public static class UnionBuild
         string[] goods = person.Need<TplMapBuilding>(building).meltFrom;
         string good = goods[person.World.Dice().Next(goods.Length)];
         person.Give(good, 1);
-        person.Ask("upgradeUnionBuild", new { buildId = building, costs = new[] { new { itemId = good, count = 1 } } });
+        person.Ask(new ReqUpgradeUnionBuild(building, [new() { itemId = good, count = 1 }]));
     }
 
     /// <summary>All lamps are lit, the light is a day old, and there is a plaque of the last one.

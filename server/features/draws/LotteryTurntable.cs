@@ -193,7 +193,7 @@ static class LotteryTurntable
         if (person.World.Dice().Next(SELDOM) > 0) return;
         var hosts = person.Friends.Select(person.World.Find).OfType<Account>()
             .Where(host => !Townspeople.IsOne(host) && StatusFor(person, host) == QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE).ToList();
-        if (hosts.Count > 0) person.Ask("spinFriendLotteryTurntable", new { accountId = hosts[person.World.Dice().Next(hosts.Count)].Id });
+        if (hosts.Count > 0) person.Ask(new ReqSpinFriendLotteryTurntable(hosts[person.World.Dice().Next(hosts.Count)].Id));
     }
 
     [Request<ReqSpinFriendLotteryTurntable>]

@@ -61,8 +61,7 @@ static partial class ExchangeBoard
         line.Board.own.sendList = [];
         line.Board.own.nextSendTime = 0;
         person.Give(given, num);
-        string? gId = (string?)person.Ask("sendExchangeBoard",
-            new { buildId = kind.id, itemId = given, num, exItemId, exNum = line.Wanted(given, num, exItemId) })["gId"];
-        person.Ask("shareExchangeBoard", new { buildId = kind.id, gId });
+        var sent = person.Ask(new ReqSendExchangeBoard(kind.id, given, num, exItemId, line.Wanted(given, num, exItemId)));
+        person.Ask(new ReqShareExchangeBoard(kind.id, sent.gId));
     }
 }
