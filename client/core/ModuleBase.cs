@@ -159,6 +159,10 @@ public abstract class ModuleBase : IModule
         else _early.Add(() => callback(data));
     });
 
+    /// <summary>The same for the record that a push brings. One that can't be read changes nothing.</summary>
+    protected void WatchState<T>(string op, Action<T> callback) where T : class =>
+        WatchState(op, body => { if (Json.Read<T>(body) is { } push) callback(push); });
+
     /// <summary>A request for a part of the module's state, and what stores the reply.</summary>
     protected sealed record Loading(Request Request, Action<JObject> Store);
 

@@ -24,15 +24,15 @@ public partial class ModuleHomeEvent
 
     void WatchChests()
     {
-        WatchEach<SharedChest>("addSharedChest", chest =>
+        WatchState<SharedChest>("addSharedChest", chest =>
         {
             _sharedChestList?.RemoveAll(known => known.gId == chest.gId);
             _sharedChestList?.Add(Receive(chest));
             Say(chest);
         });
-        WatchEach<JObject>("updateSharedChestReward", _UpdateSharedChestReward);
-        WatchEach<SharedChest>("sharedChestStatusUpdate", _SharedChestStatusUpdate);
-        WatchEach<SharedChest>("deleteSharedChest", chest =>
+        WatchState<JObject>("updateSharedChestReward", _UpdateSharedChestReward);
+        WatchState<SharedChest>("sharedChestStatusUpdate", _SharedChestStatusUpdate);
+        WatchState<SharedChest>("deleteSharedChest", chest =>
         {
             if (_sharedChestList?.Find(own => own.gId == chest.gId) is { } own) DeleteSharedChestManual(own.itemId).Forget();
             else foreach (var chests in _dictOtherSharedChest.Values) chests.RemoveAll(other => other.gId == chest.gId);

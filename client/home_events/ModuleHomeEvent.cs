@@ -39,18 +39,15 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         {
             if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it);
         });
-        WatchEach<Event>("homeEventFinished", _HomeEventFinished);
+        WatchState<Event>("homeEventFinished", _HomeEventFinished);
         WatchChests();
-        WatchEach<Event>("eventTriggerFail", _EventTriggerFail);
-        WatchEach<Event>("homeEventExpired", it => _triggerEventList?.RemoveAll(Same(it)));
-        WatchEach<Event>("updateTriggerHomeEventEndTime",
+        WatchState<Event>("eventTriggerFail", _EventTriggerFail);
+        WatchState<Event>("homeEventExpired", it => _triggerEventList?.RemoveAll(Same(it)));
+        WatchState<Event>("updateTriggerHomeEventEndTime",
             it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; });
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
     }
-
-    void WatchEach<T>(string op, Action<T> heard) where T : class =>
-        WatchState(op, body => { if (Json.Read<T>(body) is { } it) heard(it); });
 
     public override void ClearUserCache()
     {

@@ -9,9 +9,8 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     RespCommon.StaminaPotData? _staminaPotData;
 
-    public override void Init() => WatchState("updateStaminaPotData", data =>
+    public override void Init() => WatchState<RespCommon.StaminaPotData>("updateStaminaPotData", pot =>
     {
-        if (Json.Read<RespCommon.StaminaPotData>(data) is not { } pot) return;
         _staminaPotData = pot;
         DispatchEvent(EVENT_STAMINAPOT_UPDATE);
     });

@@ -25,28 +25,23 @@ public sealed partial class ModuleTask : ModuleBase
 
     public override void Init()
     {
-        On<RespTaskCreate>("taskCreate", _OnTaskCreate);
-        On<RespTaskMainUpdate>("taskMainUpdate", _OnTaskMainUpdate);
-        On<RespTaskSubUpdate>("taskSubUpdate", _OnTaskSubUpdate);
-        On<RespTaskScoreCreate>("taskScoreCreate", _OnTaskScoreCreate);
-        On<RespTaskScoreMainUpdate>("taskScoreMainUpdate", _OnUpdateScoreTaskMain);
-        On<RespTaskScoreSubUpdate>("taskScoreSubUpdate", _OnUpdateScoreTaskSub);
-        On<RespTaskMapCreate>("taskMapCreate", _OnTaskMapCreate);
-        On<RespTaskMapUpdate>("taskMapUpdate", _OnTaskMapUpdate);
-        On<RespTaskMapSubUpdate>("taskMapSubUpdate", _OnTaskMapSubUpdate);
-        On<RespFinishTaskOfMapUsed>("finishTaskOfMapUsed", _OnFinishTaskIdsUpdate);
-        On<RespNpcTaskUpdate>("npcTaskUpdate", _OnNpcTaskUpdate);
-        On<RespTaskMapCreate>("reproductionTaskCreate", _OnReproductionTaskCreate);
-        On<RespTaskMapUpdate>("reproductionTaskUpdate", _OnReproductionTaskMainUpdate);
-        On<RespTaskMapSubUpdate>("reproductionTaskSubUpdate", _OnReproductionTaskSubUpdate);
+        WatchState<RespTaskCreate>("taskCreate", _OnTaskCreate);
+        WatchState<RespTaskMainUpdate>("taskMainUpdate", _OnTaskMainUpdate);
+        WatchState<RespTaskSubUpdate>("taskSubUpdate", _OnTaskSubUpdate);
+        WatchState<RespTaskScoreCreate>("taskScoreCreate", _OnTaskScoreCreate);
+        WatchState<RespTaskScoreMainUpdate>("taskScoreMainUpdate", _OnUpdateScoreTaskMain);
+        WatchState<RespTaskScoreSubUpdate>("taskScoreSubUpdate", _OnUpdateScoreTaskSub);
+        WatchState<RespTaskMapCreate>("taskMapCreate", _OnTaskMapCreate);
+        WatchState<RespTaskMapUpdate>("taskMapUpdate", _OnTaskMapUpdate);
+        WatchState<RespTaskMapSubUpdate>("taskMapSubUpdate", _OnTaskMapSubUpdate);
+        WatchState<RespFinishTaskOfMapUsed>("finishTaskOfMapUsed", _OnFinishTaskIdsUpdate);
+        WatchState<RespNpcTaskUpdate>("npcTaskUpdate", _OnNpcTaskUpdate);
+        WatchState<RespTaskMapCreate>("reproductionTaskCreate", _OnReproductionTaskCreate);
+        WatchState<RespTaskMapUpdate>("reproductionTaskUpdate", _OnReproductionTaskMainUpdate);
+        WatchState<RespTaskMapSubUpdate>("reproductionTaskSubUpdate", _OnReproductionTaskSubUpdate);
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_FOG_UNLOCK, _OnFogUnlock);
-
-        void On<T>(string op, Action<T> handler) where T : class => WatchState(op, data =>
-        {
-            if (Json.Read<T>(data) is { } push) handler(push);
-        });
     }
 
     public override void OnDestroy()

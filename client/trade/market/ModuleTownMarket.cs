@@ -17,10 +17,7 @@ public sealed class ModuleTownMarket : ModuleBase
     {
         WatchState("marketCreate", data => StoreMarket(Json.Read<RespMarketData>(data)));
         WatchState("marketUpdate", StoreChanges);
-        WatchState("marketTraderFromAd", data =>
-        {
-            if (Json.Read<RespHireMarketTraderData>(data) is { } hired) StoreTrader(hired);
-        });
+        WatchState<RespHireMarketTraderData>("marketTraderFromAd", StoreTrader);
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
     }
 
