@@ -35,27 +35,25 @@ public sealed class TapTests : GameTest
         Step(60);
     }
 
-    /// <summary>A heap of stones is a single shape, without gaps between the stones.</summary>
-    [Theory]
-    [InlineData("told", 1)]
-    [InlineData("lashwood", 101)]
-    public void Whatever_can_be_cleared_is_hit_in_the_middle_of_its_picture(string account, int map)
+    /// <summary>A heap of stones is a single shape, without gaps between the stones. So are three sheep on one stalk.</summary>
+    [Fact]
+    public void Whatever_can_be_cleared_is_hit_in_the_middle_of_its_picture()
     {
-        Come(account, map);
-        Step(120);
-        var missed = from data in MapManager.Instance.GetGameObjectDict().Values
-                     where data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
-                     group data by data.resource_id into kind
-                     let live = kind.First().mBaseGameObject!
-                     let picture = live.Node.All<SpriteRenderer>().First(static sprite => sprite.Node.Get<Shape>() is not null)
-                     let shown = picture.Sprite!
-                     let points = shown.Outlines.SelectMany(static outline => outline).ToArray()
-                     let middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X),
-                         points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2
-                     where !Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy())
-                         .Exists(shape => shape.Node == picture.Node)
-                     select $"{kind.Key} {shown.Name}";
+        Come("told");
+        var missed = Account.Tables.Sorted<TplMapResource>().Select(static row => row.resName).Distinct().Where(name => !IsHit(name));
         Assert.Empty(missed);
+
+        bool IsHit(string name)
+        {
+            Node? model = null;
+            ObjectPoolManager.Instance.GetObject(name, name, loaded => model = loaded);
+            Until(() => model is not null);
+            var picture = model!.All<SpriteRenderer>().First(static sprite => sprite.Node.Get<Shape>() is not null);
+            var points = picture.Sprite!.Outlines.SelectMany(static outline => outline).ToArray();
+            var middle = new Vector2(points.Min(static point => point.X) + points.Max(static point => point.X),
+                points.Min(static point => point.Y) + points.Max(static point => point.Y)) / 2;
+            return Shapes.At(Vector3.Transform(new(middle, 0), picture.Node.World).xy()).Exists(shape => shape.Node == picture.Node);
+        }
     }
 
     [Fact]

@@ -87,11 +87,21 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
             ["area"] = BundleWriter.Text(piece.Area.Left, piece.Area.Top, width, height),
             ["pivot"] = BundleWriter.Text(piece.Anchor.X / width, 1 - piece.Anchor.Y / height),
             ["unit"] = BundleWriter.Text(unit),
-            ["outlines"] = string.Join(';', piece.Outlines.Select(outline => BundleWriter.Text(outline.SelectMany(point => new[]
+            ["outlines"] = string.Join(';', OutlinesOf(piece).Select(outline => BundleWriter.Text(outline.SelectMany(point => new[]
             {
                 (point.X - piece.Anchor.X) / unit, (piece.Anchor.Y - point.Y) / unit
             })))),
         });
+    }
+
+    /// <summary>Where taps hit a picture. If the recipe says "whole", the air between its parts belongs to it.</summary>
+    Vector2[][] OutlinesOf(Piece piece)
+    {
+        if (!_settings.Has("whole") || piece.Outlines.Length == 0) return piece.Outlines;
+        const int sides = 16;
+        var points = piece.Outlines.SelectMany(static outline => outline).ToArray();
+        var ways = Enumerable.Range(0, sides).Select(static side => MathF.SinCos(side * MathF.Tau / sides));
+        return [[.. ways.Select(way => points.MaxBy(point => point.X * way.Cos + point.Y * way.Sin)).Distinct()]];
     }
 
     /// <summary>A picture that stands still, and one on top of it for what moves:
