@@ -72,8 +72,11 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     public void EventEscape(object?[] args)
     {
-        if (Node.Active) Cancel(null);
+        if (HoldsSomething) Cancel(null);
     }
+
+    /// <summary>Whether something is in hand. The bar opens a moment after it has been picked up.</summary>
+    internal bool HoldsSomething => Node.Active || MapCamera.Exists() && MapCamera.CurEditingObj is not null;
 
     void AskToSell()
     {

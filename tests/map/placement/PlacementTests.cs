@@ -273,6 +273,23 @@ public sealed class PlacementTests : GameTest
         }
     }
 
+    /// <summary>The bar isn't there yet, and the key must not ask whether to leave the game.</summary>
+    [Fact]
+    public void Escape_right_after_something_was_picked_up_puts_it_back()
+    {
+        var field = Fields[0].mBaseGameObject!;
+        var finger = PlaceOf(field);
+        Input.Feed(TouchPhase.Began, finger);
+        Until(() => MapCamera.CurEditingObj == field, 1);
+        Input.FeedEscape();
+        Step(2);
+        Input.Feed(TouchPhase.Ended, finger);
+        Step(60);
+        Assert.Equal((null, false, MapInputStatus.Normal), (MapCamera.CurEditingObj, csConsoleLayout.Instance!.Node.Active, MapCamera.InputStatus));
+        Assert.True(Window<MainMenuView>() is { isShow: true });
+        Assert.False(Window<ConfirmView>() is { isShow: true });
+    }
+
     /// <summary>Hens eat out of a trough that is being moved.</summary>
     [Fact]
     public void What_is_in_hand_stays_there_when_the_server_says_something_about_it()
