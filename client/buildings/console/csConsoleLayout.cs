@@ -46,6 +46,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
             MapCamera.RequestPackUpBuilding().Forget();
         });
         btn_rotate.OnTap(() => MapCamera.ChangeBuildingStyle());
+        EventListener.Get(btn_rotate).clickCDTime = 0; // each click is a step
         btn_delete.OnTap(AskToDelete);
         Listen(EventConfig.EVENT_ESCAPE, args =>
         {
