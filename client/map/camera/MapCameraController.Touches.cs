@@ -177,6 +177,7 @@ public partial class MapCameraController
         IsCarrying = false;
         // The bar takes the presses where it lies: what stays below it couldn't be picked up again.
         if (isPutDown && CurEditingObj is { } held) BringIntoView(held, isChosen: true);
+        if (isPutDown && input_status == MapInputStatus.MovingPlant) BringPlantIntoView();
         if (!isSceneDown) return;
 
         if (is_moving)
