@@ -114,6 +114,26 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_plant_that_is_let_go_below_the_bar_does_not_stay_there()
+    {
+        var hand = MapCameraController.instance;
+        Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble()).OnHold();
+        Step(30);
+        var bar = ModuleView.GetScreenRect(Opened<ConsoleView>().btn_ok.Node);
+        var finger = Plant();
+        var low = new Vector2(Screen.Width / 2f, bar.At.Y);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_DOWN, finger);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_MOVE, low, low - finger);
+        Assert.InRange(Plant().Y, 0, bar.At.Y + bar.Size.Y);
+        EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, low, Vector2.Zero);
+        Step(90);
+        Assert.InRange(Plant().Y, bar.At.Y + bar.Size.Y, Screen.Height);
+        hand.CancelMovePlant();
+
+        Vector2 Plant() => hand.main_camera.ToScreen(hand.TempPlantNode.Node.Position + new Vector3(MapManager.Logic2WorldPos(2, 2), 0)).xy();
+    }
+
+    [Fact]
     public void What_was_put_down_has_left_its_old_bed_before_the_answer_comes()
     {
         var free = FreeBed();

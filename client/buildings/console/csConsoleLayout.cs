@@ -46,6 +46,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
             MapCamera.RequestPackUpBuilding().Forget();
         });
         btn_rotate.OnTap(() => MapCamera.ChangeBuildingStyle());
+        EventListener.Get(btn_rotate).clickCDTime = 0; // each click is a step
         btn_delete.OnTap(AskToDelete);
         Listen(EventConfig.EVENT_ESCAPE, args =>
         {
@@ -72,8 +73,11 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     public void EventEscape(object?[] args)
     {
-        if (Node.Active) Cancel(null);
+        if (HoldsSomething) Cancel(null);
     }
+
+    /// <summary>Whether something is in hand. The bar opens a moment after it has been picked up.</summary>
+    internal bool HoldsSomething => Node.Active || MapCamera.Exists() && MapCamera.CurEditingObj is not null;
 
     void AskToSell()
     {

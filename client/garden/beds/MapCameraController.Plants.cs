@@ -142,6 +142,18 @@ public partial class MapCameraController
 
     public void SetPlantLogicPosition(Vector2i logic_pos) => TempPlantNode.Node.Position = new(MapManager.Logic2WorldPos(logic_pos), 0);
 
+    /// <summary>Moves the view until the bar doesn't cover the plant in hand any more.</summary>
+    void BringPlantIntoView()
+    {
+        if (GUIManager.Instance.GetLayoutData(LayoutType.ConsoleView)?.LayoutIntance is not ConsoleView { isShow: true } view) return;
+        var (at, size) = ModuleView.GetScreenRect(view.btn_cancel.Parent!);
+        var half = Vector2.Abs(MapManager.Logic2WorldSize(BedSize.x, BedSize.y)) / MoveSpeed / 2;
+        var middle = main_camera.ToScreen(TempPlantNode.Node.Position + new Vector3(MapManager.Logic2WorldPos(BedSize) / 2, 0)).xy();
+        float hidden = LowestFor(half.Y) - middle.Y;
+        if (hidden > 0 && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X)
+            TweenCameraPos(main_camera.Node.Position - new Vector3(0, hidden * MoveSpeed.Y, 0), null, ZoomType.Stay);
+    }
+
     void ShowFit(bool fits)
     {
         foreach (var sprite in _inHand.Piece?.All<SpriteRenderer>(inactiveToo: true) ?? [])

@@ -171,9 +171,13 @@ public partial class MapCameraController
     {
         var position = (Vector2)all_params[0]!;
         var speed = (Vector2)all_params[1]!;
+        bool isPutDown = IsCarrying || isSceneDown && (is_moving || is_holding) && IsHoldingEdited;
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) MakeFit();
         IsCarrying = false;
+        // The bar takes the presses where it lies: what stays below it couldn't be picked up again.
+        if (isPutDown && CurEditingObj is { } held) BringIntoView(held, isChosen: true);
+        if (isPutDown && input_status == MapInputStatus.MovingPlant) BringPlantIntoView();
         if (!isSceneDown) return;
 
         if (is_moving)
@@ -186,8 +190,6 @@ public partial class MapCameraController
                 ?? MapManager.Instance.GetObjectByScreenPos(new(position, 0));
             MapManager.Instance.OnClickScene(tapped, MapManager.GetLogicPosByScreenPos(position), show_nearby: true, ignore_story: false);
         }
-        // The bar may have opened over what the finger has picked up.
-        if (is_holding && IsHoldingEdited && CurEditingObj is { } held) BringIntoView(held, isChosen: true);
         is_moving = is_holding = false;
         GUIManager.Instance.HUDController?.HideResHoldInfo();
     }

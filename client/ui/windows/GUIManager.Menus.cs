@@ -51,7 +51,7 @@ public partial class GUIManager
     {
         var story = StoryDataManager.Instance;
         if (!ui_root_.Exists() || story.IsViewHeld) return;
-        if (!IsWindowOpen && csConsoleLayout.Instance is { Node.Active: true }) return;
+        if (!IsWindowOpen && csConsoleLayout.Instance is { HoldsSomething: true }) return; // it puts back what is in hand
         var top = Stacked.LastOrDefault(static window => window is RaisableBox { isTop: true })
             ?? Stacked.LastOrDefault(static window => window is not (LoginView { IsAsking: false } or SlotLogWindowView or BannerWindow));
         if (top is not null)

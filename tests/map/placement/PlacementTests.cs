@@ -223,6 +223,29 @@ public sealed class PlacementTests : GameTest
         Assert.Equal((field, false), (MapCamera.CurEditingObj, MapCamera.IsUnderBar));
     }
 
+    /// <summary>The bar takes the presses there, so it couldn't be picked up again.</summary>
+    [Fact]
+    public void What_is_put_down_below_the_bar_does_not_stay_there()
+    {
+        var field = Fields[0].mBaseGameObject!;
+        MapCamera.EditorBuilding(field.m_data);
+        Step(60);
+        var finger = PlaceOf(field);
+        var way = (new Vector2(Screen.Width / 2f, Screen.Height / 10f) - finger) / 10;
+        Input.Feed(TouchPhase.Began, finger);
+        Step();
+        for (int i = 0; i < 10; i++)
+        {
+            finger += way;
+            Input.Feed(TouchPhase.Moved, finger);
+            Step();
+        }
+        Assert.True(MapCamera.IsUnderBar);
+        Input.Feed(TouchPhase.Ended, finger);
+        Step(90);
+        Assert.Equal((field, false), (MapCamera.CurEditingObj, MapCamera.IsUnderBar));
+    }
+
     /// <summary>The menu closes as soon as something is picked up, and the town doesn't answer taps meanwhile.</summary>
     [Fact]
     public void What_is_dragged_and_let_go_while_the_menu_closes_follows_the_finger_all_the_way()
@@ -248,6 +271,23 @@ public sealed class PlacementTests : GameTest
             Until(static () => csConsoleLayout.Instance!.Node.Active);
             csConsoleLayout.Instance!.EventEscape([]);
         }
+    }
+
+    /// <summary>The bar isn't there yet, and the key must not ask whether to leave the game.</summary>
+    [Fact]
+    public void Escape_right_after_something_was_picked_up_puts_it_back()
+    {
+        var field = Fields[0].mBaseGameObject!;
+        var finger = PlaceOf(field);
+        Input.Feed(TouchPhase.Began, finger);
+        Until(() => MapCamera.CurEditingObj == field, 1);
+        Input.FeedEscape();
+        Step(2);
+        Input.Feed(TouchPhase.Ended, finger);
+        Step(60);
+        Assert.Equal((null, false, MapInputStatus.Normal), (MapCamera.CurEditingObj, csConsoleLayout.Instance!.Node.Active, MapCamera.InputStatus));
+        Assert.True(Window<MainMenuView>() is { isShow: true });
+        Assert.False(Window<ConfirmView>() is { isShow: true });
     }
 
     /// <summary>Hens eat out of a trough that is being moved.</summary>
