@@ -146,12 +146,10 @@ public partial class MapCameraController
     void BringPlantIntoView()
     {
         if (GUIManager.Instance.GetLayoutData(LayoutType.ConsoleView)?.LayoutIntance is not ConsoleView { isShow: true } view) return;
-        var (at, size) = ModuleView.GetScreenRect(view.btn_cancel.Parent!);
         var half = Vector2.Abs(MapManager.Logic2WorldSize(BedSize.x, BedSize.y)) / MoveSpeed / 2;
         var middle = main_camera.ToScreen(TempPlantNode.Node.Position + new Vector3(MapManager.Logic2WorldPos(BedSize) / 2, 0)).xy();
-        float hidden = LowestFor(half.Y) - middle.Y;
-        if (hidden > 0 && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X)
-            TweenCameraPos(main_camera.Node.Position - new Vector3(0, hidden * MoveSpeed.Y, 0), null, ZoomType.Stay);
+        float hidden = HiddenBy(view.btn_cancel.Parent!, middle, half);
+        if (hidden > 0) TweenCameraPos(main_camera.Node.Position - new Vector3(0, hidden * MoveSpeed.Y, 0), null, ZoomType.Stay);
     }
 
     void ShowFit(bool fits)

@@ -47,11 +47,15 @@ public partial class MapCameraController
         get
         {
             if (CurEditingObj is not { } held || csConsoleLayout.Instance is not { Node.Active: true } bar) return false;
-            var (at, size) = ModuleView.GetScreenRect(bar.Node);
-            var middle = main_camera.ToScreen(held.GetCenterWorldPos());
-            var half = GetObjSize() / 2;
-            return middle.Y + 1 < LowestFor(half.Y) && middle.X + half.X > at.X && middle.X - half.X < at.X + size.X;
+            return HiddenBy(bar.Node, main_camera.ToScreen(held.GetCenterWorldPos()).xy(), GetObjSize().xy() / 2) > 1;
         }
+    }
+
+    /// <summary>How many pixels higher something must lie so that a bar doesn't cover it.</summary>
+    static float HiddenBy(Node bar, Vector2 middle, Vector2 half)
+    {
+        var (at, size) = ModuleView.GetScreenRect(bar);
+        return middle.X + half.X > at.X && middle.X - half.X < at.X + size.X ? MathF.Max(0, LowestFor(half.Y) - middle.Y) : 0;
     }
 
     /// <summary>How low the middle of something may lie.</summary>
