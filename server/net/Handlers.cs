@@ -27,8 +27,9 @@ public sealed class RefusedException(int code, [CallerFilePath] string file = ""
 /// refused, with a loud line in the log.</summary>
 static class Handlers
 {
-    static readonly Dictionary<string, MethodInfo> Methods = MethodsWith<RequestAttribute>()
-        .ToDictionary(static found => found.Attribute.Op, static found => found.Method);
+    /// <summary>The methods that answer each request, by its name: one each, as <see cref="RequestCheck"/> makes sure.</summary>
+    public static readonly ILookup<string, MethodInfo> Methods = MethodsWith<RequestAttribute>()
+        .ToLookup(static found => found.Attribute.Op, static found => found.Method);
 
     public static object? Answer(GameConnection connection, string op, JObject body) =>
         Answer(connection.World, connection.Account, connection, op, body);
@@ -36,7 +37,7 @@ static class Handlers
     /// <param name="connection">Null for a townsperson.</param>
     public static object? Answer(World world, Account? account, GameConnection? connection, string op, JObject body)
     {
-        if (!Methods.TryGetValue(op, out var method))
+        if (Methods[op].SingleOrDefault() is not { } method)
         {
             if (account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
             world.Log($"NO METHOD ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");

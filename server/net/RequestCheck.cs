@@ -6,12 +6,12 @@ namespace Town.Server;
 /// sends that request.</summary>
 public static class RequestCheck
 {
+    /// <summary>The records of all requests.</summary>
+    public static readonly Type[] Records =
+        [.. typeof(Request).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(Request)))];
+
     static readonly Lazy<string[]> Misfits = new(static () =>
-    {
-        var methods = Handlers.MethodsWith<RequestAttribute>().ToLookup(static found => found.Attribute.Op, static found => found.Method);
-        var records = typeof(Request).Assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(Request)));
-        return [.. records.SelectMany(record => Compare(record, [.. methods[Request.NameOf(record)]]))];
-    });
+        [.. Records.SelectMany(static record => Compare(record, [.. Handlers.Methods[Request.NameOf(record)]]))]);
 
     /// <summary>Throws if something doesn't fit, with a line for each fault. The server does this when it starts.</summary>
     public static void Run()

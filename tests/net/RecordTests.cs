@@ -8,15 +8,13 @@ public sealed class RecordTests
 {
     static readonly Assembly Data = typeof(RespBase).Assembly;
 
-    static readonly Type[] Requests = [.. Data.GetTypes().Where(static type => !type.IsAbstract && type.IsSubclassOf(typeof(Request)))];
-
     static Type? ReplyOf(Type request) => request.BaseType!.GenericTypeArguments.FirstOrDefault();
 
     /// <summary>All records that the server sends, and the records inside them.</summary>
     static IEnumerable<Type> Records =>
         Data.GetTypes()
             .Where(static type => type.IsDefined(typeof(PushedAttribute)) || type.DeclaringType == typeof(RespCommon))
-            .Union(Requests.Select(ReplyOf).OfType<Type>().SelectMany(static reply => reply.GenericTypeArguments.Prepend(reply)))
+            .Union(Server.RequestCheck.Records.Select(ReplyOf).OfType<Type>().SelectMany(static reply => reply.GenericTypeArguments.Prepend(reply)))
             .Where(static type => type is { IsAbstract: false, IsGenericType: false } && type.Assembly == Data
                 && !typeof(Newtonsoft.Json.JsonConverter).IsAssignableFrom(type));
 
@@ -73,6 +71,9 @@ public sealed class RecordTests
         if (fault == "") Assert.Empty(said);
         else Assert.Contains(fault, said);
     }
+
+    [Fact]
+    public void Each_request_fits_the_method_that_answers_it() => Server.RequestCheck.Run();
 
     [Fact]
     public void Records_with_fields_have_no_properties_that_would_not_be_sent() =>

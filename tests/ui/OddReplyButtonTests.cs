@@ -7,9 +7,8 @@ namespace Town.Tests;
 public sealed class OddReplyButtonTests : FailingAnswerTest
 {
     static readonly string[] Answered =
-        [.. typeof(Request).Assembly.GetTypes().Where(static type => type is { IsAbstract: false, BaseType.IsGenericType: true }
-            && type.IsSubclassOf(typeof(Request))
-            && type != typeof(ReqEnterMap) && type != typeof(ReqGetOrderMapData)).Select(Request.NameOf)];
+        [.. RequestCheck.Records.Where(static type => type.BaseType!.IsGenericType).Except([typeof(ReqEnterMap), typeof(ReqGetOrderMapData)])
+            .Select(Request.NameOf)];
 
     ModuleNet? _net;
     bool _isOdd;
