@@ -100,7 +100,7 @@ public sealed class TownVisitTests : VisitTest
         static (bool, bool) Seen() => (
             Windows.HUDController!.Node.All<BuildingItemHud>().Exists(static bubble => bubble.building_obj is BuildEternalSpringGameObject),
             MapManager.Instance.GetObjectDataByResourceID(CLOUD_BED)!.mBaseGameObject!.Node
-                .GetBelow<BuildResearchNode>(inactiveToo: true)!.Node.Children.Any());
+                .GetBelow<BuildResearchNode>(inactiveToo: true)!.Node.Children.Count > 0);
     }
 
     /// <summary>People with wishes, and windows that open by themselves, wait until the player is home.</summary>
