@@ -85,7 +85,7 @@ public abstract class GameTest : ClientTest
     }
 
     /// <summary>Makes a request as the client of any player would. One that is refused leaves everything as it was.</summary>
-    protected JObject Ask(Account player, string op, object? request = null) => Server.World.Attempt(() => player.Ask(op, request));
+    protected JObject Ask(Account player, string op, object? request = null) => Server.World.Ledger.Attempt(() => player.Ask(op, request));
 
     /// <summary>Steps until a task has ended, and returns its result.</summary>
     protected T Wait<T>(Task<T> task, float seconds = 60, [CallerArgumentExpression(nameof(task))] string what = "")

@@ -5,7 +5,7 @@ public sealed class Account
 {
     Tables? _tables;
 
-    internal Account(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
+    internal Account(World world, string id) => (World, Id, State) = (world, id, world.Ledger.Open(id));
 
     public World World { get; }
     public string Id { get; }

@@ -33,7 +33,7 @@ static class LoginRequests
         account.Record.lastLoginTime = account.Now;
         if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
         account.State.Damaged = 0;
-        if (account.World.CannotKeep) account.Notify(Notices.NothingKept);
+        if (account.World.Ledger.CannotKeep) account.Notify(Notices.NothingKept);
         return reply;
     }
 

@@ -12,5 +12,5 @@ public sealed class EverySecondAttribute : Attribute
         .. Handlers.MethodsWith<EverySecondAttribute>().Select(static found => found.Method.CreateDelegate<Action<Account>>())
     ];
 
-    public static void Run(Account account) => account.World.AttemptEach(Steps, account);
+    public static void Run(Account account) => account.World.Ledger.AttemptEach(Steps, account);
 }

@@ -13,7 +13,7 @@ public sealed class HabitAttribute : Attribute
     /// <summary>Lets one neighbour act. Each second it is the next one's turn.</summary>
     internal static void Run(World world) => Run(Townspeople.Neighbour(world, world.Now % Townspeople.NeighbourCount));
 
-    public static void Run(Account person) => person.World.AttemptEach(Habits, person);
+    public static void Run(Account person) => person.World.Ledger.AttemptEach(Habits, person);
 }
 
 public static class Acting

@@ -36,7 +36,7 @@ static class PlatformService
         try
         {
             var form = await Read(context.Request);
-            lock (server.World.Lock) reply = server.World.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
+            lock (server.World.Lock) reply = server.World.Ledger.Attempt(() => Wire.Body(answer(server, form)).ToString(Formatting.None));
         }
         catch (RefusedException refusal)
         {

@@ -1,6 +1,5 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
-using Microsoft.Data.Sqlite;
 
 namespace Town.Server;
 
@@ -13,7 +12,6 @@ public sealed class World : IDisposable
     const int LONGEST_TICKET = 100;
 
     readonly ServerOptions _options;
-    readonly Store _store;
     readonly Dictionary<string, Account> _accounts = [];
     readonly Dictionary<string, Guild> _guilds = [];
     readonly Dictionary<string, Tables> _tables = [];
@@ -23,14 +21,12 @@ public sealed class World : IDisposable
     readonly Random _dice = new();
     int _today;
 
-    /// <summary>The messages to any player that wait until the current request is done; null between requests.</summary>
-    List<Action>? _held;
-
     public World(ServerOptions options)
     {
         _options = options;
-        _store = new(Path.Combine(options.Home, "server.db"), Log, options.IsDiskFull);
-        Shared = new(_store, "");
+        Store = new(Path.Combine(options.Home, "server.db"), Log, options.IsDiskFull);
+        Ledger = new(Store, Log, TellAll, options.Watch);
+        Shared = Ledger.Open("");
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
         Speech = new(options.Content);
@@ -65,6 +61,11 @@ public sealed class World : IDisposable
     public string Releases => Path.Combine(_options.Home, "releases");
 
     public LoginKeys Keys { get; } = new();
+
+    internal Store Store { get; }
+
+    /// <summary>Changes and saves what everybody has.</summary>
+    public Ledger Ledger { get; }
 
     /// <summary>State that belongs to no single account.</summary>
     public State Shared { get; }
@@ -120,7 +121,7 @@ public sealed class World : IDisposable
     /// <summary>Logs what is saved but belongs to no class any more. It stays, in case somebody has changed a name by mistake.</summary>
     void NoteUnclaimed()
     {
-        string[] rest = [.. _store.Parts.Except(State.Names)];
+        string[] rest = [.. Store.Parts.Except(State.Names)];
         if (rest is not []) Log($"no class uses these parts of the saved town any more, but they are kept: {string.Join(", ", rest)}");
     }
 
@@ -147,16 +148,9 @@ public sealed class World : IDisposable
     public Account? Find(string id)
     {
         if (_accounts.TryGetValue(id, out var account)) return account;
-        if (!id.StartsWith(ACCOUNT, StringComparison.Ordinal) || !_store.Has(id)) return null;
-        account = Add(id);
-        if (_store.HasGaps) account.State.Damaged++; // perhaps something of this player's
-        return account;
-    }
-
-    Account Add(string id)
-    {
-        var account = _accounts[id] = new(this, _store, id);
-        if (_held is not null) account.State.Begin();
+        if (!id.StartsWith(ACCOUNT, StringComparison.Ordinal) || !Store.Has(id)) return null;
+        account = _accounts[id] = new(this, id);
+        if (Store.HasGaps) account.State.Damaged++; // perhaps something of this player's
         return account;
     }
 
@@ -165,8 +159,11 @@ public sealed class World : IDisposable
     {
         if (ticket.Length > LONGEST_TICKET) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         var accounts = Shared.Get<Passports>().accounts;
-        var account = (accounts.TryGetValue(ticket, out string? id) ? Find(id) : null)
-            ?? Add(accounts[ticket] = FreeId(ACCOUNT, accounts.Count));
+        if ((accounts.TryGetValue(ticket, out string? id) ? Find(id) : null) is not { } account)
+        {
+            id = accounts[ticket] = FreeId(ACCOUNT, accounts.Count);
+            account = _accounts[id] = new(this, id);
+        }
         if (account.Record.gId != "") return account;
         account.Get<Passport>().ticket = ticket; // the player is new, or their record can't be read any more
         PreparedAttribute.Prepare(account, ticket);
@@ -185,7 +182,7 @@ public sealed class World : IDisposable
     void CompareTickets()
     {
         var accounts = Shared.Get<Passports>().accounts;
-        var own = _store.ReadAll(State.NameOf(typeof(Passport)));
+        var own = Store.ReadAll(State.NameOf(typeof(Passport)));
         foreach (var (id, passport) in own)
             if (Json.Read<Passport>(passport) is { ticket: not "" } known) accounts.TryAdd(known.ticket, id);
         foreach (var (ticket, id) in accounts)
@@ -195,11 +192,11 @@ public sealed class World : IDisposable
     /// <summary>Returns an id for which nothing is saved yet, whatever the lists say.</summary>
     string FreeId(string kind, int first) =>
         Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}")
-            .First(id => !_accounts.ContainsKey(id) && !_guilds.ContainsKey(id) && !_store.Has(id));
+            .First(id => !_accounts.ContainsKey(id) && !_guilds.ContainsKey(id) && !Store.Has(id));
 
     public Guild? FindGuild(string id) =>
         _guilds.TryGetValue(id, out var guild) ? guild
-        : Shared.Get<GuildBook>().ids.Contains(id) ? Add(new Guild(this, _store, id))
+        : Shared.Get<GuildBook>().ids.Contains(id) ? _guilds[id] = new(this, id)
         : null;
 
     /// <summary>All guilds that still exist, the oldest first.</summary>
@@ -210,52 +207,13 @@ public sealed class World : IDisposable
         var book = Shared.Get<GuildBook>();
         string id = FreeId(GUILD, book.founded++);
         book.ids.Add(id);
-        return Add(new Guild(this, _store, id));
+        return _guilds[id] = new(this, id);
     }
 
     public void Dissolve(Guild guild)
     {
         foreach (var member in guild.Members) guild.Remove(member);
         Shared.Get<GuildBook>().ids.Remove(guild.Id);
-    }
-
-    Guild Add(Guild guild)
-    {
-        if (_held is not null) guild.State.Begin();
-        return _guilds[guild.Id] = guild;
-    }
-
-    IEnumerable<State> States =>
-        [Shared, .. _accounts.Values.Select(static account => account.State), .. _guilds.Values.Select(static guild => guild.State)];
-
-    /// <summary>Whether nothing can be saved, because the disk is full or can't be read.</summary>
-    public bool CannotKeep { get; private set; }
-
-    /// <summary>Whether saving or reading has failed during this second.</summary>
-    bool _hasTrouble;
-
-    /// <summary>Saves everything that has changed, or nothing. What finds no room on the disk stays in memory until the next time,
-    /// and all players are told.</summary>
-    public void Save()
-    {
-        try
-        {
-            _store.Change(() =>
-            {
-                foreach (var state in States) state.Write();
-            });
-            foreach (var state in States) state.Keep(_options.Watch);
-        }
-        catch (SqliteException failure) { Complain(failure); }
-    }
-
-    void Complain(SqliteException failure)
-    {
-        _hasTrouble = true;
-        if (CannotKeep) return;
-        CannotKeep = true;
-        Log($"the state cannot be written or read: {failure.Message}");
-        TellAll(Notices.NothingKept);
     }
 
     void TellAll(string notice)
@@ -265,78 +223,15 @@ public sealed class World : IDisposable
     }
 
     /// <summary>For tests: whether the disk is full.</summary>
-    public bool IsDiskFull { set => _store.IsFull = value; }
+    public bool IsDiskFull { set => Store.IsFull = value; }
 
     /// <summary>For tests: whether reading and writing fail.</summary>
-    public bool IsDiskBroken { set => _store.IsBroken = value; }
+    public bool IsDiskBroken { set => Store.IsBroken = value; }
 
-    /// <summary>Answers a request in a transaction: one that fails leaves everything as it was, for
-    /// everybody, and nobody hears of it.</summary>
-    /// <param name="keeps">Whether its changes are saved before anybody hears of them,
-    /// so that no accident takes back what a player was told.</param>
-    public T Attempt<T>(Func<T> request, bool keeps = false)
-    {
-        foreach (var state in States) state.Begin();
-        var held = _held = [];
-        bool failed = true;
-        try
-        {
-            var reply = request();
-            failed = false;
-            return reply;
-        }
-        finally
-        {
-            _held = null;
-            foreach (var state in States) state.End(failed);
-            if (!failed)
-            {
-                if (keeps) Save();
-                foreach (var tell in held) tell();
-            }
-        }
-    }
-
-    public void Attempt(Action change) => Attempt<object?>(() =>
-    {
-        change();
-        return null;
-    });
-
-    /// <summary>Runs steps that happen by themselves. Each is all or nothing, and one that fails doesn't stop the others.</summary>
-    public void AttemptEach(Action<Account>[] steps, Account account)
-    {
-        // As many as possible at once: that saves noting the state before each of them.
-        for (int first = 0, end = steps.Length; first < steps.Length;)
-        {
-            int now = first;
-            try
-            {
-                Attempt(() =>
-                {
-                    for (; now < end; now++) steps[now](account);
-                });
-                first = end;
-                end = steps.Length;
-            }
-            catch (Exception) when (now > first) { end = now; } // once more without this step, then this step alone
-            catch (Exception failure)
-            {
-                if (failure is SqliteException trouble) Complain(trouble);
-                // A refusal only means that somebody had too little for it.
-                else if (failure is not RefusedException)
-                    Log($"{steps[now].Method.DeclaringType?.Name}.{steps[now].Method.Name}: {failure}");
-                first++;
-            }
-        }
-    }
-
-    /// <summary>Tells clients something: now, or when the current request is done.</summary>
+    /// <inheritdoc cref="Ledger.Tell"/>
     internal void Tell(Action tell)
     {
-        lock (Lock)
-            if (_held is null) tell();
-            else _held.Add(tell);
+        lock (Lock) Ledger.Tell(tell);
     }
 
     public void CloseAll()
@@ -351,8 +246,8 @@ public sealed class World : IDisposable
         lock (Lock)
         {
             _clock.Keep(Time, atOnce: true);
-            Save();
-            _store.Dispose();
+            Ledger.Save();
+            Store.Dispose();
         }
     }
 
@@ -361,20 +256,13 @@ public sealed class World : IDisposable
         lock (Lock) Connections = [.. Connections.Where(static other => !other.IsClosed), connection];
     }
 
-    /// <summary>Once a second: saves what has changed and lets time pass in the town. Whatever fails, the next second comes.</summary>
+    /// <summary>Once a second: saves what has changed and lets time pass in the town.</summary>
     void Beat()
     {
         lock (Lock)
         {
-            _hasTrouble = false;
             _clock.Keep(Time);
-            Save();
-            try { GoOn(); }
-            catch (SqliteException failure) { Complain(failure); }
-            catch (Exception failure) { Log($"this second's work in the town was cut short: {failure}"); }
-            if (!CannotKeep || _hasTrouble) return;
-            CannotKeep = false;
-            TellAll(Notices.KeptAgain);
+            Ledger.Beat(GoOn);
         }
     }
 

@@ -6,7 +6,7 @@ public sealed class Guild
     /// <summary>The topic for members who want to hear of everything at once. Others only get numbers.</summary>
     const string NEWS = "guild";
 
-    internal Guild(World world, Store store, string id) => (World, Id, State) = (world, id, new(store, id));
+    internal Guild(World world, string id) => (World, Id, State) = (world, id, world.Ledger.Open(id));
 
     public World World { get; }
     public string Id { get; }

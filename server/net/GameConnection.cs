@@ -147,7 +147,7 @@ public sealed partial class GameConnection(World world, Faults faults, Connectio
         try
         {
             var body = Json.Parse((string)message[6]!);
-            return world.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)), keeps: true);
+            return world.Ledger.Attempt(() => Line(op, 0, Handlers.Answer(this, op, body)), keeps: true);
         }
         catch (RefusedException refusal)
         {

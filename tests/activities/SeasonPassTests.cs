@@ -17,7 +17,7 @@ public sealed class SeasonPassTests : GameTest
 
     void Do(Action<Account> what)
     {
-        Server.World.Attempt(() => what(Account));
+        Server.World.Ledger.Attempt(() => what(Account));
         Step(5);
     }
 

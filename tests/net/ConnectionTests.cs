@@ -52,8 +52,8 @@ public sealed class ConnectionTests : GameTest
     {
         var seen = new List<int>();
         Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
-        Assert.Throws<RefusedException>(() => Server.World.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
-        Server.World.Attempt(() => Push(2));
+        Assert.Throws<RefusedException>(() => Server.World.Ledger.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
+        Server.World.Ledger.Attempt(() => Push(2));
         Settle();
         Step();
         Assert.Equal([2], seen);

@@ -32,7 +32,7 @@ public sealed class DamageTests : IDisposable
         var account = world.Open($"new#{player}");
         account.Record.name = NameOf(player, round);
         account.Figures.composeTimes = player;
-        world.Save();
+        world.Ledger.Save();
     }
 
     Dictionary<string, byte[]> Read(string pattern) =>
@@ -72,11 +72,11 @@ public sealed class DamageTests : IDisposable
         using (var world = Start())
         {
             world.Open("new").Record.name = new('x', 4 << 20); // more than SQLite keeps in memory
-            world.Save();
+            world.Ledger.Save();
             string path = Path.Combine(_home, name);
             File.WriteAllBytes(path, new byte[new FileInfo(path).Length]);
             for (int i = 0; i < PLAYERS; i++) Play(world, i, 2);
-            Assert.False(world.CannotKeep);
+            Assert.False(world.Ledger.CannotKeep);
         }
         using var next = Start();
         Assert.All(Enumerable.Range(0, PLAYERS), i => Assert.Equal(NameOf(i, 2), next.Open($"new#{i}").Record.name));

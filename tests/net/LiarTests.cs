@@ -106,7 +106,7 @@ public sealed class LiarTests : GameTest
     List<string> PartsWith(string text)
     {
         string copy = Path.Combine(Folders.Home, "look.db"); // nobody else may open the server's own
-        Server.World.Save();
+        Server.World.Ledger.Save();
         foreach (string end in (string[])["", "-wal"])
             File.Copy(Path.Combine(Folders.Home, "server.db" + end), copy + end, overwrite: true);
         using var file = new SqliteConnection($"Data Source={copy};Pooling=False");

@@ -39,7 +39,7 @@ public sealed class StateTests : IDisposable
         string id;
         await using (var server = await Start()) id = server.World.Open("new").Id;
         await using var next = await Start();
-        Assert.Throws<RefusedException>(() => next.World.Attempt<int>(() =>
+        Assert.Throws<RefusedException>(() => next.World.Ledger.Attempt<int>(() =>
         {
             next.World.Find(id)!.Record.level = 9;
             throw new RefusedException(ErrorCodes.NOT_THERE);
@@ -52,7 +52,7 @@ public sealed class StateTests : IDisposable
     {
         await using var server = await Start();
         var account = server.World.Open("new");
-        server.World.AttemptEach([Grow, Stumble, Grow, Fall, Grow], account);
+        server.World.Ledger.AttemptEach([Grow, Stumble, Grow, Fall, Grow], account);
         Assert.Equal(4, account.Record.level);
         Assert.Single(_log, static line => line.Contains("a stone", StringComparison.Ordinal));
 
@@ -79,7 +79,7 @@ public sealed class StateTests : IDisposable
         {
             var account = server.World.Open("new");
             id = account.Id;
-            server.World.Save();
+            server.World.Ledger.Save();
             server.World.IsDiskFull = true;
             account.Record.name = new('a', 100_000);
             _clock.Now += TimeSpan.FromSeconds(1);
@@ -102,7 +102,7 @@ public sealed class StateTests : IDisposable
         {
             server.World.IsDiskBroken = isBroken;
             _clock.Now += TimeSpan.FromSeconds(1);
-            Assert.Equal(isBroken, server.World.CannotKeep);
+            Assert.Equal(isBroken, server.World.Ledger.CannotKeep);
         }
         Assert.Single(_log, static line => line.Contains("cannot be written or read", StringComparison.Ordinal));
         Assert.DoesNotContain(_log, static line => line.Contains("Exception", StringComparison.Ordinal));
