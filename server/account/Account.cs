@@ -1,15 +1,12 @@
 namespace Town.Server;
 
 /// <summary>One player: the state that features keep, and the connection while the player is online.</summary>
-public sealed class Account
+public sealed class Account : Owner
 {
     Tables? _tables;
 
-    internal Account(World world, string id) => (World, Id, State) = (world, id, world.Ledger.Open(id));
+    internal Account(World world, string id) : base(world, id) { }
 
-    public World World { get; }
-    public string Id { get; }
-    public State State { get; }
     public GameConnection? Connection { get; internal set; }
 
     /// <summary>The ticket with which the account was first opened.</summary>
@@ -54,8 +51,6 @@ public sealed class Account
         Get<Tests>().list.Add(new() { tplId = test, groupId = group });
         _tables = null;
     }
-
-    public T Get<T>() where T : class, new() => State.Get<T>();
 
     /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>
     public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);

@@ -3,17 +3,11 @@ using System.Runtime.CompilerServices;
 
 namespace Town.Server;
 
-/// <summary>Everything that all players share: the accounts, the rules, the clock. Only used while its lock is held.</summary>
+/// <summary>Everything that all players share: the rules, the clock, the connections. Only used while its lock is held.
+/// <see cref="Accounts"/> and <see cref="GuildBook"/> find whoever lives in it.</summary>
 public sealed class World : IDisposable
 {
-    /// <summary>How the ids of accounts and guilds begin.</summary>
-    const string ACCOUNT = IdPrefix.PLAYER + "1-", GUILD = IdPrefix.GUILD + "1-";
-
-    const int LONGEST_TICKET = 100;
-
     readonly ServerOptions _options;
-    readonly Dictionary<string, Account> _accounts = [];
-    readonly Dictionary<string, Guild> _guilds = [];
     readonly Dictionary<string, Tables> _tables = [];
     readonly HashSet<(Type Table, string Id)> _gone = [];
     readonly TownClock _clock;
@@ -31,8 +25,8 @@ public sealed class World : IDisposable
         Maps = options.Maps ?? new(options.Content);
         Speech = new(options.Content);
         NoteUnclaimed();
-        CompareTickets();
-        _clock = new(options.Clock, Shared, LastLogin);
+        this.CompareTickets();
+        _clock = new(options.Clock, Shared, this.LastLogin);
         _today = Today;
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
@@ -69,6 +63,9 @@ public sealed class World : IDisposable
 
     /// <summary>State that belongs to no single account.</summary>
     public State Shared { get; }
+
+    /// <summary>The accounts and guilds that anybody has asked for since the server started, by id.</summary>
+    internal Dictionary<string, Owner> Owners { get; } = [];
 
     public TimeProvider Clock => _options.Clock;
 
@@ -144,78 +141,6 @@ public sealed class World : IDisposable
         }
     }
 
-    /// <summary>Returns the account with this id, or null if there is none.</summary>
-    public Account? Find(string id)
-    {
-        if (_accounts.TryGetValue(id, out var account)) return account;
-        if (!id.StartsWith(ACCOUNT, StringComparison.Ordinal) || !Store.Has(id)) return null;
-        account = _accounts[id] = new(this, id);
-        if (Store.HasGaps) account.State.Damaged++; // perhaps something of this player's
-        return account;
-    }
-
-    /// <summary>Returns the account that a ticket opens. On the first visit it is made, and fitted out as the ticket says.</summary>
-    public Account Open(string ticket)
-    {
-        if (ticket.Length > LONGEST_TICKET) throw new RefusedException(ErrorCodes.WRONG_TICKET);
-        var accounts = Shared.Get<Passports>().accounts;
-        if ((accounts.TryGetValue(ticket, out string? id) ? Find(id) : null) is not { } account)
-        {
-            id = accounts[ticket] = FreeId(ACCOUNT, accounts.Count);
-            account = _accounts[id] = new(this, id);
-        }
-        if (account.Record.gId != "") return account;
-        account.Get<Passport>().ticket = ticket; // the player is new, or their record can't be read any more
-        PreparedAttribute.Prepare(account, ticket);
-        return account;
-    }
-
-    /// <summary>All players who have ever logged in, the first one first.</summary>
-    internal IEnumerable<Account> Players =>
-        [.. Shared.Get<Passports>().accounts.Where(static passport => !Townspeople.IsOne(passport.Key))
-            .Select(passport => Find(passport.Value)).OfType<Account>().Where(static account => account.Record.lastLoginTime > 0)];
-
-    int LastLogin() => Players.Select(static account => account.Record.lastLoginTime).DefaultIfEmpty().Max();
-
-    /// <summary>Both the list of tickets and the accounts know which ticket opens which account. What one of them has lost is restored from
-    /// the other, so that players always find their own account again.</summary>
-    void CompareTickets()
-    {
-        var accounts = Shared.Get<Passports>().accounts;
-        var own = Store.ReadAll(State.NameOf(typeof(Passport)));
-        foreach (var (id, passport) in own)
-            if (Json.Read<Passport>(passport) is { ticket: not "" } known) accounts.TryAdd(known.ticket, id);
-        foreach (var (ticket, id) in accounts)
-            if (!own.ContainsKey(id)) Find(id)?.Get<Passport>().ticket = ticket;
-    }
-
-    /// <summary>Returns an id for which nothing is saved yet, whatever the lists say.</summary>
-    string FreeId(string kind, int first) =>
-        Enumerable.Range(1000 + first, int.MaxValue / 2).Select(number => $"{kind}{number}")
-            .First(id => !_accounts.ContainsKey(id) && !_guilds.ContainsKey(id) && !Store.Has(id));
-
-    public Guild? FindGuild(string id) =>
-        _guilds.TryGetValue(id, out var guild) ? guild
-        : Shared.Get<GuildBook>().ids.Contains(id) ? _guilds[id] = new(this, id)
-        : null;
-
-    /// <summary>All guilds that still exist, the oldest first.</summary>
-    public IEnumerable<Guild> Guilds => [.. Shared.Get<GuildBook>().ids.Select(FindGuild).OfType<Guild>()];
-
-    public Guild CreateGuild()
-    {
-        var book = Shared.Get<GuildBook>();
-        string id = FreeId(GUILD, book.founded++);
-        book.ids.Add(id);
-        return _guilds[id] = new(this, id);
-    }
-
-    public void Dissolve(Guild guild)
-    {
-        foreach (var member in guild.Members) guild.Remove(member);
-        Shared.Get<GuildBook>().ids.Remove(guild.Id);
-    }
-
     void TellAll(string notice)
     {
         foreach (var connection in Connections)
@@ -286,19 +211,4 @@ public sealed class World : IDisposable
         let file = Path.Combine(_options.Content, "Template", $"{table}{change}.json")
         where File.Exists(file)
         select File.ReadAllText(file);
-
-    /// <summary>The guilds that still exist, and how many were ever founded.</summary>
-    [Kept("Town.Server.World+CircleBook")]
-    sealed class GuildBook
-    {
-        public int founded;
-        public List<string> ids = [];
-    }
-
-    /// <summary>Which ticket opens which account.</summary>
-    [Kept("Town.Server.World+Passports")]
-    sealed class Passports
-    {
-        public Dictionary<string, string> accounts = [];
-    }
 }

@@ -1,18 +1,12 @@
 namespace Town.Server;
 
 /// <summary>A guild, called a Lantern Circle in the game. Each feature keeps its part of it here, as it does with accounts.</summary>
-public sealed class Guild
+public sealed class Guild : Owner
 {
     /// <summary>The topic for members who want to hear of everything at once. Others only get numbers.</summary>
     const string NEWS = "guild";
 
-    internal Guild(World world, string id) => (World, Id, State) = (world, id, world.Ledger.Open(id));
-
-    public World World { get; }
-    public string Id { get; }
-    public State State { get; }
-
-    public T Get<T>() where T : class, new() => State.Get<T>();
+    internal Guild(World world, string id) : base(world, id) { }
 
     /// <summary>Name, badge, level and who may come in, as everybody sees them.</summary>
     public RespCommon.GuildInfo Sign => Get<RespCommon.GuildInfo>();

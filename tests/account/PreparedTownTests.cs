@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>Prepared towns for players who don't begin at the beginning.</summary>
