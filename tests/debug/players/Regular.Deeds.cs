@@ -1,7 +1,7 @@
 using System.Collections;
 using static Town.RespCommon.NPCTaskData;
 
-namespace Town;
+namespace Town.Tests;
 
 // What regulars do. Each method returns null if there is nothing of the kind to do.
 public sealed partial class Regular

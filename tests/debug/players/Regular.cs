@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 /// <summary>
 /// A simulated player who comes back every day for some minutes, and plays the first hour like a <see cref="Newcomer"/>. After that, fields

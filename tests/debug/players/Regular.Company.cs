@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 // What regulars do with others, and the little things that bring something every day.
 public sealed partial class Regular

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 // The garden: regulars go there once in a visit, until nothing is left to do.
 public sealed partial class Regular

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 // Journeys: for goods that can't be had at home, and into rifts.
 public sealed partial class Regular

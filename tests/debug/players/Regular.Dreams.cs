@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 // One run through the guild mine in each visit, for as long as the energy (hush) lasts, and home with what was found.
 public sealed partial class Regular

@@ -1,6 +1,6 @@
 using System.Collections;
 
-namespace Town;
+namespace Town.Tests;
 
 // What is on in town: presents of the day, jobs of the marathon, shops that stay for a while, and letters with prizes.
 public sealed partial class Regular

@@ -1,4 +1,4 @@
-namespace Town;
+namespace Town.Tests;
 
 // What somebody wants, and what is still missing for it.
 public sealed partial class Regular
