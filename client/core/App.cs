@@ -68,9 +68,7 @@ public static class App
             () => SoundManager.Instance.Destroy(),
             EventManager.Instance.Destroy
         ];
-        foreach (var step in steps)
-            try { step(); }
-            catch (Exception failure) { Log.Error("taking the client down", failure); }
+        foreach (var step in steps) Loop.Guard("taking the client down", step);
         Log.Written -= HandleLog;
         inited = false;
     }

@@ -214,11 +214,7 @@ public sealed partial class ModuleNet
     }
 
     /// <summary>Runs a callback. If it fails, that is logged, and the others still get their messages.</summary>
-    static void Guard(string op, Action action)
-    {
-        try { action(); }
-        catch (Exception failure) { Log.Error($"handling \"{op}\"", failure); }
-    }
+    static void Guard(string op, Action action) => Loop.Guard($"handling \"{op}\"", action);
 
     /// <summary>A request as a record of this kind, even if a script has sent it; null if it is of another kind.</summary>
     static T? RecordOf<T>(object request) where T : Request =>

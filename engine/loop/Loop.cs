@@ -38,7 +38,8 @@ public static class Loop
         Scene.EndFrame();
     }
 
-    internal static void Guard(string what, Action action)
+    /// <summary>Runs something that mustn't stop what comes after it. If it fails, that is logged.</summary>
+    public static void Guard(string what, Action action)
     {
         try { action(); }
         catch (Exception failure) { Log.Error(what, failure); }

@@ -23,11 +23,7 @@ public partial class MapManager
     }
 
     /// <summary>Runs a step for a feature. One that fails must not keep the player out of the game.</summary>
-    static void Guard(Action step)
-    {
-        try { step(); }
-        catch (Exception failure) { Log.Error("a step after loading the map", failure); }
-    }
+    static void Guard(Action step) => Loop.Guard("a step after loading the map", step);
 
     static void ShowOwnMenu()
     {

@@ -296,9 +296,5 @@ public partial class GUIManager
 
     void Switch3DCamera() => m_3d_camera?.SetActive(m_3d_canvas is { Children.Count: > 0 });
 
-    static void Guard(LayoutType type, Action step)
-    {
-        try { step(); }
-        catch (Exception failure) { Log.Error($"{type}", failure); }
-    }
+    static void Guard(LayoutType type, Action step) => Loop.Guard($"{type}", step);
 }
