@@ -10,7 +10,7 @@ static class PreparedPeople
         var map = PlayerMap.Home(account);
         Stand("25531", new(92, 88), QMConfig.NPC_STATUS_NEEDITEM);
         Stand("25005", new(88, 82), QMConfig.NPC_STATUS_MANUAL_TASK);
-        account.Give("1007", 5);
+        account.Give(Goods.APPLES, 5);
         BuffRequests.Begin(account, "1", seconds: 600);
 
         void Stand(string who, Vector2i cell, int status) => map.Keep(new RespCommon.MapItemInfo

@@ -12,6 +12,6 @@ static class PreparedBuilders
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (var item in account.Tables.Sorted<TplItem>())
             if (item.id.ToInt() is > 1000 and < 1600) account.Give(item.id, 20);
-        account.Give("10099", 5);
+        account.Give(account.Settings.BombItemId, 5);
     }
 }

@@ -11,8 +11,8 @@ static class PreparedGardens
         var garden = Garden.Of(account);
         foreach (string tea in (string[])["2001", "2002", "2003"]) account.Give(tea, 30);
         foreach (string pollen in (string[])["2011", "2012", "2013"]) account.Give(pollen, 3);
-        account.Give("2004", 2);
-        account.Give("1601", 80);
+        account.Give(Goods.SOIL, 2);
+        account.Give(account.Settings.RiftGoldItemId, 80);
         account.Give(QMConfig.ITEM_SUPERMONEY, 300);
         foreach (string formula in (string[])["2022", "2026"]) garden.GiveSeed(formula, formula, 2);
         garden.Settle();

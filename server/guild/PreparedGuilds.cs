@@ -9,7 +9,7 @@ static class PreparedGuilds
     {
         account.GrowTo(14);
         account.Give(QMConfig.ITEM_MONEY, 5000);
-        account.Give("1102", 12);
+        account.Give(Goods.CARROTS, 12);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         town.Finish(town.BuildingsOf(QMConfig.LOGIC_TYPE_GUILD_ENTRY));

@@ -38,8 +38,8 @@ static class PreparedMaps
     static void Attic(Account account)
     {
         Begin(account, "201");
-        account.Give("5011", 14);
-        account.Give("5012", 9);
+        account.Give(Goods.ODD_BUTTON, 14);
+        account.Give(Goods.QUILT_PATCH, 9);
         var map = PlayerMap.Of(account, "201");
         map.Info.isEnter = 1;
         map.Info.endTime = account.Now + 60;

@@ -151,13 +151,16 @@ static class Mazes
 
     // ---- for testers
 
+    /// <summary>The row of the event that opens the maze.</summary>
+    const string ACT = "4000";
+
     [Prepared("maze")]
     static void StepInside(Account account)
     {
         account.GrowTo(12);
         account.Record.stamina = 200;
-        account.BeginAct("4000");
-        account.Give("4000", 60);
+        account.BeginAct(ACT);
+        account.Give(account.Settings.MazeGoodsCostItemId, 60);
         PlayerMap.Home(account).LiftFog();
     }
 
@@ -166,8 +169,8 @@ static class Mazes
     static void ComeTooLate(Account account)
     {
         StepInside(account);
-        int duration = account.Need<TplAct>("4000").duration;
-        string run = account.BeginAct("4000", duration + HOUR);
+        int duration = account.Need<TplAct>(ACT).duration;
+        string run = account.BeginAct(ACT, duration + HOUR);
         account.Get<Maze>().scheduleId = run;
         account.ScoreOf(run).score = 240;
     }

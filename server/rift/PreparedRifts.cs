@@ -28,7 +28,7 @@ static class PreparedRifts
         account.Record.currentMapId = mapId;
         var map = PlayerMap.Of(account, mapId);
         map.LiftFog();
-        account.Give("2511", 30);
-        account.Give("2512", 4);
+        account.Give(Goods.DREAM_FLUFF, 30);
+        account.Give(Goods.LOST_MINUTE, 4);
     }
 }

@@ -321,7 +321,7 @@ public static class UnionBuild
         PlayerMap.Home(account).LiftFog();
         account.BeginAct(ACT, ago: DAY);
         foreach (string good in account.Need<TplMapBuilding>("2427001").meltFrom) account.Give(good, 40);
-        account.Give("2701", 1);
+        account.Give(Goods.PLAQUE, 1);
         if (Find(account) is not var (light, _, stages, _)) return;
         if (points > 0) Add(light, stages, Townspeople.Of(account.World, 0), points, account.Now);
         var plaque = ShareOf(account, light).plaque = Engrave(account, light);

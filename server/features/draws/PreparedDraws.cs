@@ -18,7 +18,7 @@ static class PreparedDraws
     {
         var town = PlayerMap.Home(account);
         town.Finish(town.BuildingsOf(Houses));
-        account.Give("1602", 13);
+        account.Give(account.Settings.FriendLotteryCostItemId, 13);
         foreach (string kind in (string[])["3311", "3312", "3313", "3314", "3315"]) account.Give(kind, 2);
         foreach (string stone in (string[])["3301", "3302"]) account.Give(stone, 1);
         foreach (string price in (string[])["1303", "1306"]) account.Give(price, 12);

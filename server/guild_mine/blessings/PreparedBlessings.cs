@@ -14,6 +14,6 @@ static class PreparedBlessings
         GuildMineWays.Go(account, "101");
         PlayerMap.Of(account, run.MapId).LiftFog();
         account.Record.currentMapId = run.MapId;
-        account.Give("2800", 60, bag: Bags.Dream);
+        account.Give(Goods.SLEEP_SAND, 60, bag: Bags.Dream);
     }
 }

@@ -27,6 +27,6 @@ static class PreparedGuildMine
         var dream = PlayerMap.Of(account, GuildMine.Need(account).MapId);
         dream.LiftFog();
         account.Record.currentMapId = dream.Id;
-        account.Give("2800", 60, bag: Bags.Dream);
+        account.Give(Goods.SLEEP_SAND, 60, bag: Bags.Dream);
     }
 }

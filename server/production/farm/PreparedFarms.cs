@@ -9,7 +9,7 @@ static class PreparedFarms
         account.GrowTo(13);
         account.Give(QMConfig.ITEM_MONEY, 5000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        account.Give("1501", 20);
+        account.Give(account.Settings.CultivateSpeedUpItemId, 20);
         foreach (string feed in (string[])["2000141", "2000142", "2000143"]) account.ChangeStock(feed, 1);
         foreach (string good in (string[])["1101", "1104", "1105"]) account.Give(good, 12);
         var town = PlayerMap.Home(account);

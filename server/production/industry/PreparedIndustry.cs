@@ -9,7 +9,7 @@ static class PreparedIndustry
     {
         account.Record.level = 16;
         account.Record.stamina = 200;
-        account.Give("1501", 120);
+        account.Give(account.Settings.SpeedGraduateItemId, 120);
         account.Give(QMConfig.ITEM_MONEY, 2000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (string bottle in new[] { "5211", "5212", "5213" }) account.Give(bottle, 7);

@@ -11,8 +11,8 @@ static class PreparedOrders
         account.Give(QMConfig.ITEM_SUPERMONEY, 200);
         foreach (var good in account.Tables.Sorted<TplOrderItem>())
             if (account.Count(good.id) < 8) account.Give(good.id, 8);
-        account.Give("1501", 5);
-        account.Give("1603", 2);
+        account.Give(account.Settings.SpeedShipOrderItemId, 5);
+        account.Give(account.Settings.OrderShipTicket, 2);
     }
 
     [Prepared("orders")]

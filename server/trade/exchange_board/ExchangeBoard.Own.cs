@@ -120,8 +120,8 @@ static partial class ExchangeBoard
     {
         account.GrowTo(12);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        account.Give("2300", 1);
-        account.Give("2301", 1);
+        account.Give(Goods.CLOTHES_PEG, 1);
+        account.Give(Goods.ROPE, 1);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         foreach (var building in town.Objects.Where(item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD

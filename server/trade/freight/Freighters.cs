@@ -317,7 +317,7 @@ static class Freighters
         account.Give(QMConfig.ITEM_MONEY, 25_000);
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
         account.Give(account.Settings.SpeedFreighterItemId, 12);
-        account.Give("1604", 2);
+        account.Give(account.Settings.FreighterTicket, 2);
         var town = PlayerMap.Home(account);
         town.LiftFog();
         string first = account.Tables.Sorted<TplFreighter>()[0].id;

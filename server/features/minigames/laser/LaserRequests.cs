@@ -53,6 +53,6 @@ static class LaserRequests
     {
         account.GrowTo(14);
         PreparedMaps.GoTo(account, "103");
-        account.Give("1002", 20);
+        account.Give(Goods.STONE, 20);
     }
 }

@@ -33,6 +33,6 @@ static class LumberRequests
     {
         account.GrowTo(11);
         PreparedMaps.GoTo(account, "101");
-        account.Give("4502", 2);
+        account.Give(Goods.SMALL_SAW, 2);
     }
 }
