@@ -140,7 +140,7 @@ public partial class RespCommon
         public RespDreamStarPlate.Plate? dreamStarPlate;
     }
 
-    [Pushed("accountBuffUpdate")]
+    [Pushed("accountBuffUpdate", InData = true)]
     public class Buff
     {
         public string tplId = "";
@@ -154,6 +154,7 @@ public partial class RespCommon
     public class ClientSetting { public string key = "", val = ""; }
 
     /// <summary>Whether the player wants a kind of notification.</summary>
+    [Pushed("updatePushConfig")]
     public class PushSwitch
     {
         /// <summary>A row of PushSwitchTemplate.</summary>
@@ -172,7 +173,7 @@ public partial class RespCommon
     }
 
     /// <summary>A torn picture that the player puts together.</summary>
-    [Pushed("pictureUpdate")]
+    [Pushed("pictureUpdate", InData = true)]
     public class PictureData
     {
         /// <summary>The values of <see cref="status"/>.</summary>
@@ -271,7 +272,7 @@ public class RespChangeName : RespBase
     public string? name;
 }
 
-[Pushed("otherSetLiked", "setLiked")]
+[Pushed("otherSetLiked")]
 public class RespLikedData
 {
     /// <summary>All hearts of the town: the player's own town, or for "setLiked" the one being visited.</summary>

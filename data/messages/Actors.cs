@@ -34,11 +34,7 @@ public class CostumeShowAllList
 
 /// <summary>The player has won a costume.</summary>
 [Pushed("unlockAccountCostume")]
-public class RespUnlockCostume
-{
-    public string costumeId = "";
-    public int unlockTime, isShow;
-}
+public class RespUnlockCostume : CostumeData;
 
 public class RespMinion : RespBase
 {

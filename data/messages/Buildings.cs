@@ -57,7 +57,7 @@ public class BuildingAppearanceData
 
 public class RespUnlockBuildingAppearance { public BuildingAppearanceData data; }
 
-[Pushed("unlockBuildingAppearance", "updateBuildingAppearance")]
+[Pushed("unlockBuildingAppearance"), Pushed("updateBuildingAppearance")]
 public class RespUpdateBuildingAppearance { public BuildingAppearanceData data; }
 
 public class RespBuildingQuestionData

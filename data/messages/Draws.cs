@@ -38,7 +38,7 @@ public sealed record ReqGetWishingCountReward(string mapId, string itemId, int i
 public partial class RespCommon
 {
     /// <summary>The piggy bank, in which gems gather that the player can buy.</summary>
-    [Pushed("piggyBankUpdate")]
+    [Pushed("piggyBankUpdate", InData = true)]
     public class RespPiggyBank
     {
         /// <summary>Its place in the setting account.PiggyBankIds.</summary>
@@ -95,7 +95,7 @@ public class RespSpinLotteryTurntable : RespGetCommonReward
 public class RespLotteryTurntable : RespBase
 {
     /// <summary>The wheel of fortune of the player.</summary>
-    [Pushed("lotteryTurntableDataUpdate")]
+    [Pushed("lotteryTurntableDataUpdate", InData = true)]
     [Kept("Town.RespLotteryTurntable+Base")]
     public class Base
     {
@@ -117,7 +117,7 @@ public class RespLotteryTurntable : RespBase
     }
 
     /// <summary>A friend has turned the player's wheel of fortune.</summary>
-    [Pushed("lotteryTurntableLogUpdate")]
+    [Pushed("lotteryTurntableLogUpdate", InData = true)]
     public class Log
     {
         /// <summary>The number of the entry.</summary>

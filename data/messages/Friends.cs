@@ -143,7 +143,7 @@ public class FriendApplyResult : RespBase
     public int result;
 }
 
-[Pushed("otherFriendAgree", "otherFriendApply")]
+[Pushed("otherFriendAgree"), Pushed("otherFriendApply")]
 public class RespUpdateFriendApply { public PlayerBasicData data; }
 
 /// <summary>A friend has sent a present.</summary>
@@ -151,5 +151,5 @@ public class RespUpdateFriendApply { public PlayerBasicData data; }
 public class RespUpdateFriendGift { public FriendData data; }
 
 /// <summary>Somebody takes back what they asked, ends the friendship, or doesn't want one.</summary>
-[Pushed("otherFriendCancel", "otherFriendDelete", "otherFriendRefuse")]
+[Pushed("otherFriendCancel"), Pushed("otherFriendDelete"), Pushed("otherFriendRefuse")]
 public class RespOtherResult { public string accountId = ""; }

@@ -115,6 +115,8 @@ public class RespGarden : RespBase
     public class Plant { public PlantData data; }
 
     [Pushed("gardenPlantDelete")]
+    public class PlantDelete { public string gId = ""; }
+
     public class PlantData
     {
         public string gId, plantId;
@@ -155,7 +157,7 @@ public class RespGarden : RespBase
     }
 
     /// <summary>A kind of plant that the player has had.</summary>
-    [Pushed("gardenPlantHandbookUpdate")]
+    [Pushed("gardenPlantHandbookUpdate", InData = true)]
     public class HandbookPlantData
     {
         public string plantId;
@@ -169,7 +171,7 @@ public class RespGarden : RespBase
     }
 
     /// <summary>A family of which the player has had every plant.</summary>
-    [Pushed("gardenPlantTypeUpdate")]
+    [Pushed("gardenPlantTypeUpdate", InData = true)]
     public class HandbookTypeData
     {
         public string type;

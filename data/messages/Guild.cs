@@ -67,7 +67,7 @@ public partial class RespCommon
     }
 
     /// <summary>How a guild presents itself.</summary>
-    [Pushed("guildBaseInfoToMember")]
+    [Pushed("guildBaseInfoToMember", InData = true)]
     public class GuildSetting
     {
         public string desc = "";
@@ -96,7 +96,7 @@ public partial class RespCommon
     /// <summary>A guild that was found. The memberLevel is the average of its members.</summary>
     public class GuildSearchRet : GuildInfo { public int memberLevel, memberCount, guildLevel; }
 
-    [Pushed("guildMemberInfoUpdate")]
+    [Pushed("guildMemberInfoUpdate", InData = true)]
     public class GuildMemberInfo : FriendData
     {
         /// <summary>QMConfig.GUILD_ROLE_*.</summary>
@@ -114,7 +114,7 @@ public partial class RespCommon
     }
 
     /// <summary>Somebody who asks to join the guild.</summary>
-    [Pushed("guildApplyUpdate")]
+    [Pushed("guildApplyUpdate", InData = true)]
     public class GuildApplyInfo : FriendData { public int applyTime; }
 
     /// <summary>Somebody whom a member has invited.</summary>
@@ -135,7 +135,7 @@ public partial class RespCommon
     }
 
     /// <summary>A guild that invites the player, and what it says.</summary>
-    [Pushed("guildInviteToPlayer")]
+    [Pushed("guildInviteToPlayer", InData = true)]
     public class GuildSelfInviteInfo
     {
         public string guildId = "", name = "", desc = "", badge = "";
@@ -211,7 +211,6 @@ public partial class RespCommon
     }
 
     /// <summary>Something that all players build together.</summary>
-    [Pushed("updateUnionBuildData")]
     public class RespUnionBuildData
     {
         public string buildId = "";
@@ -278,6 +277,37 @@ public class RespGuildGetBaseInfo : RespBase
     }
 }
 
+/// <summary>Those numbers in <see cref="RespGuildGetBaseInfo"/> that have changed.</summary>
+[Pushed("guildSignUpdate")]
+public class RespGuildSignUpdate { public int? chatNum, msgNum, applyNum; }
+
+/// <summary>A guild has answered the player's application, or an application or invitation is gone.</summary>
+[Pushed("guildApplyAgreeToPlayer"), Pushed("guildApplyRefuseToPlayer"), Pushed("guildApplyRemoveToPlayer")]
+[Pushed("guildInviteRemoveToPlayer")]
+public class RespGuildToPlayer { public string guildId = ""; }
+
+/// <summary>The player no longer belongs to the guild.</summary>
+[Pushed("guildRemoveToPlayer")]
+public class RespGuildRemoveToPlayer;
+
+[Pushed("guildMemberRemove")]
+public class RespGuildMemberRemove { public string playerId = ""; }
+
+[Pushed("guildInviteRemove")]
+public class RespGuildInviteRemove { public string playerId = ""; }
+
+[Pushed("guildApplyRemove")]
+public class RespGuildApplyRemove
+{
+    public string playerId = "";
+    /// <summary>Why: QMConfig.GUILD_APPLY_REMOVE_*.</summary>
+    public int type;
+}
+
+/// <summary>The guild has earned a part for its badge, a row of GuildBadgeTemplate.</summary>
+[Pushed("guildBadgeUnlock")]
+public class RespGuildBadgeUnlock { public string badgeId = ""; }
+
 public class RespGuildGetInfo : RespBase
 {
     public RespCommon.GuildBaseInfo baseInfo;
@@ -318,6 +348,14 @@ public class RespGuildGetResHelp : RespBase { public RespCommon.GuildResHelpInfo
 public class RespGetUnionBuildInfo : RespBase
 {
     /// <summary>As in RespUnionBuildData.</summary>
+    public int totalScore;
+}
+
+[Pushed("updateUnionBuildData")]
+public class RespUpdateUnionBuildData
+{
+    /// <summary>As in RespUnionBuildData.</summary>
+    public string buildId = "";
     public int totalScore;
 }
 

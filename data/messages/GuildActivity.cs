@@ -39,8 +39,7 @@ public partial class RespCommon
         string GetHash();
     }
 
-    /// <summary>What the player does in the contest. A push brings only what has changed.</summary>
-    [Pushed("guildUpdateActivityData")]
+    /// <summary>What the player does in the contest.</summary>
     public class RespGuildActData
     {
         /// <summary>The task taken, a row of GuildActivityTaskTemplate.</summary>
@@ -189,8 +188,16 @@ public partial class RespCommon
     }
 }
 
+/// <summary>What has changed in <see cref="RespCommon.RespGuildActData"/>.</summary>
+[Pushed("guildUpdateActivityData")]
+public class RespGuildUpdateActivityData
+{
+    public string? taskId, logicTaskId;
+    public int? time, curr, score, getTaskNum, buyTaskNum, status, guildStatus;
+}
+
 /// <summary>The task board. A push brings only the entries that have changed.</summary>
-[Pushed("guildUpdateActivityTaskData")]
+[Pushed("guildUpdateActivityTaskData", Partial = true)]
 public class RespGuildGetActivityTaskData
 {
     public RespCommon.RespGuildActWaitTask[] taskList;

@@ -7,7 +7,7 @@ public partial class RespCommon
 {
     /// <summary>An event in the chat or the inbox of a guild. Its type decides which data it has.</summary>
     [JsonConverter(typeof(ChatItemConverter))]
-    [Pushed("guildChatUpdate", "guildMsgUpdate")]
+    [Pushed("guildChatUpdate", InData = true), Pushed("guildMsgUpdate", InData = true)]
     public sealed class GuildChatItem
     {
         public int time;

@@ -359,7 +359,7 @@ public class GuildMineToolsAttrData
 public class RespDreamStarPlate : RespBase
 {
     /// <summary>The star plate that players show on their card: gems on a background, rows of DreamStarPlateBackgroundTemplate.</summary>
-    [Pushed("dreamStarPlateUpdate")]
+    [Pushed("dreamStarPlateUpdate", InData = true)]
     public class Plate
     {
         public const int SLOTS = 3;
@@ -390,7 +390,7 @@ public class RespDreamStarPlate : RespBase
         public int level;
     }
 
-    [Pushed("dreamStarPlateBackgroundUnlock")]
+    [Pushed("dreamStarPlateBackgroundUnlock", InData = true)]
     public class Background { public string tplId = ""; }
 
     /// <summary>The player's own plate, and all that it can show.</summary>

@@ -21,7 +21,8 @@ public sealed record ReqHomeEventEnd(string triggerId, string eventId) : Request
 public class RespHomeEvent : RespBase
 {
     /// <summary>Something that happens on the home map. It begins with "initHomeEvent", and the client finds a place for it.</summary>
-    [Pushed("eventTriggerFail", "homeEventExpired", "homeEventFinished", "updateTriggerHomeEventEndTime", "initHomeEvent")]
+    [Pushed("eventTriggerFail"), Pushed("homeEventExpired"), Pushed("homeEventFinished"), Pushed("updateTriggerHomeEventEndTime")]
+    [Pushed("initHomeEvent", InData = true)]
     public class Event
     {
         /// <summary>The values of <see cref="status"/>: whether it still goes on, has been brought to its end, or was cut short.</summary>
@@ -46,7 +47,7 @@ public class RespHomeEvent : RespBase
     public class Events { public List<Event>? initEvents, waitEvents, triggerEvents; }
 
     /// <summary>A chest whose parts the player can give to others in the guild.</summary>
-    [Pushed("addSharedChest", "deleteSharedChest", "sharedChestStatusUpdate")]
+    [Pushed("addSharedChest"), Pushed("deleteSharedChest"), Pushed("sharedChestStatusUpdate")]
     public class SharedChest
     {
         /// <summary>The values of <see cref="status"/>: nobody has lifted the lid, others can take parts, or nothing is left.</summary>
@@ -69,7 +70,6 @@ public class RespHomeEvent : RespBase
     }
 
     /// <summary>A part of a shared chest.</summary>
-    [Pushed("updateSharedChestReward")]
     public class SharedChestReward
     {
         /// <summary>From 1.</summary>
@@ -79,6 +79,16 @@ public class RespHomeEvent : RespBase
         /// <summary>Who has taken it; empty: nobody.</summary>
         public string playerId, icon, name;
     }
+}
+
+/// <summary>Somebody has taken a part of a shared chest.</summary>
+[Pushed("updateSharedChestReward")]
+public class RespUpdateSharedChestReward
+{
+    /// <summary>The chest.</summary>
+    public string gId = "";
+    /// <summary>As in SharedChestReward.</summary>
+    public string rewardId = "", playerId = "", icon = "", name = "";
 }
 
 public class RespShareSharedChest : RespGetCommonReward

@@ -197,6 +197,12 @@ public class RespActivityGiftSignReward { public RespCommon.RewardsInfo? rewards
 
 public class RespGetPrizeData : RespBase { public RespCommon.PrizeData[] data; }
 
+[Pushed("removePrize")]
+public class RespRemovePrize { public string gId = ""; }
+
+[Pushed("updateMapChestTemplate")]
+public class RespUpdateMapChestTemplate : RespCommonUpdate<TplMapChest>;
+
 [Pushed("addPrize")]
 public class RespAddPrize : RespBase
 {

@@ -90,8 +90,7 @@ public class RespGameInit : RespBase
     public Account account;
     public ABTestData[]? abTestList;
 
-    /// <summary>The player's record. A push brings only what has changed.</summary>
-    [Pushed("accountUpdate")]
+    /// <summary>The player's record.</summary>
     [Kept("Town.RespGameInit+Account")]
     public class Account
     {
@@ -144,6 +143,50 @@ public class RespGameInit : RespBase
     }
 }
 
+/// <summary>What has changed in <see cref="RespGameInit.Account"/>.</summary>
+[Pushed("accountUpdate")]
+public class RespAccountUpdate
+{
+    public int? stamina, maxStamina, staminaRecInterval, lastStaminaRecTime, staminaPotVal, staminaPotMax, level, exp;
+    public string? currentMapId, lang, name;
+    public int? bombUnlock, fullStaminaCount, huntingUnlock, diaryUnlock, adStatus, commonSharedChestCount, activitySharedChestCount,
+        onlineGiftId, onlineGiftTime;
+
+    /// <summary>Why, if that matters.</summary>
+    public LogEvent? logEvent;
+
+    public class LogEvent
+    {
+        /// <summary>One of Causes.</summary>
+        public string id = "";
+    }
+}
+
+/// <summary>The town's day has begun anew.</summary>
+[Pushed("resetAt0")]
+public class RespNewDay;
+
+/// <summary>Somebody else plays this account now.</summary>
+[Pushed("logout")]
+public class RespLogout;
+
+/// <summary>Something about the server itself that the player has to know.</summary>
+[Pushed("serverNotice")]
+public class RespServerNotice
+{
+    /// <summary>The key of a text.</summary>
+    public string text = "";
+}
+
+/// <summary>The server's clock was changed.</summary>
+[Pushed("serverTimeChange")]
+public class RespServerTimeChange;
+
+/// <summary>Has something reported to the service that counts where players come from.</summary>
+[Pushed("adjustCustomEvent")]
+public class RespAdjustCustomEvent { public string token = ""; }
+
+[Pushed("pingTest")]
 public class RespPingTest : RespBase
 {
     /// <summary>That of the request.</summary>

@@ -230,6 +230,13 @@ public class RespMapDataUpdate : RespBase
     public class RemoveInfo { public string mapId = "", itemId = ""; }
 }
 
+/// <summary>The map on which the player is has closed.</summary>
+[Pushed("leaveMap")]
+public class RespLeaveMap { public string from = "", to = ""; }
+
+[Pushed("initPartitions")]
+public class RespInitPartitions : RespCommonGetData<RespCommon.MapPartition>;
+
 [Pushed("updateMapFog")]
 public class RespMapFogUpdate : RespBase { public string mapId = "", fogData = ""; }
 

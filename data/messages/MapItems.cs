@@ -67,7 +67,7 @@ public partial class RespCommon
     }
 
     /// <summary>A part of a building that is built on its own.</summary>
-    [Pushed("partitionUpdate")]
+    [Pushed("partitionUpdate", InData = true)]
     public class MapPartition
     {
         public string mapId = "", itemId = "", partitionId = "";
@@ -132,6 +132,7 @@ public partial class RespCommon
 
     public class RespEternalSpringData { public EternalSpringData[] data; }
 
+    [Pushed("updateEternalSpringData")]
     public class EternalSpringData
     {
         public string mapId, itemId;

@@ -56,7 +56,7 @@ public partial class RespCommon
     }
 
     /// <summary>The task of a maze, and its current sub-task. Their status is one of <see cref="TaskState"/>.</summary>
-    [Pushed("taskMazeSubUpdate")]
+    [Pushed("taskMazeSubUpdate", InData = true)]
     public class MazeTaskData
     {
         public string taskMainId = "";
@@ -89,7 +89,7 @@ public partial class RespCommon
     public class RespFlyingCakeData { public RespFlyingCakeScoreInfo[] list; }
 
     /// <summary>The cake that the player piles up.</summary>
-    [Pushed("updateFlyingCakeData")]
+    [Pushed("updateFlyingCakeData", InData = true)]
     public class RespFlyingCakeScoreInfo
     {
         public string mapId;
@@ -130,6 +130,10 @@ public class RespMazeGoodsData : RespBase
     public string[] goodsIds;
     public int refreshTime;
 }
+
+/// <summary>What the player had left when the maze closed.</summary>
+[Pushed("updateMazeExclusiveItemData")]
+public class RespUpdateMazeExclusiveItemData : RespCommonGetData<RespCommon.ItemInfo>;
 
 public class RespBuyMazeGoods : RespBase
 {

@@ -55,7 +55,7 @@ public partial class RespCommon
         public string scheduleId = "";
     }
 
-    [Pushed("updateOrderMap", "removeOrderMap")]
+    [Pushed("updateOrderMap", InData = true), Pushed("removeOrderMap", InData = true)]
     public class OrderMapData { public string orderTplId = ""; }
 
     public class OrderShipData

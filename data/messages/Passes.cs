@@ -131,7 +131,7 @@ public class RespSeasonPassCreate { public SeasonPassData data; }
 public class RespSeasonPassRemove { public string seasonId = ""; }
 
 /// <summary>Only what has changed: -1 stands for a number that was left out.</summary>
-[Pushed("seasonPassUpdate")]
+[Pushed("seasonPassUpdate", Partial = true)]
 public class RespSeasonPassUpdate
 {
     public string seasonId = "";
@@ -148,7 +148,7 @@ public class RespGetSeasonPassReward
 
 /// <summary>The welcome for a player who was away for long. A push brings only what has changed:
 /// -1 stands for a number that was left out.</summary>
-[Pushed("updateComeBackData")]
+[Pushed("updateComeBackData", Partial = true)]
 public class RespComeBackData
 {
     /// <summary>A row of ComeBackBaseTemplate.</summary>

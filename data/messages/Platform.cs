@@ -31,7 +31,7 @@ public sealed record ReqGetPayContinuityFreeReward(string scheduleId) : Request<
 public partial class RespCommon
 {
     /// <summary>What players can get for watching an advert.</summary>
-    [Pushed("adFunctionUpdate")]
+    [Pushed("adFunctionUpdate", InData = true)]
     public class RespAdData
     {
         /// <summary>The logic in AdFunctionTemplate.</summary>

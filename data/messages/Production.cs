@@ -68,7 +68,7 @@ public partial class RespCommon
     }
 
     /// <summary>A building that melts things down. Its three moulds are filled one after the other.</summary>
-    [Pushed("meltUpdate")]
+    [Pushed("meltUpdate", InData = true)]
     public class MeltItemData : IPreProcess
     {
         /// <summary>How many moulds a pot has.</summary>
@@ -101,7 +101,7 @@ public partial class RespCommon
     public class WorkerInfo { public int workerNum, expireTime; }
 
     /// <summary>One more place for production, until a time.</summary>
-    [Pushed("composeTempQueueUpdate")]
+    [Pushed("composeTempQueueUpdate", InData = true)]
     public class RespTempQueue
     {
         public string mapId = "", itemId = "", partitionId = "";

@@ -111,7 +111,6 @@ public partial class RespCommon
     }
 
     /// <summary>How many there are of an item.</summary>
-    [Pushed("updateMazeExclusiveItemData")]
     public class ItemInfo
     {
         public string itemId = "";
@@ -132,7 +131,6 @@ public partial class RespCommon
 }
 
 /// <summary>The reply of most requests that end in a reward. Some add more to it.</summary>
-[Pushed("slotMachineStarReward")]
 public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rewards, rcRewards, idsRewards; }
 
 /// <summary>What a production building handed out.</summary>

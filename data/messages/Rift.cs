@@ -193,6 +193,7 @@ public class RespOpenMapRift : RespBase { public string? mapId; }
 /// <summary>What the player had left of things that only exist in the rift, and what they have become.</summary>
 public class RespCloseMapRift : RespGetCommonReward { public RespCommon.ItemInfo[]? itemList; }
 
+[Pushed("updateRiftShopData", Partial = true)]
 public class RespRiftShopData : RespBase
 {
     /// <summary>The <see cref="adStatus"/> while the present for a film waits. Otherwise, it is 0.</summary>
@@ -211,13 +212,15 @@ public class RespRiftShopData : RespBase
     public GoodsInfo[] list;
 
     /// <summary>How often the player has bought something from RiftShopGoodsTemplate.</summary>
-    [Pushed("updateRiftShopData")]
     public class GoodsInfo
     {
         public string goodsId = "";
         public int times;
     }
 }
+
+[Pushed("resetRiftShopRefreshTime")]
+public class RespResetRiftShopRefreshTime { public int? shopRefreshTime; }
 
 public class RespBuyRiftGoods : RespGetCommonReward
 {

@@ -39,7 +39,7 @@ public class RespSlot : RespBase
         public List<GiftBag>? giftBagData;
     }
 
-    [Pushed("slotMachineBaseDataUpdate")]
+    [Pushed("slotMachineBaseDataUpdate", InData = true)]
     public class Base
     {
         /// <summary>The highest number of <see cref="shields"/>.</summary>
@@ -69,7 +69,7 @@ public class RespSlot : RespBase
         }
     }
 
-    [Pushed("slotMachineBuildingUpdate")]
+    [Pushed("slotMachineBuildingUpdate", InData = true)]
     public class Building
     {
         public string owner = "", tplId = "";
@@ -83,14 +83,14 @@ public class RespSlot : RespBase
         [NonSerialized] public TplSlotMachineBuilding? _tpl;
     }
 
-    [Pushed("slotMachineTaskUpdate")]
+    [Pushed("slotMachineTaskUpdate", InData = true)]
     public class Task
     {
         public string taskId = "";
         public int current;
     }
 
-    [Pushed("slotMachineGiftBagUpdate")]
+    [Pushed("slotMachineGiftBagUpdate", InData = true)]
     public class GiftBag
     {
         public string tplId = "";
@@ -98,7 +98,6 @@ public class RespSlot : RespBase
     }
 
     /// <summary>The rival whom the player may attack or rob.</summary>
-    [Pushed("slotMachineTargetUpdate")]
     public class Target
     {
         /// <summary>The values of <see cref="type"/>: what the player may do there. The log has the same.</summary>
@@ -115,6 +114,15 @@ public class RespSlot : RespBase
         public int[] fields;
         /// <summary>The holes that were opened.</summary>
         public int[] selectedFields;
+    }
+
+    [Pushed("slotMachineTargetUpdate")]
+    public class TargetUpdate
+    {
+        /// <summary>Null: there is none any more.</summary>
+        public Target? data;
+        /// <summary>1: the rival was drawn by lot just now.</summary>
+        public int updateData;
     }
 
     public class SpinResult
@@ -148,7 +156,7 @@ public class RespSlot : RespBase
     }
 
     /// <summary>Somebody has attacked or robbed the player.</summary>
-    [Pushed("slotMachineLogUpdate")]
+    [Pushed("slotMachineLogUpdate", InData = true)]
     public class Log
     {
         public int idx, time;
@@ -161,7 +169,7 @@ public class RespSlot : RespBase
     }
 
     /// <summary>A rival from whom the player may choose.</summary>
-    [Pushed("slotMachineRevengeDataAdd")]
+    [Pushed("slotMachineRevengeDataAdd", InData = true)]
     public class Revenge
     {
         /// <summary>The values of <see cref="type"/>: the rival was drawn by lot, or has attacked the player before.</summary>
@@ -172,5 +180,21 @@ public class RespSlot : RespBase
         /// <summary>DRAWN or OWED.</summary>
         public int type;
         public bool isAvailable = true;
+    }
+
+    /// <summary>Nothing is owed to this rival any more.</summary>
+    [Pushed("slotMachineRevengeDataDelete")]
+    public class RevengeDeletion { public string playerId = ""; }
+
+    /// <summary>Tasks that a spin has completed, rows of SlotMachineTaskTemplate.</summary>
+    [Pushed("slotMachineTaskComplete")]
+    public class TaskCompletion { public List<string> completedTasks; }
+
+    /// <summary>What the player gets for stars.</summary>
+    [Pushed("slotMachineStarReward")]
+    public class StarReward : RespGetCommonReward
+    {
+        /// <summary>A row of SlotMachineStarRewardTemplate.</summary>
+        public string tplId = "";
     }
 }

@@ -143,6 +143,10 @@ public class RespSetMsgBoardContent
 
 public class RespSetMsgBoardliked { public int liked; }
 
+/// <summary>The player's board is closed.</summary>
+[Pushed("closeMsgBoard")]
+public class RespCloseMsgBoard;
+
 [Pushed("newMsgBoardUpdate")]
 public class RespUpdateNewMsgBoard
 {

@@ -79,7 +79,7 @@ public partial class RespCommon
         public TaskSubData[]? taskSubs;
     }
 
-    [Pushed("dailyTaskUpdate", "dailyTaskDataUpdate")]
+    [Pushed("dailyTaskUpdate", InData = true)]
     public class DailyTask
     {
         /// <summary>A row of DailyTaskTemplate.</summary>
@@ -117,6 +117,10 @@ public partial class RespCommon
     }
 }
 
+/// <summary>All daily tasks, when there are new ones.</summary>
+[Pushed("dailyTaskDataUpdate")]
+public class RespDailyTaskDataUpdate : RespCommonGetData<RespCommon.DailyTask>;
+
 public class RespEndDailyTask : RespGetCommonReward
 {
     /// <summary>As in DailyTask.</summary>
@@ -140,13 +144,13 @@ public class RespTaskMainUpdate : RespBase { public RespCommon.TaskMainUpdateDat
 [Pushed("taskSubUpdate")]
 public class RespTaskSubUpdate : RespBase { public RespCommon.TaskSubData data; }
 
-[Pushed("reproductionTaskCreate", "taskMapCreate")]
+[Pushed("reproductionTaskCreate"), Pushed("taskMapCreate")]
 public class RespTaskMapCreate : RespBase { public RespCommon.TaskMainData data; }
 
-[Pushed("reproductionTaskUpdate", "taskMapUpdate")]
+[Pushed("reproductionTaskUpdate"), Pushed("taskMapUpdate")]
 public class RespTaskMapUpdate : RespBase { public RespCommon.TaskMainUpdateData data; }
 
-[Pushed("reproductionTaskSubUpdate", "taskMapSubUpdate")]
+[Pushed("reproductionTaskSubUpdate"), Pushed("taskMapSubUpdate")]
 public class RespTaskMapSubUpdate : RespBase { public RespCommon.TaskSubData data; }
 
 [Pushed("taskScoreCreate")]

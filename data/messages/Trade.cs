@@ -182,15 +182,9 @@ public class RespExchangeBoard : RespBase
         public string playerId, icon, name;
     }
 
-    /// <summary>A member shows an offer to the guild: see <see cref="RespCommon.ExBoardGuildShare"/>.</summary>
+    /// <summary>A member shows an offer to the guild.</summary>
     [Pushed("shareExchangeBoardByPlayer")]
-    public class GetShareOrder
-    {
-        public string playerId, boardGId, buildId, itemId;
-        public int num;
-        public string exItemId;
-        public int time;
-    }
+    public class GetShareOrder : RespCommon.ExBoardGuildShare;
 
     /// <summary>The offer that this member has shown to the guild is gone.</summary>
     [Pushed("deleteShareExchangeBoardByPlayer")]

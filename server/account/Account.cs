@@ -53,7 +53,13 @@ public sealed class Account : Owner
     }
 
     /// <summary>Tells the client of a change. What a request changes is pushed before its reply goes out.</summary>
-    public void Push(string op, object? body = null) => Connection?.Send(op, 0, body);
+    /// <param name="news">A record with [Pushed("name")].</param>
+    /// <param name="op">Only needed if the record has several names.</param>
+    public void Push<T>(T news, string? op = null) where T : class
+    {
+        var mark = PushedAttribute.Of<T>(op);
+        Connection?.Send(mark.Op, 0, mark.InData ? new { data = news } : mark.Partial ? Wire.Changes(news) : news);
+    }
 }
 
 /// <summary>The ticket that opens an account.</summary>

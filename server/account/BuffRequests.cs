@@ -18,7 +18,7 @@ static class BuffRequests
         var buffs = Lasting(account);
         if (buffs.Find(buff => buff.tplId == buffId) is not { } buff) buffs.Add(buff = new() { tplId = buffId, endTime = account.Now });
         buff.endTime += seconds;
-        account.Push("accountBuffUpdate", new { data = buff });
+        account.Push(buff);
     }
 
     /// <summary>Returns how much stamina the player now pays for clearing something on a map, buffs included.</summary>

@@ -97,7 +97,7 @@ static class CardRequests
         var earned = account.Get<Earned>();
         var icon = new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now };
         if (earned.icons.TryAdd(iconId, icon) && earned.isKnown)
-            account.Push("unlockAccountIcon", new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+            account.Push(new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
     /// <summary>Gives a badge and shows it on the card at once. For townspeople, who never choose theirs.</summary>
@@ -112,7 +112,7 @@ static class CardRequests
         var earned = account.Get<Earned>();
         var badge = new RespCommon.AccountBadge { badgeId = badgeId, unlockTime = account.Now };
         if (earned.badges.TryAdd(badgeId, badge) && earned.isKnown)
-            account.Push("unlockAccountBadge", new RespAccountBadge.RespUnlockAccountBadge { data = badge });
+            account.Push(new RespAccountBadge.RespUnlockAccountBadge { data = badge });
     }
 
     /// <summary>Whether the player already has the picture or badge that an item unlocks.</summary>

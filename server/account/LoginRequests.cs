@@ -51,7 +51,7 @@ static class LoginRequests
         record.lang = $"{lang}";
         if (isNameless) record.name = account.Text(NAMELESS);
         Townspeople.Speak(account.World, account.Language);
-        account.Push("accountUpdate", new { record.lang, record.name });
+        account.Push(new RespAccountUpdate { lang = record.lang, name = record.name });
     }
 }
 

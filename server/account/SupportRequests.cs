@@ -48,7 +48,7 @@ static class SupportRequests
         if (talk.answerTime == 0 || account.Now < talk.answerTime) return;
         talk.answerTime = 0;
         talk.isUnread = true;
-        account.Push("gmReplyCommunicate", new { data = Answer(account, account.Text("server.support.answer")) });
+        account.Push(new RespGmReplyCommunicate { data = Answer(account, account.Text("server.support.answer")) });
     }
 
     static RespCommon.CommunicateData Answer(Account account, string content) =>

@@ -52,7 +52,7 @@ public static class CostumeRequests
     public static void Unlock(Account account, string costumeId)
     {
         if (!account.Get<Costumes>().owned.TryAdd(costumeId, account.Now)) return;
-        account.Push("unlockAccountCostume", new RespUnlockCostume { costumeId = costumeId, unlockTime = account.Now });
+        account.Push(new RespUnlockCostume { costumeId = costumeId, unlockTime = account.Now });
     }
 
     [Prepared("gallery")]

@@ -64,10 +64,10 @@ static class MinionRequests
         int level = account.Record.level;
         foreach (var row in account.Tables.Rows<TplMinionGossip>().Values)
             if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.gossips, row.id))
-                account.Push("minionGossipUnlock", new RespMinion.UnlockedGossip { gossipId = row.id });
+                account.Push(new RespMinion.UnlockedGossip { gossipId = row.id });
         foreach (var row in account.Tables.Rows<TplMinionInteractive>().Values)
             if (row.unlockLogic == "level" && row.unlockParam.ToInt() <= level && Keep(chatter.scenes, row.id))
-                account.Push("minionInteractiveUnlock", new RespMinion.UnlockedInteractive { interactiveId = row.id });
+                account.Push(new RespMinion.UnlockedInteractive { interactiveId = row.id });
     }
 
     static bool Keep<T>(List<T> list, T one)

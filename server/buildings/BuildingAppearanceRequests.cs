@@ -59,6 +59,6 @@ static class BuildingAppearanceRequests
     static void Tell(Account account, BuildingAppearanceData look, int isUse)
     {
         look.isUse = isUse;
-        account.Push("updateBuildingAppearance", new RespUpdateBuildingAppearance { data = look });
+        account.Push(new RespUpdateBuildingAppearance { data = look }, "updateBuildingAppearance");
     }
 }

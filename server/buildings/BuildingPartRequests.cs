@@ -53,11 +53,10 @@ static class BuildingPartRequests
     public static void GivePart(Account account, string partId)
     {
         if (!account.Get<Decorations>().parts.TryAdd(partId, 0)) return;
-        account.Push("buildingPartUpdate", new RespCommon.RespBuildPart { partId = partId });
+        account.Push(new RespCommon.RespBuildPart { partId = partId });
         if (account.Tables.Row<TplMapBuildingPart>(partId) is not { type: TplMapBuildingPart.BY_ITSELF } row) return;
         PlacesOf(account, row.buildingId)[row.placeId] = partId;
-        account.Push("buildingPlaceUpdate",
-            new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
+        account.Push(new RespCommon.RespBuildPlace { buildingId = row.buildingId, placeId = row.placeId, partId = partId });
     }
 
     static Dictionary<string, string> PlacesOf(Account account, string buildingId)

@@ -6,5 +6,5 @@ static class Notices
     public const string NothingKept = "ui.server.full", KeptAgain = "ui.server.kept", SomethingLost = "ui.server.lost";
 
     /// <summary>Shows the player a notice at once, whatever they are doing.</summary>
-    public static void Notify(this Account account, string text) => account.Push("serverNotice", new { text });
+    public static void Notify(this Account account, string text) => account.Push(new RespServerNotice { text = text });
 }

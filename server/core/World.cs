@@ -200,7 +200,7 @@ public sealed class World : IDisposable
         {
             connection.Beat();
             if (connection is not { IsClosed: false, Account: { } account }) continue;
-            if (newDay) account.Push("resetAt0");
+            if (newDay) account.Push(new RespNewDay());
             EverySecondAttribute.Run(account);
         }
         if (_options.HasHabits && Connections.Any(static connection => !connection.IsClosed)) HabitAttribute.Run(this);

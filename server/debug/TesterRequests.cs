@@ -63,7 +63,7 @@ static class TesterRequests
     {
         var map = PlayerMap.Of(account, mapId);
         map.LiftFog();
-        account.Push("updateMapFog", new RespMapFogUpdate { mapId = mapId, fogData = map.Fog });
+        account.Push(new RespMapFogUpdate { mapId = mapId, fogData = map.Fog });
     }
 
     /// <summary>Opens every map that a level or a task keeps locked, and clears its fog.</summary>
@@ -76,7 +76,7 @@ static class TesterRequests
         {
             var map = PlayerMap.Of(account, row.id);
             map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
-            account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+            account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
             LiftFog(account, row.id);
         }
     }

@@ -34,7 +34,7 @@ public partial class Garden
         FindBed(mapId, itemId) is { hasBramble: 0, plantGid: null or "" } bed ? bed : throw new RefusedException(ErrorCodes.NO_ROOM);
 
     public void TellBed(RespGarden.CultivationFieldData bed) =>
-        _account.Push("gardenCultivationFieldUpdate", new RespGarden.CultivationField { data = bed });
+        _account.Push(new RespGarden.CultivationField { data = bed });
 
     void Put(Plant? plant, RespGarden.CultivationFieldData bed)
     {

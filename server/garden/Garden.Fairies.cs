@@ -21,7 +21,7 @@ public partial class Garden
         }
     }
 
-    void TellFairy(RespGarden.FairyData fairy) => _account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = fairy });
+    void TellFairy(RespGarden.FairyData fairy) => _account.Push(new RespGarden.Fairy { data = fairy });
 
     public void Collect(Plant plant, string index)
     {

@@ -131,14 +131,14 @@ public sealed partial class Garden
         InviteFairies();
     }
 
-    public void TellRecord() => _account.Push("gardenUpdate", new RespGarden.Base { data = _kept.record });
+    public void TellRecord() => _account.Push(new RespGarden.Base { data = _kept.record });
 
     /// <summary>Tells the garden's gate in the town what waits here.
     /// Always sends all three values, as one that is left out counts as 0.</summary>
     public void TellStatus()
     {
         int[] values = [Brambles > 0 ? 1 : 0, _kept.record.rewardStatus == Gardening.HAMPER_WAITS ? 1 : 0, Reagents.ReadyAt(_account)];
-        _account.Push("gardenStatus", new RespGarden.Status
+        _account.Push(new RespGarden.Status
         {
             data = [.. Gardening.NEWS.Zip(values, static (type, value) => new RespGarden.StatusData { type = type, value = value })]
         });
@@ -154,8 +154,7 @@ public sealed partial class Garden
         if (stack < 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (stack == 0) _kept.seeds.Remove(key);
         else _kept.seeds[key] = stack;
-        _account.Push("gardenSeedUpdate",
-            new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
+        _account.Push(new RespGarden.Seed { data = new() { seedId = seedId, parentTplId = parentTplId, stack = stack } });
     }
 
     /// <summary>Takes some seeds from the player. Refuses if there are too few.</summary>
@@ -191,7 +190,7 @@ public sealed partial class Garden
         return plant;
     }
 
-    void TellPlant(Plant plant) => _account.Push("gardenPlantUpdate", new { data = plant });
+    void TellPlant(Plant plant) => _account.Push(new RespGarden.Plant { data = plant });
 
     /// <summary>Removes a plant from its bed, if it has one, and from the garden.</summary>
     public void RemovePlant(Plant plant)
@@ -200,7 +199,7 @@ public sealed partial class Garden
         if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // the brambles are holding it
         if (bed is not null) Put(null, bed);
         _kept.plants.Remove(plant.gId);
-        _account.Push("gardenPlantDelete", new { plant.gId });
+        _account.Push(new RespGarden.PlantDelete { gId = plant.gId });
         if (bed is not null) CountExperience();
     }
 
@@ -208,13 +207,13 @@ public sealed partial class Garden
     {
         if (_kept.book.ContainsKey(plantId)) return;
         var entry = _kept.book[plantId] = new() { plantId = plantId, unlockedAt = Now, unlockedBy = origin, HasReward = true };
-        _account.Push("gardenPlantHandbookUpdate", new { data = entry });
+        _account.Push(entry);
         string type = _account.Need<TplGardenPlant>(plantId).type;
         if (_kept.families.ContainsKey(type)
                 || Tables.Rows<TplGardenPlant>().Any(row => row.Value.type == type && !_kept.book.ContainsKey(row.Key)))
             return;
         var family = _kept.families[type] = new() { type = type, HasReward = true };
-        _account.Push("gardenPlantTypeUpdate", new { data = family });
+        _account.Push(family);
     }
 
     // ---- everything at once

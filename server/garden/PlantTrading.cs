@@ -34,7 +34,7 @@ static class PlantTrading
     {
         var places = account.Get<Kept>().places;
         places.Add(new() { index = places.Count, type = type });
-        account.Push("updatePlantingTradingBox", new RespUnlockPlantingStall { data = places[^1] });
+        account.Push(new RespUnlockPlantingStall { data = places[^1] });
     }
 
     /// <summary>Ends the offers that somebody has bought by now, and those that nobody wanted for too long.</summary>
@@ -60,7 +60,7 @@ static class PlantTrading
             place.name = buyer.Record.name;
             place.icon = buyer.Record.icon;
         }
-        account.Push("updatePlantingTradingData", new RespUpdatePlantingTrading
+        account.Push(new RespUpdatePlantingTrading
         {
             index = place.index, status = place.status, playerId = place.playerId, name = place.name, icon = place.icon
         });

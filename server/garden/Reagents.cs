@@ -37,7 +37,7 @@ static class Reagents
     }
 
     static void Tell(Account account, ReagentCultivationData cup) =>
-        account.Push("refreshReagentCanister", new RespUpdateReagentCultivationData { data = cup });
+        account.Push(new RespUpdateReagentCultivationData { data = cup });
 
     static ReagentCultivationData Find(Account account, string type, int idx)
     {

@@ -18,17 +18,17 @@ public sealed class Guild : Owner
     public Account? Timekeeper =>
         Members is { Count: > 0 } members ? members.FirstOrDefault(static member => !Townspeople.IsOne(member)) ?? members[0] : null;
 
-    /// <summary>Sends a message to all members who are online.</summary>
-    public void Push(string op, object? body = null)
+    /// <summary>Tells all members who are online.</summary>
+    public void Push<T>(T news) where T : class
     {
-        foreach (var member in Members) member.Push(op, body);
+        foreach (var member in Members) member.Push(news);
     }
 
-    /// <summary>Sends a message only to members who are looking at the guild.</summary>
-    public void Show(string op, object body, Account? except = null)
+    /// <summary>Tells only members who are looking at the guild.</summary>
+    public void Show<T>(T news, Account? except = null) where T : class
     {
         foreach (var member in Members)
-            if (member != except && member.HearsGuild) member.Push(op, body);
+            if (member != except && member.HearsGuild) member.Push(news);
     }
 
     public void Add(Account account, int role = QMConfig.GUILD_ROLE_MEMBER)

@@ -59,7 +59,7 @@ static class GuildBadges
         {
             if (part.logic == "" || sign.badgeList.Contains(part.id) || Count(guild, part.logic) < part.count) continue;
             sign.badgeList = [.. sign.badgeList, part.id];
-            guild.Push("guildBadgeUnlock", new { badgeId = part.id });
+            guild.Push(new RespGuildBadgeUnlock { badgeId = part.id });
         }
     }
 }

@@ -89,15 +89,15 @@ static class GuildDoor
     static void Announce(Account member, Account person, int time)
     {
         if (!member.Reads(GuildTalk.TALK)) member.Membership.applyNum++;
-        if (member.HearsGuild) member.Push("guildApplyUpdate", new { data = Applicant(person, time) });
-        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+        if (member.HearsGuild) member.Push(Applicant(person, time));
+        else member.Push(new RespGuildSignUpdate { applyNum = member.Membership.applyNum });
     }
 
     static void TellGone(Account member, string playerId, int why)
     {
         member.Membership.applyNum = Math.Max(0, member.Membership.applyNum - 1);
-        if (member.HearsGuild) member.Push("guildApplyRemove", new { playerId, type = why });
-        else member.Push("guildSignUpdate", new { member.Membership.applyNum });
+        if (member.HearsGuild) member.Push(new RespGuildApplyRemove { playerId = playerId, type = why });
+        else member.Push(new RespGuildSignUpdate { applyNum = member.Membership.applyNum });
     }
 
     /// <summary>Ends a person's application to a guild.</summary>
@@ -138,7 +138,7 @@ static class GuildDoor
         CheckChairs(guild);
         Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_AGREE);
         Enter(guild, person);
-        person.Push("guildApplyAgreeToPlayer", new { guildId = guild.Id });
+        person.Push(new RespGuildToPlayer { guildId = guild.Id }, "guildApplyAgreeToPlayer");
     }
 
     [Request<ReqGuildApplyRefuse>]
@@ -148,7 +148,7 @@ static class GuildDoor
         var sign = account.NeedGuild().Sign;
         var person = Waiting(account, guild, playerId);
         Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
-        person.Push("guildApplyRefuseToPlayer", new { guildId = guild.Id });
+        person.Push(new RespGuildToPlayer { guildId = guild.Id }, "guildApplyRefuseToPlayer");
         person.Write(QMConfig.GUILD_CHAT_TYPE_APPLY_REFUSED, new RespCommon.GuildChatDataApplyRefused
         {
             guildId = guild.Id, badge = sign.badge, guildLevel = sign.level, guildName = sign.name
@@ -164,7 +164,7 @@ static class GuildDoor
             .Where(entry => !IsApplying(account.World, entry.Value) || IsDeserted(entry.Key))
             .Select(static entry => entry.Key).ToArray())
         {
-            account.Push("guildApplyRemoveToPlayer", new { guildId });
+            account.Push(new RespGuildToPlayer { guildId = guildId }, "guildApplyRemoveToPlayer");
             if (account.World.FindGuild(guildId) is not { Sign: var sign } guild)
             {
                 seat.applications.Remove(guildId);
@@ -180,8 +180,9 @@ static class GuildDoor
             || IsDeserted(invitation.guildId)).ToArray())
         {
             Discard(account, invitation.guildId);
-            account.Push("guildInviteRemoveToPlayer", new { invitation.guildId });
-            account.Push("guildSignUpdate", new { seat.chatNum, seat.msgNum }); // the client may have dropped it without counting
+            account.Push(new RespGuildToPlayer { guildId = invitation.guildId }, "guildInviteRemoveToPlayer");
+            // The client may have dropped it without counting.
+            account.Push(new RespGuildSignUpdate { chatNum = seat.chatNum, msgNum = seat.msgNum });
         }
 
         bool IsDeserted(string guildId) => account.World.FindGuild(guildId) is not { Members.Count: > 0 };
@@ -214,7 +215,7 @@ static class GuildDoor
         seat.invitations.Add(invitation);
         if ((!isAgain || seat.msgNum == 0) && !guest.Reads(GuildTalk.LETTERS)) seat.msgNum++;
         if ((!isAgain || seat.chatNum == 0) && !guest.Reads(GuildTalk.TALK)) seat.chatNum++;
-        guest.Push("guildInviteToPlayer", new { data = invitation });
+        guest.Push(invitation);
     }
 
     static void Discard(Account guest, string guildId)
@@ -230,7 +231,7 @@ static class GuildDoor
         foreach (var invitation in invited.Where(invitation => invitation.playerId == guest.Id).ToArray())
         {
             invited.Remove(invitation);
-            guest.World.Find(invitation.invitePlayerId)?.Push("guildInviteRemove", new { playerId = guest.Id });
+            guest.World.Find(invitation.invitePlayerId)?.Push(new RespGuildInviteRemove { playerId = guest.Id });
         }
     }
 
@@ -308,7 +309,7 @@ static class GuildDoor
         ExchangeBoard.TakeBack(member);
         SharedChests.TakeBack(member);
         guild.Remove(member);
-        guild.Show("guildMemberRemove", new { playerId = member.Id });
+        guild.Show(new RespGuildMemberRemove { playerId = member.Id });
     }
 
     [Request<ReqGuildRemove>]
@@ -319,7 +320,7 @@ static class GuildDoor
                 || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         Go(guild, member);
-        member.Push("guildRemoveToPlayer");
+        member.Push(new RespGuildRemoveToPlayer());
         member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, account.Signed<RespCommon.GuildChatDataKickoutSelf>());
         guild.Say(QMConfig.GUILD_CHAT_TYPE_KICKOUT_OTHER, new RespCommon.GuildChatDataKickoutOther
         {

@@ -126,7 +126,7 @@ static class GuildRequests
     }
 
     /// <summary>Shows the guild what has changed about a member.</summary>
-    public static void Renew(this Guild guild, Account member) => guild.Show("guildMemberInfoUpdate", new { data = RowOf(member) });
+    public static void Renew(this Guild guild, Account member) => guild.Show(RowOf(member));
 
     /// <summary>Notices what has changed about a member elsewhere: a new face, a level, a merchant ship that lacks something.</summary>
     [EverySecond]
@@ -220,7 +220,7 @@ static class GuildRequests
         guild.TellSign();
     }
 
-    public static void TellSign(this Guild guild) => guild.Push("guildBaseInfoToMember", new { data = guild.Sign });
+    public static void TellSign(this Guild guild) => guild.Push(guild.Sign);
 
     static void Check(Account account, RespCommon.GuildInfo sign)
     {

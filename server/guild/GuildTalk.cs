@@ -29,8 +29,8 @@ static class GuildTalk
             if (member == except) continue;
             var seat = member.Membership;
             if (!member.Reads(TALK)) seat.chatNum++;
-            if (member.HearsGuild) member.Push("guildChatUpdate", new { data = item });
-            else member.Push("guildSignUpdate", new { seat.chatNum });
+            if (member.HearsGuild) member.Push(item, "guildChatUpdate");
+            else member.Push(new RespGuildSignUpdate { chatNum = seat.chatNum });
         }
     }
 
@@ -43,8 +43,8 @@ static class GuildTalk
         if (seat.letters.Count > KEPT_LETTERS) seat.letters.RemoveRange(0, seat.letters.Count - KEPT_LETTERS);
         if (!account.Reads(LETTERS)) seat.msgNum++;
         bool isUrgent = type == QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF;
-        if (isUrgent || account.HearsGuild) account.Push("guildMsgUpdate", new { data = item });
-        else account.Push("guildSignUpdate", new { seat.msgNum });
+        if (isUrgent || account.HearsGuild) account.Push(item, "guildMsgUpdate");
+        else account.Push(new RespGuildSignUpdate { msgNum = seat.msgNum });
     }
 
     [Request<ReqGuildStartChat>]

@@ -54,17 +54,17 @@ static class GuildActBoard
         new() { playerId = id, taskId = rower.work.taskId, logicTaskId = rower.work.logicTaskId, time = rower.work.time };
 
     static void Tell(Guild guild, params RespGuildActWaitTask[] places) =>
-        guild.Show("guildUpdateActivityTaskData", new { taskList = places });
+        guild.Show(new RespGuildGetActivityTaskData { taskList = places });
 
     static void Tell(Guild guild, Account account, GuildAct.Rower rower) =>
-        guild.Show("guildUpdateActivityTaskData", new { taskings = new[] { RowOf(account.Id, rower) } });
+        guild.Show(new RespGuildGetActivityTaskData { taskings = [RowOf(account.Id, rower)] });
 
     static void Note(Guild guild, GuildAct.Crew crew, RespGuildActData work, int type)
     {
         var entry = new RespGuildActTaskLog { index = ++crew.logged, taskId = work.taskId, logicTaskId = work.logicTaskId, type = type };
         crew.log.Add(entry);
         if (crew.log.Count > KEPT_LOGS) crew.log.RemoveAt(0);
-        guild.Show("guildUpdateActivityTaskData", new { taskLogs = new[] { entry } });
+        guild.Show(new RespGuildGetActivityTaskData { taskLogs = [entry] });
     }
 
     [Request<ReqGuildGetActivityTaskData>]
@@ -223,7 +223,7 @@ static class GuildActBoard
         var goal = new Goal(task.logic, task.targetNum, task.targetId == "" ? [] : [task.targetId], []);
         if (!goal.Asks(account, deed.What, deed.MapId, deed.Id)) return;
         work.curr = (int)Math.Min((long)work.curr + deed.Count, task.targetNum);
-        account.Push("guildUpdateActivityData", new { work.curr });
+        account.Push(new RespGuildUpdateActivityData { curr = work.curr });
     }
 
     [Request<ReqGuildFinishTask>]
@@ -251,8 +251,11 @@ static class GuildActBoard
         Note(guild, crew, rower.work, type);
         rower.ClearTask();
         Tell(guild, account, rower);
-        if (account.Guild == guild)
-            account.Push("guildUpdateActivityData", new { rower.work.taskId, rower.work.logicTaskId, rower.work.time, rower.work.curr });
+        if (account.Guild != guild) return;
+        account.Push(new RespGuildUpdateActivityData
+        {
+            taskId = rower.work.taskId, logicTaskId = rower.work.logicTaskId, time = rower.work.time, curr = rower.work.curr
+        });
     }
 
     /// <summary>Frees the task and the reservation of a member who leaves the contest.</summary>

@@ -135,7 +135,7 @@ public static class GuildMine
     }
 
     /// <summary>Tells the client the current danger level, depth, purchases of energy, and finds.</summary>
-    public static void Tell(Account account) => account.Push("guildMineUpdateBaseData", Base(account));
+    public static void Tell(Account account) => account.Push(Base(account));
 
     // ---- seasons come and go
 

@@ -53,7 +53,7 @@ public static class HomeEvents
         {
             notes.initial.Remove(it);
             notes.waiting.Remove(it);
-            account.Push("eventTriggerFail", it);
+            account.Push(it, "eventTriggerFail");
         }
         Trigger(account, notes);
     }
@@ -63,7 +63,7 @@ public static class HomeEvents
     {
         if (it.status == RUNNING && PlayerMap.Home(account).Find(it.itemId) is not null) PlayerMap.Home(account).Remove(it.itemId);
         foreach (var list in (List<Event>[])[notes.initial, notes.waiting, notes.there]) list.Remove(it);
-        account.Push("homeEventExpired", it);
+        account.Push(it, "homeEventExpired");
     }
 
     static void Trigger(Account account, Notes notes)
@@ -98,7 +98,7 @@ public static class HomeEvents
         var it = new Event { triggerId = triggerId, eventId = eventId, itemId = "" };
         notes.initial.Add(it);
         notes.patience[eventId] = account.Now + PATIENCE;
-        account.Push("initHomeEvent", new { data = it });
+        account.Push(it, "initHomeEvent");
     }
 
     /// <summary>Brings a chest (a parcel) to a player who needs one and may have opened all others. Does nothing if one is there.</summary>
@@ -173,7 +173,7 @@ public static class HomeEvents
     static void Finish(Account account, Event it)
     {
         it.status = FINISHED;
-        account.Push("homeEventFinished", it);
+        account.Push(it, "homeEventFinished");
     }
 
     [Request<ReqHomeEventEnd>]
@@ -193,7 +193,7 @@ public static class HomeEvents
     {
         if (account.Get<Notes>().there.Find(it => it.itemId == itemId) is not { } it) return;
         it.endTime = 0;
-        account.Push("updateTriggerHomeEventEndTime", it);
+        account.Push(it, "updateTriggerHomeEventEndTime");
     }
 
     /// <summary>Whether what came may stay longer: a guest whose task is done but not claimed, or an open pot with its own time.</summary>
@@ -213,7 +213,7 @@ public static class HomeEvents
         if (row.logic == HOMEEVENT_LOGIC_NPCTASK) MainTasks.Withdraw(account, row.targetId);
         if (row.logic == HOMEEVENT_LOGIC_SHAREDCHEST) SharedChests.CarryAway(account, it.itemId);
         TakeAway(account, it);
-        account.Push("homeEventExpired", it);
+        account.Push(it, "homeEventExpired");
     }
 
     /// <summary>Removes what came. A thing that has become something else stays; a guest goes even if the row now names another.</summary>

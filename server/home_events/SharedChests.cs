@@ -36,7 +36,7 @@ public static class SharedChests
             rewardList = [.. bowls], rewardInfoList = []
         };
         ChestsOf(owner).Add(chest);
-        owner.Push("addSharedChest", chest);
+        owner.Push(chest, "addSharedChest");
         return chest;
     }
 
@@ -89,7 +89,10 @@ public static class SharedChests
             ? (record.activitySharedChestCount++, account.Settings.ActivitySharedChestReceiveLimit)
             : (record.commonSharedChestCount++, account.Settings.CommonSharedChestReceiveLimit);
         if (taken >= most) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Push("accountUpdate", new { record.commonSharedChestCount, record.activitySharedChestCount });
+        account.Push(new RespAccountUpdate
+        {
+            commonSharedChestCount = record.commonSharedChestCount, activitySharedChestCount = record.activitySharedChestCount
+        });
     }
 
     [Hears]
@@ -107,7 +110,7 @@ public static class SharedChests
         var rewards = Take(account, chest, idx);
         chest.status = OPEN;
         chest.expireTime = account.Now + RowOf(account, chest).expireTime;
-        foreach (var other in Others(account)) other.Push("sharedChestStatusUpdate", chest);
+        foreach (var other in Others(account)) other.Push(chest, "sharedChestStatusUpdate");
         account.Guild?.Say(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST,
             new RespCommon.GuildChatDataSharedChest { playerId = account.Id, chestId = gId });
         return new() { expireTime = chest.expireTime, status = chest.status, rewards = rewards };
@@ -120,7 +123,10 @@ public static class SharedChests
         var rewards = Take(account, chest, idx);
         var bowl = Array.Find(chest.rewardList, bowl => bowl.idx == idx)!;
         foreach (var member in account.Guild!.Members)
-            member.Push("updateSharedChestReward", new { chest.gId, bowl.rewardId, bowl.playerId, bowl.icon, bowl.name });
+            member.Push(new RespUpdateSharedChestReward
+            {
+                gId = chest.gId, rewardId = bowl.rewardId, playerId = bowl.playerId, icon = bowl.icon, name = bowl.name
+            });
         if (chest.rewardList.All(static bowl => bowl.playerId != "")) Close(owner, chest);
         return new() { rewards = rewards };
     }
@@ -131,9 +137,9 @@ public static class SharedChests
     {
         var others = chest.status == OPEN ? Others(owner) : []; // nobody else has heard of one whose lid was never lifted
         chest.status = EMPTY;
-        foreach (var member in others.Append(owner)) member.Push("sharedChestStatusUpdate", chest);
+        foreach (var member in others.Append(owner)) member.Push(chest, "sharedChestStatusUpdate");
         Remove(owner, chest);
-        owner.Push("deleteSharedChest", chest);
+        owner.Push(chest, "deleteSharedChest");
     }
 
     public static bool IsShared(Account owner, string itemId) =>
@@ -154,7 +160,7 @@ public static class SharedChests
 
     static void HideFromOthers(Account owner, SharedChest chest)
     {
-        foreach (var member in Others(owner)) member.Push("deleteSharedChest", chest);
+        foreach (var member in Others(owner)) member.Push(chest, "deleteSharedChest");
     }
 
     /// <summary>Hides the chests of a player who is about to leave the guild from its members.</summary>

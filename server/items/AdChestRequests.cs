@@ -45,7 +45,7 @@ public static class AdChestRequests
         var chest = account.Get<RespCommon.AdChestData>();
         chest.endTime = account.Now + OFFERED;
         chest.status = 0;
-        account.Push("updateAdChestData", chest);
+        account.Push(chest);
     }
 
     [Request<ReqGetAdChestData>]
@@ -58,7 +58,7 @@ public static class AdChestRequests
         var chest = account.Get<RespCommon.AdChestData>();
         chest.status = WATCHED;
         account.Get<Rest>().watchedSince = account.Now;
-        account.Push("updateAdChestData", chest);
+        account.Push(chest);
     }
 
     [Request<ReqGetAdChestReward>]
@@ -71,7 +71,7 @@ public static class AdChestRequests
         if (useItem) account.PayAll([account.Settings.OpenAdChestItemId], [1], Causes.AdChest, autoBuy);
         chest.endTime = 0;
         chest.status = 0;
-        account.Push("updateAdChestData", chest);
+        account.Push(chest);
         return new()
         {
             rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Settings.AdChestItemId).para1, Causes.AdChest))

@@ -40,6 +40,6 @@ static class BagRequests
         record.lastStaminaRecTime += points * record.staminaRecInterval;
         record.stamina += points;
         if (record.stamina >= record.maxStamina) account.Get<StaminaPot>().since = record.lastStaminaRecTime;
-        account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
+        account.Push(new RespAccountUpdate { stamina = record.stamina, lastStaminaRecTime = record.lastStaminaRecTime });
     }
 }

@@ -84,7 +84,7 @@ public static class Owning
             if (change == 0) return;
             if (change > 0 && financeId == QMConfig.PRICE_TYPE_MONEY) account.Figures.totalAddMoney += change;
             int amount = account.Get<Belongings>().finances[financeId] = account.Finance(financeId) + change;
-            account.Push("financeUpdate", new RespFinanceUpdate
+            account.Push(new RespFinanceUpdate
             {
                 finances = [new() { financeId = financeId, amount = amount, change = change }],
                 eventType = cause
@@ -94,8 +94,7 @@ public static class Owning
         public void ChangeStock(string buildingId, int change, string cause = "")
         {
             int amount = account.Get<Belongings>().stock[buildingId] = account.Stock(buildingId) + change;
-            account.Push("buildingStockUpdate",
-                new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
+            account.Push(new RespBuildingStockUpdate { change = [new() { buildingId = buildingId, amount = amount }], eventType = cause });
         }
 
         /// <summary>Gives stamina, or takes it. What is won may exceed the maximum; only recovery stops there.</summary>
@@ -105,7 +104,7 @@ public static class Owning
             if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
             record.stamina += change;
             if (change < 0) account.Figures.totalConsumeStamina -= change;
-            account.Push("accountUpdate", new { record.stamina, record.lastStaminaRecTime });
+            account.Push(new RespAccountUpdate { stamina = record.stamina, lastStaminaRecTime = record.lastStaminaRecTime });
         }
 
         public void GiveExperience(int change)
@@ -119,7 +118,10 @@ public static class Owning
                 record.level++;
                 account.ApplyLevel();
             }
-            account.Push("accountUpdate", new { record.maxStamina, record.staminaRecInterval, record.level, record.exp });
+            account.Push(new RespAccountUpdate
+            {
+                maxStamina = record.maxStamina, staminaRecInterval = record.staminaRecInterval, level = record.level, exp = record.exp
+            });
             if (record.level > before)
             {
                 MinionRequests.UnlockForLevel(account);
@@ -156,7 +158,7 @@ public static class Owning
             else items.Remove(itemId);
             if (change > 0) account.OpenWhatItIsFor(itemId);
             if (change > 0) account.OpenDiaryFor(QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM, itemId);
-            account.Push("itemUpdate", new RespItemUpdate
+            account.Push(new RespItemUpdate
             {
                 change = amount > 0 ? [StackOf(itemId, amount, bag)] : [], remove = amount > 0 ? [] : [StackOf(itemId, 0, bag).gId],
                 eventType = cause
@@ -171,7 +173,7 @@ public static class Owning
             if (itemId == account.Settings.BombItemId) record.bombUnlock = 1;
             if (account.Tables.Row<TplItem>(itemId)?.GetParam("damageValue") is { Length: > 0 }) record.huntingUnlock = 1;
             if ((record.bombUnlock, record.huntingUnlock) != before)
-                account.Push("accountUpdate", new { record.bombUnlock, record.huntingUnlock });
+                account.Push(new RespAccountUpdate { bombUnlock = record.bombUnlock, huntingUnlock = record.huntingUnlock });
         }
 
         /// <summary>Uses items. Returns false if nothing happens when such an item is used alone.</summary>

@@ -29,7 +29,7 @@ public static class CollectionRequests
             var item = items.GetOrAdd(itemId, id => new() { itemId = id, firstTime = account.Now });
             item.amount += count;
             account.Figures.specialCollection = items.Values.Sum(static found => found.amount);
-            account.Push("updateSpecialCollectionItemData", new RespSpecialCollectionUpdate
+            account.Push(new RespSpecialCollectionUpdate
             {
                 data = new() { itemId = itemId, tplId = set.id, firstTime = item.firstTime, amount = item.amount }
             });

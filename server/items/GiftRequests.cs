@@ -26,7 +26,7 @@ public static class GiftRequests
                 gId = $"Prize-{++gifts.lastPrize}", prizeType = prizeType, tplId = id, num = num, type = type
             };
             gifts.prizes.Add(prize);
-            account.Push("addPrize", new RespAddPrize { data = prize, eventType = cause });
+            account.Push(new RespAddPrize { data = prize, eventType = cause });
         }
     }
 
@@ -52,7 +52,7 @@ public static class GiftRequests
     [EverySecond]
     static void PassMidnight(Account account)
     {
-        if (BeginDay(account)) account.Push("giftSignUpdate", SignDataOf(account));
+        if (BeginDay(account)) account.Push(SignDataOf(account));
     }
 
     /// <summary>Moves on to the next day once its gift can be taken, not when the last one was.
@@ -74,7 +74,7 @@ public static class GiftRequests
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         gifts.status = RespGiftSignData.SignInfo.CLAIMED;
         gifts.nextRewardTime = account.World.NextMidnight;
-        account.Push("giftSignUpdate", SignDataOf(account));
+        account.Push(SignDataOf(account));
         int times = AdvertRequests.TimesFor(account, isViewAds);
         // Buildings wait until there is a place for them.
         var gift = day.rewardIds.Select((id, i) => account.TurnsInto(id, day.rewardNums[i])

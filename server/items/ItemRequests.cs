@@ -49,7 +49,7 @@ static class ItemRequests
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
         // Players who have done so before are offered more.
-        if (fillsUp) account.Push("accountUpdate", new { fullStaminaCount = ++account.Record.fullStaminaCount });
+        if (fillsUp) account.Push(new RespAccountUpdate { fullStaminaCount = ++account.Record.fullStaminaCount });
         var bought = new RespBuyGoods { itemId = goods.itemId };
         switch (goods.type)
         {

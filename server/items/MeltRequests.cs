@@ -76,7 +76,7 @@ static class MeltRequests
         if (watched.Index is < 1 or > RespCommon.MeltItemData.MOULDS) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (EndOf(pot, watched.Index) <= account.Now) return;
         Cool(account, pot, watched.Index);
-        account.Push("meltUpdate", new { data = pot });
+        account.Push(pot);
     }
 
     /// <summary>Cools a mould. It is the next to be filled, unless another one is being filled now.</summary>

@@ -52,7 +52,7 @@ public static class Rewarding
         /// <summary>Shows rewards that the player has been given. They fly from where the player tapped last,
         /// unless a feature shows by itself what comes for this cause.</summary>
         public void ShowRewards(RespCommon.RewardsInfo rewards, string cause = QMConfig.CHANGE_TYPE_CHEST) =>
-            account.Push("syncRewardsData", new { logEventId = cause, rewards });
+            account.Push(new RespSyncRewardsData { logEventId = cause, rewards = rewards });
 
         /// <summary>Takes several items from the player. Refuses if any are missing.</summary>
         /// <param name="autoBuy">Whether gems pay for what is missing.</param>

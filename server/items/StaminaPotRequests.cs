@@ -47,7 +47,7 @@ static class StaminaPotRequests
         if (pot.rest < 1) return;
         record.staminaPotVal = Math.Min(record.staminaPotVal + (int)pot.rest, record.staminaPotMax);
         pot.rest %= 1;
-        account.Push("accountUpdate", new { record.staminaPotVal });
+        account.Push(new RespAccountUpdate { staminaPotVal = record.staminaPotVal });
     }
 
     [Request<ReqStaminaPotGetReward>]
@@ -57,7 +57,7 @@ static class StaminaPotRequests
         if (record.staminaPotVal <= 0 || record.stamina >= record.maxStamina) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int held = record.staminaPotVal;
         record.staminaPotVal = 0;
-        account.Push("accountUpdate", new { record.staminaPotVal });
+        account.Push(new RespAccountUpdate { staminaPotVal = record.staminaPotVal });
         account.ChangeStamina(held);
     }
 
@@ -74,7 +74,7 @@ static class StaminaPotRequests
             pot.level = next.level;
             pot.stage = 0;
             account.Record.staminaPotMax = next.attrVals[0];
-            account.Push("accountUpdate", new { account.Record.staminaPotMax });
+            account.Push(new RespAccountUpdate { staminaPotMax = account.Record.staminaPotMax });
         }
         return Get(account);
     }

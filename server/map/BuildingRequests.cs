@@ -37,7 +37,7 @@ static class BuildingRequests
         {
             part.status = Construction.FINISHED;
             map.Partitions.Add(part);
-            account.Push("partitionUpdate", new { data = part });
+            account.Push(part);
         }
     }
 
@@ -148,7 +148,7 @@ static class BuildingRequests
         PayStage(account, map, row.StageCosts[part.status - 1], finished);
         part.status = Construction.After(part.status, Construction.Stages(row.StageCosts));
         if (!map.Partitions.Contains(part)) map.Partitions.Add(part);
-        account.Push("partitionUpdate", new { data = part });
+        account.Push(part);
         if (row.stageRewards is [> 0 and var experience, ..]) account.GiveExperience(experience);
         if (part.IsFinished) account.Did(Deeds.BuildingPartitionFinish, mapId, row.id);
         return new() { itemDrop = [] };

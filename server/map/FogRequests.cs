@@ -32,7 +32,7 @@ public static class FogRequests
         {
             map.ForcedOpen.Add(new() { x = cell.x, y = cell.y });
             if (account.Record.currentMapId == map.Id)
-                account.Push("updateForceUnlockFog", new RespForceFogUnLock { mapId = map.Id, posList = [.. map.ForcedOpen] });
+                account.Push(new RespForceFogUnLock { mapId = map.Id, posList = [.. map.ForcedOpen] });
         }
     }
 }

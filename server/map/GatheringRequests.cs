@@ -90,7 +90,7 @@ static class GatheringRequests
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)
         {
             map.Info.openSpecialChestNum++;
-            account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+            account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         }
         map.Replace(item, row);
         MoleRequests.ChestOpened(account, map, row.id);

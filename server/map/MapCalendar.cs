@@ -48,8 +48,8 @@ static class MapCalendar
         IndustryRequests.Forget(account, map.Id);
         ActivityTurntables.Forget(account, map);
         MapTasks.Forget(account, map.Id);
-        account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespOprationData { data = schedule });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         SendHome(account, map.Id);
     }
 
@@ -70,6 +70,6 @@ static class MapCalendar
     {
         if (account.Record.currentMapId != mapId) return;
         string home = account.Record.currentMapId = PlayerMap.Home(account).Id;
-        account.Push("leaveMap", new { from = mapId, to = home });
+        account.Push(new RespLeaveMap { from = mapId, to = home });
     }
 }

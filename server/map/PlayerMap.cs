@@ -115,7 +115,7 @@ public sealed class PlayerMap
     {
         if (Recall(account, mapId) is not { } map) return;
         map.OpenWhenDue();
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
     public void OpenWhenDue()
@@ -249,7 +249,7 @@ public sealed class PlayerMap
         if (row.SuccessorIds() is not { Length: > 0 } successors)
         {
             Forget(item.itemId);
-            _account.Push("mapDataUpdate", new RespMapDataUpdate { remove = [new() { mapId = _id, itemId = item.itemId }], tag = tag });
+            _account.Push(new RespMapDataUpdate { remove = [new() { mapId = _id, itemId = item.itemId }], tag = tag });
             Unlock(item.itemId);
             return [];
         }
@@ -261,7 +261,7 @@ public sealed class PlayerMap
         item.currQuestion = 0;
         item.leftCost = item.totalCost = CostOf(type, id);
         Keep(item);
-        _account.Push("mapDataUpdate", new RespMapDataUpdate { change = [item], tag = tag });
+        _account.Push(new RespMapDataUpdate { change = [item], tag = tag });
         return [item];
     }
 
@@ -285,14 +285,16 @@ public sealed class PlayerMap
     public void Change(params RespCommon.MapItemInfo[] items)
     {
         Keep(items);
-        _account.Push("mapDataUpdate", new RespMapDataUpdate { change = items });
+        _account.Push(new RespMapDataUpdate { change = items });
     }
 
     public void Remove(params string[] itemIds)
     {
         foreach (string id in itemIds) Forget(id);
-        _account.Push("mapDataUpdate",
-            new RespMapDataUpdate { remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })] });
+        _account.Push(new RespMapDataUpdate
+        {
+            remove = [.. itemIds.Select(id => new RespMapDataUpdate.RemoveInfo { mapId = _id, itemId = id })]
+        });
         foreach (string id in itemIds) Unlock(id);
     }
 

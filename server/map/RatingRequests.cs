@@ -29,7 +29,7 @@ static class RatingRequests
             for (int i = 0; i < sums.Length; i++) sums[i] += own[i];
         }
         info.isScore = 1;
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [info] });
         return new() { rewardScore = Average(1), imageScore = Average(2), storyScore = Average(3), difficultyScore = Average(4) };
 
         float Average(int index) => MathF.Round(sums[index] / sums[0], 1);
@@ -71,10 +71,10 @@ static class RatingRequests
         if (left.Length > 0)
         {
             var data = account.Get<Leftovers>().maps[mapId] = new() { mapId = mapId, itemList = left };
-            account.Push("updateMapExclusiveItemData", new RespUpdateMapExclusiveItemData { data = data });
+            account.Push(new RespUpdateMapExclusiveItemData { data = data });
         }
         MapTasks.SendUnclaimed(account, mapId);
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         MapCalendar.SendHome(account, mapId);
     }
 }

@@ -9,7 +9,7 @@ static class MazeGoals
         taskSubId = account.Need<TplTaskMaze>(row.taskId).subTaskList[0], status = TaskState.DOING
     };
 
-    static void Tell(Account account, Maze maze) => account.Push("taskMazeSubUpdate", new { data = maze.task });
+    static void Tell(Account account, Maze maze) => account.Push(maze.task);
 
     [Request<ReqGetTaskMazeData>]
     static RespCommonUpdate<RespCommon.MazeTaskData> Get(Account account)

@@ -20,7 +20,7 @@ static class MazeShop
         if (account.Get<Maze>() is not { scheduleId: not "" } known || known.data.refreshTime > account.Now) return;
         var (maze, row) = Mazes.Open(account);
         Restock(account, maze, row);
-        account.Push("updateMazeGoodsData", Offers(maze));
+        account.Push(Offers(maze));
     }
 
     [Request<ReqBuyMazeGoods>]

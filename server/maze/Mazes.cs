@@ -70,7 +70,7 @@ static class Mazes
     {
         map.Info.status = status;
         map.Info.isEnter = 0;
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
     }
 
     /// <summary>Lets the player through the exit (a zip) to the next map. The client changes the map by itself.</summary>
@@ -125,7 +125,7 @@ static class Mazes
             if (maze.leftovers.Find(known => known.itemId == row.itemId) is { } known) known.count += count;
             else maze.leftovers.Add(new() { itemId = row.itemId, count = count });
         }
-        account.Push("updateMazeExclusiveItemData", new { data = maze.leftovers });
+        account.Push(new RespUpdateMazeExclusiveItemData { data = [.. maze.leftovers] });
         if (mapId == "") return;
         MapCalendar.SendHome(account, mapId);
         if (PlayerMap.Recall(account, mapId) is { } map) Tell(account, map, QMConfig.MAP_STATUS_LOCKED);

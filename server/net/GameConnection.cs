@@ -101,7 +101,7 @@ public sealed partial class GameConnection(World world, Faults faults, Connectio
     {
         if (account.Connection is { } other && other != this)
         {
-            other.Send("logout");
+            account.Push(new RespLogout());
             other.Close();
         }
         if (Account is { } before && before != account) Leave(before); // one client plays one account at a time

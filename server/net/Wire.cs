@@ -13,6 +13,15 @@ public static class Wire
 
     public static JObject Body(object? record) => record is null ? [] : JObject.FromObject(record, Writer);
 
+    /// <summary>The members of a record that differ from a new one's.</summary>
+    public static JObject Changes(object record)
+    {
+        var body = Body(record);
+        foreach (var (name, value) in Body(Activator.CreateInstance(record.GetType())))
+            if (JToken.DeepEquals(body[name], value)) body.Remove(name);
+        return body;
+    }
+
     /// <summary>The empty value of a type, as clients can read it.</summary>
     public static object? Empty(Type type)
     {

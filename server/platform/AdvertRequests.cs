@@ -59,7 +59,7 @@ static class AdvertRequests
     {
         if (function.leftTimes <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
         function.openTimes++;
-        account.Push("adFunctionUpdate", new { data = function });
+        account.Push(function);
     }
 
     [Request<ReqGetAdFunctionData>]
@@ -70,7 +70,7 @@ static class AdvertRequests
     static void Renew(Account account, Deed deed)
     {
         if (deed.What != Deeds.NewDay) return;
-        foreach (var function in Of(account).functions.Values) account.Push("adFunctionUpdate", new { data = function });
+        foreach (var function in Of(account).functions.Values) account.Push(function);
     }
 
     [Request<ReqAdFunctionTriggered>]
@@ -120,8 +120,10 @@ static class AdvertRequests
         var record = account.Record;
         if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
         record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
-        account.Push("accountUpdate",
-            new { record.stamina, record.lastStaminaRecTime, logEvent = new { id = Causes.AdFunctionAddStamina } });
+        account.Push(new RespAccountUpdate
+        {
+            stamina = record.stamina, lastStaminaRecTime = record.lastStaminaRecTime, logEvent = new() { id = Causes.AdFunctionAddStamina }
+        });
     }
 
     // ---- the gift of the day, and the wall with a question

@@ -80,7 +80,7 @@ static class OfferRequests
         offer.continuityIdx = offer.type == CHAIN ? steps.Count : 0;
         if (offer.type != CHAIN && steps.Count >= offer.tplIds.Length) offer.status = OVER;
         if (offer.type == CHAIN && steps.Count >= STEPS) account.Give(offer.finishItemId!, 1, FOR_MONEY);
-        account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
+        account.Push(new RespPayTimeLimit.InfoData { data = offer });
     }
 
     [Request<ReqGetPayTimeLimitData>]
@@ -103,7 +103,7 @@ static class OfferRequests
             bool isChain = account.Tables.Row<TplPayOffer>(over[..over.LastIndexOf('-')])?.type == CHAIN;
             // The client ends a finished chain by itself.
             if (isChain && account.Get<Offers>().bought.GetValueOrDefault(over)?.Count >= STEPS) continue;
-            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData
+            account.Push(new RespPayTimeLimit.InfoData
             {
                 data = new() { scheduleId = over, tplIds = [], status = OVER, endTime = $"{account.Now}", type = isChain ? CHAIN : "" }
             });
@@ -111,7 +111,7 @@ static class OfferRequests
         foreach (var offer in running.Where(offer => !told.Contains(offer.scheduleId)))
         {
             told.Add(offer.scheduleId);
-            account.Push("updatePayTimeLimitData", new RespPayTimeLimit.InfoData { data = offer });
+            account.Push(new RespPayTimeLimit.InfoData { data = offer });
         }
     }
 

@@ -70,8 +70,7 @@ static class ShopRequests
             var packs = sales.GetOrAdd(schedule);
             packs[tplId] = packs.GetValueOrDefault(tplId) + 1;
             var rewards = account.Give([finance], [goods.baseReward + pack.reward], [QMConfig.MAPITEM_TYPE_FINANCE], SALE);
-            account.Push("updatePayPreferentialData",
-                new RespPayPreferential.RespUpdatePayPreferentialData { data = Info(schedule, tplId, packs[tplId]) });
+            account.Push(new RespPayPreferential.RespUpdatePayPreferentialData { data = Info(schedule, tplId, packs[tplId]) });
             return rewards;
         };
     }
@@ -96,7 +95,7 @@ static class ShopRequests
         {
             account.Get<Bought>().gifts[gift.id] = times + 1;
             var rewards = account.Give(gift, GIFT);
-            account.Push("updatePayLevelGiftData", new RespUpdatePayLevelGift { data = new() { tplId = gift.id, times = times + 1 } });
+            account.Push(new RespUpdatePayLevelGift { data = new() { tplId = gift.id, times = times + 1 } });
             return rewards;
         };
     }

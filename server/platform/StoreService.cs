@@ -119,7 +119,7 @@ static class StoreService
                 continue;
             }
             if (hand() is { } rewards)
-                account.Push("syncRewardsData", new { logEventId = SaleAttribute.EventOf(purchase.purchase), rewards });
+                account.Push(new RespSyncRewardsData { logEventId = SaleAttribute.EventOf(purchase.purchase), rewards = rewards });
         }
     }
 

@@ -55,7 +55,7 @@ public static class Products
         public void EndProduct(string gId)
         {
             if (account.Get<Making>().products.Remove(gId))
-                account.Push("productUpdate", new RespProductUpdate { change = [], remove = [gId] });
+                account.Push(new RespProductUpdate { change = [], remove = [gId] });
         }
 
         /// <summary>Empties a building that is about to leave the map. Refuses while somebody works in it, or something grows there;
@@ -76,7 +76,7 @@ public static class Products
 
         /// <summary>Tells the client of products that have changed.</summary>
         public void TellProducts(params Product[] products) =>
-            account.Push("productUpdate", new RespProductUpdate { change = [.. products.Select(AsInfo)] });
+            account.Push(new RespProductUpdate { change = [.. products.Select(AsInfo)] });
     }
 
     [Request<ReqGetProductList>]

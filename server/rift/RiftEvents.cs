@@ -17,7 +17,7 @@ public static class RiftEvents
         var history = Rifts.Of(account).history;
         if (history.Find(known => known.eventId == eventId) is not { } known) history.Add(known = new() { eventId = eventId });
         known.times++;
-        account.Push("updateMapRiftEventHistory", known);
+        account.Push(known);
         MainTasks.Offer(account, account.Need<TplRiftEvent>(eventId).taskMainId);
     }
 

@@ -46,7 +46,7 @@ static class RiftKeyRequests
     }
 
     static void Tell(Account account, RespCommon.RiftKeyInfo bottle) =>
-        account.Push("updateMapRiftKeyData", new RespUpdateMapRiftKeyData { data = bottle });
+        account.Push(new RespUpdateMapRiftKeyData { data = bottle });
 
     static RespCommon.RiftKeyInfo Find(Account account, int keyIdx) =>
         Rifts.Of(account).keys.Find(one => one.idx == keyIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);

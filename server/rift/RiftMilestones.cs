@@ -39,7 +39,7 @@ public static class RiftMilestones
         var prizes = Rifts.Of(account).prizes;
         var own = new RespCommon.RespRiftTopFinishSelfData { chapter = chain, finishTime = account.Now };
         prizes.topFinishList = [.. prizes.topFinishList, own];
-        account.Push("updateMapRiftTopFinish", own);
+        account.Push(own);
     }
 
     static TplRiftGlobalReward Milestone(Account account, int chapter) => account.Need<TplRiftGlobalReward>(chapter);

@@ -87,7 +87,7 @@ static class RiftShopRequests
         goods.times += times;
         shop.bought[goodsId] = shop.bought.GetValueOrDefault(goodsId) + times;
         shop.data.shopCost += row.costNum * times;
-        if (Restock(account, shop) is { Length: > 0 } come) account.Push("updateRiftShopData", new { list = come });
+        if (Restock(account, shop) is { Length: > 0 } come) account.Push(new RespRiftShopData { list = come });
         return new()
         {
             times = goods.times, shopCost = shop.data.shopCost,

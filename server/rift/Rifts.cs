@@ -51,7 +51,7 @@ public static class Rifts
 
     public static TplRiftBase Rules(Account account) => account.Need<TplRiftBase>("1");
 
-    static void Tell(Account account) => account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = Of(account).rift });
+    static void Tell(Account account) => account.Push(new RespUpdateMapRiftData { data = Of(account).rift });
 
     // ---- the maps
 
@@ -115,7 +115,7 @@ public static class Rifts
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         map.Info.canGuide = 0;
         Tell(account);
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         MainTasks.ForgetRift(account);
         MainTasks.Offer(account, account.Settings.RiftExitTaskMainId);
         return mapId;
@@ -196,7 +196,7 @@ public static class Rifts
         rifts.report.endTime = account.Now;
         Tell(account);
         if (isInTime)
-            account.Push("syncRewardsData", new RespSyncRewardsData
+            account.Push(new RespSyncRewardsData
             {
                 logEventId = Causes.FinishRiftExitBuilding, rewards = Pay(account, key, Causes.FinishRiftExitBuilding)
             });
@@ -239,7 +239,7 @@ public static class Rifts
         rifts.found.Clear();
         var reply = TakeLeftovers(account);
         Tell(account);
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         return reply;
     }
 

@@ -15,7 +15,7 @@ partial class Slot
             if (bag?.expireTime > _account.Now) continue;
             if (bag is null) Own.bags.Add(bag = new() { tplId = row.id });
             bag.expireTime = Math.Min(_account.Now + row.duration, _run.endTime);
-            _account.Push("slotMachineGiftBagUpdate", new { data = bag });
+            _account.Push(bag);
         }
     }
 
@@ -31,7 +31,7 @@ partial class Slot
         {
             fight.Own.sold.Add(id);
             bag.expireTime = account.Now - 1;
-            account.Push("slotMachineGiftBagUpdate", new { data = bag });
+            account.Push(bag);
             return account.Give(row, Causes.SlotMachine);
         };
     }

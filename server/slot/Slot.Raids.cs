@@ -32,10 +32,10 @@ partial class Slot
         string? last = Own.rivals.Find(static one => one.type == RespSlot.Revenge.DRAWN)?.playerId;
         Own.rivals.RemoveAll(static one => one.type == RespSlot.Revenge.DRAWN);
         Own.rivals.Insert(0, LineOf(rival, RespSlot.Revenge.DRAWN));
-        _account.Push("slotMachineTargetUpdate", new { data = Own.target, updateData = 1 });
+        _account.Push(new RespSlot.TargetUpdate { data = Own.target, updateData = 1 });
         // The client lists nobody twice. If the rival drawn last is also owed a visit, it gets that line only now.
         if (Own.rivals.Find(one => one.type == RespSlot.Revenge.OWED && one.playerId == last) is { } owed)
-            _account.Push("slotMachineRevengeDataAdd", new { data = owed });
+            _account.Push(owed);
     }
 
     void Aim(Account rival, int way)
@@ -113,7 +113,7 @@ partial class Slot
         if (fight.Own.target is not { type: RespSlot.Target.ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         fight.Aim(rival, RespSlot.Target.ATTACK);
-        account.Push("slotMachineTargetUpdate", new { data = fight.Own.target, updateData = 0 });
+        account.Push(new RespSlot.TargetUpdate { data = fight.Own.target, updateData = 0 });
     }
 
     [Request<ReqAttackSlotMachinePlayer>]
@@ -130,7 +130,7 @@ partial class Slot
                 && hit.damage < hit.stars)
             hit.damage++;
         if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == RespSlot.Revenge.OWED) > 0)
-            account.Push("slotMachineRevengeDataDelete", new { playerId = rival.Id });
+            account.Push(new RespSlot.RevengeDeletion { playerId = rival.Id });
         return fight.PayShot(isBlocked);
     }
 

@@ -55,7 +55,7 @@ partial class Slot
 
     void TellRoom(RespSlot.Building room)
     {
-        _account.Push("slotMachineBuildingUpdate", new { data = room });
+        _account.Push(room);
         CountStars();
         TellPurse();
     }
@@ -69,6 +69,6 @@ partial class Slot
         Purse.maxStars = Purse.stars;
         foreach (var chest in _account.Tables.Sorted<TplSlotMachineStarReward>())
             if (chest.libId == _row.starRewardLibId && chest.stars <= Purse.maxStars && Own.chests.Add(chest.id))
-                _account.Push("slotMachineStarReward", new { tplId = chest.id, rewards = _account.Give(chest, Causes.SlotMachine) });
+                _account.Push(new RespSlot.StarReward { tplId = chest.id, rewards = _account.Give(chest, Causes.SlotMachine) });
     }
 }

@@ -111,7 +111,7 @@ partial class Slot
             _account.Give(task, Causes.SlotMachine);
         }
         // Sent first: the client shows the finished tasks before the new one.
-        if (done.Count > 0) _account.Push("slotMachineTaskComplete", new { completedTasks = done });
-        _account.Push("slotMachineTaskUpdate", new { data = Own.task });
+        if (done.Count > 0) _account.Push(new RespSlot.TaskCompletion { completedTasks = done });
+        _account.Push(Own.task);
     }
 }

@@ -50,7 +50,7 @@ partial class Slot
         {
             var hit = standing[_account.World.Dice().Next(standing.Length)];
             hit.damage++;
-            _account.Push("slotMachineBuildingUpdate", new { data = hit });
+            _account.Push(hit);
             CountStars();
         }
         End(rival, time, RespSlot.Target.ATTACK, isBlocked ? 1 : 0);
@@ -70,7 +70,7 @@ partial class Slot
         Own.log.Insert(0, entry);
         int most = _account.Settings.SlotMachineLogCount;
         if (Own.log.Count > most) Own.log.RemoveRange(most, Own.log.Count - most);
-        _account.Push("slotMachineLogUpdate", new { data = entry });
+        _account.Push(entry);
     }
 
     void Owe(Account rival)
@@ -78,7 +78,7 @@ partial class Slot
         if (Own.rivals.Exists(one => one.playerId == rival.Id && one.type == RespSlot.Revenge.OWED)) return;
         var line = LineOf(rival, RespSlot.Revenge.OWED);
         Own.rivals.Add(line);
-        _account.Push("slotMachineRevengeDataAdd", new { data = line });
+        _account.Push(line);
     }
 
     [Request<ReqGetSlotMachineLogData>]

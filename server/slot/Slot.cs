@@ -89,7 +89,7 @@ sealed partial class Slot
     /// <summary>Checks whether the slot machine is built. Before that the player can't take part.</summary>
     void CheckMachine() => Purse.unlocked = PlayerMap.HasBuilt(_account, QMConfig.LOGIC_TYPE_SLOT_MACHINE) ? 1 : 0;
 
-    void TellPurse() => _account.Push("slotMachineBaseDataUpdate", new { data = Purse });
+    void TellPurse() => _account.Push(Purse);
 
     void GiveMoney(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
 

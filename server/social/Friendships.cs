@@ -105,7 +105,7 @@ static class Friendships
             : FRIEND_APPLY_RESULT_SUCCESS;
         if (result != FRIEND_APPLY_RESULT_SUCCESS) return new() { result = result };
         own.asked[accountId] = host.Get<Bonds>().knocks[account.Id] = account.Now;
-        host.Push("otherFriendApply", new RespUpdateFriendApply { data = CardOf(account) });
+        host.Push(new RespUpdateFriendApply { data = CardOf(account) }, "otherFriendApply");
         return new() { data = CardOf(host), result = result };
     }
 
@@ -119,7 +119,7 @@ static class Friendships
     static Account Other(Account account, string accountId) =>
         account.World.Find(accountId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static void Tell(Account who, string op, Account about) => who.Push(op, new RespOtherResult { accountId = about.Id });
+    static void Tell(Account who, string op, Account about) => who.Push(new RespOtherResult { accountId = about.Id }, op);
 
     [Request<ReqFriendAgree>]
     static FriendApplyResult Agree(Account account, string accountId)
@@ -132,7 +132,7 @@ static class Friendships
             return new() { result = IsFull(account) ? FRIEND_APPLY_RESULT_MAX : FRIEND_APPLY_RESULT_LIMIT };
         }
         Bind(account, guest);
-        guest.Push("otherFriendAgree", new RespUpdateFriendApply { data = CardOf(account) });
+        guest.Push(new RespUpdateFriendApply { data = CardOf(account) }, "otherFriendAgree");
         return new() { data = CardOf(guest) };
     }
 

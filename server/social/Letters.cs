@@ -20,7 +20,7 @@ static class Letters
     {
         var waiting = reader.Get<Stack>().waiting;
         waiting[sender] = waiting.GetValueOrDefault(sender) + 1;
-        reader.Push("updateThanksLetter", From(reader, sender, 1));
+        reader.Push(From(reader, sender, 1));
     }
 
     [Request<ReqGetThanksLetterData>]

@@ -32,7 +32,7 @@ static class Likes
         if (host == account || !account.Get<Liked>().towns.Add(accountId)) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Figures.setLikeTimes++;
         if (host is null) account.World.Shared.Get<OfGranny>().count++;
-        else host.Push("otherSetLiked", new RespLikedData { liked = ++host.Figures.getLikeTimes });
+        else host.Push(new RespLikedData { liked = ++host.Figures.getLikeTimes });
         return new() { liked = CountOf(account, accountId), Default = true };
     }
 }

@@ -39,7 +39,7 @@ public static class Mail
                 rewardIds = ids ?? row.rewardIds, rewardNums = nums ?? row.rewardNums, rewardTypes = types ?? row.rewardTypes
             };
             box.letters.Add(letter);
-            account.Push("updateMail", new RespMail.Mail { data = InShort(letter) });
+            account.Push(new RespMail.Mail { data = InShort(letter) });
         }
 
         /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter.</summary>

@@ -119,7 +119,7 @@ static partial class MessageBoard
         fame.addLiked++;
         fame.lastName = account.Record.name;
         fame.newOn.Add(key);
-        author.Push("newMsgBoardUpdate", new RespUpdateNewMsgBoard { addLiked = fame.addLiked, likedTotal = fame.likedTotal });
+        author.Push(new RespUpdateNewMsgBoard { addLiked = fame.addLiked, likedTotal = fame.likedTotal });
         return new() { liked = note.likedBy.Count };
     }
 

@@ -63,7 +63,7 @@ static class Presents
             return;
         }
         pile.waiting.Add(sender);
-        friend.Push("updateFriendGift", new RespUpdateFriendGift { data = RowOf(friend, sender)! });
+        friend.Push(new RespUpdateFriendGift { data = RowOf(friend, sender)! });
     }
 
     [EverySecond]

@@ -79,7 +79,7 @@ public static class StarPlate
         plate.experience += experience;
         int level = LevelOf(account);
         if (level == before) return true;
-        account.Push("dreamStarPlateUpdate", new { data = RecordOf(account) });
+        account.Push(RecordOf(account));
         string[] skies =
             [.. account.Tables.Sorted<TplDreamStarPlateBackground>().OrderBy(static sky => sky.sort).Select(static sky => sky.id)];
         for (int sky = 1; sky < skies.Length && sky * LEVELS_A_SKY <= level; sky++) Unroll(account, skies[sky]);
@@ -92,7 +92,7 @@ public static class StarPlate
         if (account.Tables.Row<TplDreamStarPlateBackground>(sky) is null) return false;
         if (skies.Contains(sky)) return true;
         skies.Add(sky);
-        account.Push("dreamStarPlateBackgroundUnlock", new { data = new RespDreamStarPlate.Background { tplId = sky } });
+        account.Push(new RespDreamStarPlate.Background { tplId = sky });
         return true;
     }
 

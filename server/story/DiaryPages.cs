@@ -18,9 +18,9 @@ public static class DiaryPages
             if (account.Record.diaryUnlock == 0 && Array.Exists(found, static row => row.type == QMConfig.DIARY_TYPE_STORY))
             {
                 account.Record.diaryUnlock = 1;
-                account.Push("accountUpdate", new { account.Record.diaryUnlock });
+                account.Push(new RespAccountUpdate { diaryUnlock = account.Record.diaryUnlock });
             }
-            account.Push("diaryUpdate", new RespDiaryUpdate { change = opened });
+            account.Push(new RespDiaryUpdate { change = opened });
         }
 
         /// <summary>Opens the pages that were waiting for something.</summary>
@@ -47,7 +47,7 @@ public static class DiaryPages
         RespCommon.DiaryData[] read = [.. pages.Where(page => page.readTime == 0 && idList.Contains(page.diaryId))];
         if (read.Length == 0) return;
         foreach (var page in read) page.readTime = account.Now;
-        account.Push("diaryUpdate", new RespDiaryUpdate { change = read });
+        account.Push(new RespDiaryUpdate { change = read });
         foreach (var page in read) account.Did(Deeds.ReadDiary, "", page.diaryId);
     }
 

@@ -30,7 +30,7 @@ public static class StoryRequests
             var due = account.Tables.Sorted<TplStory>().Where(row => row.logic == logic && row.param1 == param1 && !account.IsTold(row.id))
                 .MinBy(static row => row.id.ToInt());
             if (due is not null && account.Get<ToldStories>().status.TryAdd(due.id, QMConfig.STORY_STATUS_NOT_FINISH))
-                account.Push("initStoryData", new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
+                account.Push(new RespGetNoviceGuideData.NovideGuideData { nodeId = due.id, childNodeId = "0" });
         }
 
         /// <summary>Counts a story as told, and opens the pages of the diary that wait for it.</summary>
@@ -75,8 +75,7 @@ public static class StoryRequests
     {
         if (row.endLogic != QMConfig.END_LOGIC_TYPE_GIVE || !account.Get<TaskBook>().finished.Contains(row.param1)) return;
         account.Give(row.endPara1, 1, Causes.Story);
-        account.Push("receiveEndLogicItem",
-            new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
+        account.Push(new RespCommon.RespReceiveStoryItem { rewards = new() { items = [new() { itemId = row.endPara1, count = 1 }] } });
     }
 
     /// <summary>Makes the story due that begins with a deed.</summary>

@@ -22,7 +22,7 @@ static class MainTasks
 
     public static void BeginDue(Account account)
     {
-        BeginDue(account, task => account.Push("taskCreate", new RespTaskCreate { data = task }));
+        BeginDue(account, task => account.Push(new RespTaskCreate { data = task }));
         OfferDue(account);
     }
 
@@ -90,16 +90,15 @@ static class MainTasks
             TellMoved(account, task, Goals.Count(account, task.taskSubs, deed));
         if (deed.What != Deeds.EnterMap) return;
         BeginDue(account);
-        account.Push("finishTaskOfMapUsed",
-            new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
+        account.Push(new RespFinishTaskOfMapUsed { mapId = deed.MapId, finishTaskIds = [.. account.Get<TaskBook>().finished] });
     }
 
     /// <summary>Tells the client of goals that have moved, before the task: when that is done, the client looks at its goals.</summary>
     static void TellMoved(Account account, RespCommon.TaskMainData task, List<RespCommon.TaskSubData> moved)
     {
-        foreach (var goal in moved) account.Push("taskSubUpdate", new RespTaskSubUpdate { data = goal });
+        foreach (var goal in moved) account.Push(new RespTaskSubUpdate { data = goal });
         if (moved.Count > 0 && FinishWhenDone(account, task))
-            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = task.taskMainId, status = task.status } });
+            account.Push(new RespTaskMainUpdate { data = new() { taskMainId = task.taskMainId, status = task.status } });
     }
 
     /// <param name="convertRewards">Buildings that the player wants to exchange for something else.</param>
@@ -166,14 +165,14 @@ static class MainTasks
         var book = account.Get<TaskBook>();
         if (taskId == "" || book.main.ContainsKey(taskId)) return; // somebody else offered the same
         book.finished.Remove(taskId);
-        account.Push("taskCreate", new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
+        account.Push(new RespTaskCreate { data = Begin(account, account.Need<TplTaskMain>(taskId)) });
     }
 
     /// <summary>Takes back a task, because the person who offered it has gone, or the map on which it was to be done.</summary>
     public static void Withdraw(Account account, string taskId)
     {
         if (account.Get<TaskBook>().main.Remove(taskId))
-            account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = TaskState.OVER } });
+            account.Push(new RespTaskMainUpdate { data = new() { taskMainId = taskId, status = TaskState.OVER } });
     }
 
     /// <summary>For testers: reaches all goals of a task at once.</summary>

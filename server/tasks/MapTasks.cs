@@ -103,7 +103,7 @@ static class MapTasks
         {
             taskMainId = id, status = TaskState.DOING, taskSubs = Goals.Begin(account, id, goals)
         };
-        account.Push($"{kind.Push}Create", new RespTaskMapCreate { data = task });
+        account.Push(new RespTaskMapCreate { data = task }, $"{kind.Push}Create");
     }
 
     public static void Hear(Account account, Deed deed)
@@ -111,7 +111,7 @@ static class MapTasks
         foreach (var kind in (Kind[])[Map, Farm])
             foreach (var task in kind.TasksOf(account.Get<TaskBook>()).Values)
                 foreach (var goal in Goals.Count(account, task.taskSubs, deed))
-                    account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
+                    account.Push(new RespTaskMapSubUpdate { data = goal }, $"{kind.Push}SubUpdate");
     }
 
     // ---- rewards
@@ -151,13 +151,13 @@ static class MapTasks
             throw new RefusedException(ErrorCodes.NOT_THERE);
         goal.status = TaskState.OVER;
         if (task!.taskSubs!.All(static goal => goal.status == TaskState.OVER)) ChangeStatus(account, kind, task, TaskState.DONE);
-        account.Push($"{kind.Push}SubUpdate", new RespTaskMapSubUpdate { data = goal });
+        account.Push(new RespTaskMapSubUpdate { data = goal }, $"{kind.Push}SubUpdate");
         return kind.RewardOfGoal(account, goalId);
     }
 
     static void ChangeStatus(Account account, Kind kind, RespCommon.TaskMainData task, int status)
     {
         task.status = status;
-        account.Push($"{kind.Push}Update", new RespTaskMapUpdate { data = new() { taskMainId = task.taskMainId, status = status } });
+        account.Push(new RespTaskMapUpdate { data = new() { taskMainId = task.taskMainId, status = status } }, $"{kind.Push}Update");
     }
 }

@@ -33,7 +33,7 @@ static class NpcTasks
         return [.. account.Tables.Sorted<TplNPCTask>().Where(row => larder.CanGet(row.targetId))];
     }
 
-    static void Tell(Account account, RespCommon.NPCTaskData wish) => account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = wish });
+    static void Tell(Account account, RespCommon.NPCTaskData wish) => account.Push(new RespNpcTaskUpdate { data = wish });
 
     static void End(Account account, RespCommon.NPCTaskData wish)
     {

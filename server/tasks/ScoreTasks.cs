@@ -30,7 +30,7 @@ static class ScoreTasks
             taskSubs = Goals.Begin(account, row.id, row.subTaskList)
         };
         CountPoints(row, task);
-        account.Push("taskScoreCreate", new RespTaskScoreCreate { data = task });
+        account.Push(new RespTaskScoreCreate { data = task });
     }
 
     static void CountPoints(TplTaskScore row, RespCommon.TaskScoreData task)
@@ -45,12 +45,12 @@ static class ScoreTasks
         foreach (var task in account.Get<TaskBook>().scores.Values.Where(static task => task.status == TaskState.DOING))
         {
             var moved = Goals.Count(account, task.taskSubs, deed);
-            foreach (var goal in moved) account.Push("taskScoreSubUpdate", new RespTaskScoreSubUpdate { data = goal });
+            foreach (var goal in moved) account.Push(new RespTaskScoreSubUpdate { data = goal });
             if (!moved.Exists(static goal => goal.status == TaskState.DONE)
                     || account.Recall<TplTaskScore>(task.taskMainId) is not { } row)
                 continue;
             CountPoints(row, task);
-            account.Push("taskScoreMainUpdate", new { data = task });
+            account.Push(new RespTaskScoreMainUpdate { data = task });
         }
     }
 
@@ -86,7 +86,7 @@ static class ScoreTasks
         List<WithRewards> left = [];
         for (int i = 0; i < row.rewardIds.Length; i++)
             if (Take(account, row, i)) left.Add(account.Need<TplRewardLib>(row.rewardIds[i]));
-        if (left.Count > 0) account.Push("taskScoreMainUpdate", new { data = account.Get<TaskBook>().scores[row.id] });
+        if (left.Count > 0) account.Push(new RespTaskScoreMainUpdate { data = account.Get<TaskBook>().scores[row.id] });
         return [.. left];
     }
 }

@@ -69,7 +69,7 @@ static class Traders
     }
 
     static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) =>
-        account.Push("updateOrderBusinessman", new RespOrderBusinessman { data = trader });
+        account.Push(new RespOrderBusinessman { data = trader });
 
     static (RespCommon.OrderBusinessmanInfo Trader, TplOrderBusinessman Order) Find(Account account, string mapId, string itemId) =>
         account.Get<Visit>() is { trader: { status: not CLAIMED } trader } visit && trader.mapId == mapId && trader.itemId == itemId

@@ -259,7 +259,7 @@ public static class UnionBuild
         if (Total(light) is var total && total != share.toldTotal)
         {
             share.toldTotal = total;
-            account.Push("updateUnionBuildData", new { buildId = building, totalScore = total });
+            account.Push(new RespUpdateUnionBuildData { buildId = building, totalScore = total });
         }
         TellOpening(account, light, stages);
     }
@@ -271,7 +271,7 @@ public static class UnionBuild
         if (light.opensAt == share.toldOpening) return;
         share.toldOpening = light.opensAt;
         foreach (var run in ScheduleRequests.Running(account).Where(run => Follows(stages, run)))
-            account.Push("updateOperationScheduleData", new RespOprationData { data = run });
+            account.Push(new RespOprationData { data = run });
     }
 
     static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>

@@ -34,7 +34,7 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         Open<FeedbackView>();
         GUIManager.Instance.HideLayouts([]); // as stories do
         Step(10);
-        Account.Push("gmReplyCommunicate", new RespGmReplyCommunicate { data = new() { content = "Found it." } });
+        Account.Push(new RespGmReplyCommunicate { data = new() { content = "Found it." } });
         Until(static () => ZOZire.moduleUser.hasCommunicateSign, 5);
     }
 

@@ -153,7 +153,7 @@ public sealed class AchievementTests() : MenuTest("told")
         {
             var wood = PlayerMap.Of(Account, "101");
             wood.Info.status = status;
-            Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [wood.Info] });
+            Account.Push(new RespMapDataUpdate { mapInfo = [wood.Info] });
             Step(5);
             Menu!.Refresh();
         }

@@ -44,7 +44,7 @@ public sealed class DailyTaskTests : GameTest
         DailyTaskView.Show();
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => !task.btn_claim.Active).btn_delete);
         var question = Opened<ConfirmView>();
-        Account.Push("dailyTaskDataUpdate", new { data = DailyTask.GetDailyTasks() });
+        Account.Push(new RespDailyTaskDataUpdate { data = [.. DailyTask.GetDailyTasks()!] });
         Step(30);
         Assert.False(question.isShow);
     }
@@ -86,7 +86,7 @@ public sealed class DailyTaskTests : GameTest
         Server.Faults.Next("getDailyTaskData", Fault.Refuse(ErrorCodes.NOT_THERE));
         Assert.True(Wait(DailyTask.OnGameInit()));
         Assert.False(DailyTask.IsDailyTaskOpen());
-        Account.Push("dailyTaskUpdate", new { data = new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] } });
+        Account.Push(new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] });
         Until(DailyTask.IsDailyTaskOpen);
         Assert.True(DailyTask.CanClaimAnyTaskRewards());
     }

@@ -126,7 +126,7 @@ public sealed class ScheduleTests : MenuTest
 
     void Push(RespCommon.OperationScheduleData data)
     {
-        Account.Push("updateOperationScheduleData", new RespOprationData { data = data });
+        Account.Push(new RespOprationData { data = data });
         Step(3);
     }
 }

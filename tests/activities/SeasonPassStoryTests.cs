@@ -26,12 +26,12 @@ public sealed class SeasonPassStoryTests() : MenuTest("almanac")
         CloseWindows();
         var pass = ZOZire.moduleSeasonPass.GetSeasonPassData()!;
         Assert.True(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown()); // this waits until the player has done something
-        Account.Push("seasonPassUpdate", new { pass.seasonId, status = SeasonPassData.ENDED });
+        Account.Push(new RespSeasonPassUpdate { seasonId = pass.seasonId, status = SeasonPassData.ENDED });
         Until(static () => Story is not null, 10);
         var isOver = StoryDataManager.Instance.ForceEndCurrentStory();
         Until(() => isOver.IsCompleted);
         CloseWindows();
-        Account.Push("accountUpdate", new { exp = Account.Record.exp + 1 });
+        Account.Push(new RespAccountUpdate { exp = Account.Record.exp + 1 });
         for (int i = 0; i < 15; i++)
         {
             Step(60);

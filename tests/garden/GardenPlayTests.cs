@@ -366,7 +366,7 @@ public sealed class GardenPlayTests : GardenTest
         {
             fairy.leftCost = 0;
             fairy.endTime = Account.Now + 60;
-            Account.Push("gardenFairyUpdate", new RespGarden.Fairy { data = fairy });
+            Account.Push(new RespGarden.Fairy { data = fairy });
         }
         Until(static () => Garden.GetFairyRestCount() > 0);
         GardenFairySpeedView.Show(static () => { });

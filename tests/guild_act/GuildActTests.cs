@@ -96,8 +96,7 @@ public sealed class GuildActTests : GameTest
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
         Assert.Empty(GuildAct.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
-        Account.Guild!.Show("guildUpdateActivityTaskData",
-            new { taskList = new[] { new RespCommon.RespGuildActWaitTask { index = 3, taskId = "1" } } });
+        Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [new() { index = 3, taskId = "1" }] });
         Step(30);
         Assert.Equal((0, false), (Cards(), page.taskDetail.panelDetail.ActiveSelf)); // one task isn't a board
         Until(() => Cards() > 1, 10);
@@ -112,11 +111,11 @@ public sealed class GuildActTests : GameTest
         Restart();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("regatta");
-        Account.Push("guildUpdateActivityData", new { status = QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN });
+        Account.Push(new RespGuildUpdateActivityData { status = QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN });
         Step(5);
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
-        Account.Push("guildUpdateActivityData", new { status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED });
+        Account.Push(new RespGuildUpdateActivityData { status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED });
         Until(static () => GuildAct.GetWaitTasks().Count > 0, 5);
     }
 
@@ -434,7 +433,7 @@ public sealed class GuildActBoardTests() : MenuTest("regatta")
             {
                 index = place.index, taskId = "", status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE, time = Account.Now + 60
             };
-            Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { empty } });
+            Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [empty] });
             Step(60);
         }
     }
@@ -443,7 +442,7 @@ public sealed class GuildActBoardTests() : MenuTest("regatta")
     public void A_double_click_on_the_way_to_a_task_leaves_the_hand_that_shows_it()
     {
         CloseWindows();
-        Account.Push("guildUpdateActivityData", new { taskId = "3009", logicTaskId = "3009", time = Account.Now + 3600 });
+        Account.Push(new RespGuildUpdateActivityData { taskId = "3009", logicTaskId = "3009", time = Account.Now + 3600 });
         Step(5);
         Tap(Scene.Find("btn_more_events")!);
         var entry = Scene.AllRoots.SelectMany(static root => root.All<GuildActItemTaskEntry>()).First();
@@ -474,7 +473,7 @@ public sealed class GuildActBoardTests() : MenuTest("regatta")
                 place.status = QMConfig.GUILD_ACT_TASK_STATUS_DELETE;
                 place.time = Account.Now + 60;
             }
-            Account.Guild!.Show("guildUpdateActivityTaskData", new { taskList = new[] { place } });
+            Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [place] });
             Step(20);
             Assert.Equal(("waitTask@4", GuildAct.GetWaitTasks()[4].taskId == ""),
                 (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));

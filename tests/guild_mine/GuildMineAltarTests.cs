@@ -121,7 +121,7 @@ public sealed class GuildMineAltarTests : GameTest
     {
         Enter("pillow");
         var view = Open(GuildMineAltarView.GuildMineTab.Goal);
-        Account.Push("guildRemoveToPlayer");
+        Account.Push(new RespGuildRemoveToPlayer());
         Until(() => !view.isShow, 5);
     }
 
@@ -332,7 +332,7 @@ public sealed class GuildMineAltarTests : GameTest
         Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
 
         Account.Guild!.Remove(Account);
-        Account.Push("guildRemoveToPlayer");
+        Account.Push(new RespGuildRemoveToPlayer());
         Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle
     }
 }

@@ -219,7 +219,7 @@ public sealed class GuildMineTests : GameTest
 
     void Push(object body)
     {
-        Account.Push("guildMineUpdateBaseData", body);
+        Account.Connection!.Send("guildMineUpdateBaseData", body: body);
         Step(5);
     }
 
@@ -296,7 +296,7 @@ public sealed class GuildMineTests : GameTest
         var bed = PlayerMap.Of(Account, BED).Info;
         Account.Record.level = 17;
         bed.status = QMConfig.MAP_STATUS_LOCKED;
-        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [bed] });
+        Account.Push(new RespMapDataUpdate { mapInfo = [bed] });
         Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN }, 5);
         Account.GrowTo(18);
         Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }, 5);

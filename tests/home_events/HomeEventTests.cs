@@ -160,7 +160,7 @@ public sealed class HomeEventTests : GameTest
         Step(60);
         var house = TakeHouseInHand();
         const string HUFF = "5102";
-        Account.Push("eventTriggerFail", new RespHomeEvent.Event { eventId = HUFF });
+        Account.Push(new RespHomeEvent.Event { eventId = HUFF }, "eventTriggerFail");
         Step(300);
         Assert.Equal((house, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);

@@ -28,7 +28,7 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
 
     void EndIn(int seconds)
     {
-        Account.Push("updateOperationScheduleData", new RespOprationData
+        Account.Push(new RespOprationData
         {
             data = new()
             {

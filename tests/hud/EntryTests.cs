@@ -41,11 +41,11 @@ public sealed class EntryTests : MenuTest
         Expect("FriendEntry ScoreRankItem=4:00:00 ScoreRankItem=3:00:00 ScoreRankItem=2:00:00");
         foreach (int hours in (int[])[1, 2, 3]) Schedule("ScoreRank", OVER, "mapId", $"{100 + hours}|1");
 
-        Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 } });
+        Push(new RespLotteryTurntable.Base { level = 1, charges = 1, progress = 2 });
         Step(40); // its bar runs to the new value
         Expect("FriendEntry TurntableEntry=2/60");
         UIItemAnimationManager.Instance.cache_world_position = Camera.Main!.Node.Position; // the last reward came from there
-        Push("lotteryTurntableDataUpdate", new { data = new RespLotteryTurntable.Base { level = 1, charges = 3 } });
+        Push(new RespLotteryTurntable.Base { level = 1, charges = 3 });
         Until(static () => Windows.ugui_cache_root!.GetBelow<DirectionHelper>() is not null, 1); // sparks fly to its bar
         Step(150);
         Expect($"FriendEntry TurntableEntry={UtilsFunc.I18n("ui.turntable.max")}");
@@ -77,10 +77,10 @@ public sealed class EntryTests : MenuTest
     public void A_savings_offer_says_how_far_it_is(int progress, string says)
     {
         BeginOnAQuietDay();
-        Push("updatePayClosed", new { payClosed = 0 });
-        Push("piggyBankUpdate", new { data = new RespCommon.RespPiggyBank { progress = progress, expirationTime = Account.Now + HOUR } });
+        Push(new RespGameInit { payClosed = 0 });
+        Push(new RespCommon.RespPiggyBank { progress = progress, expirationTime = Account.Now + HOUR });
         Expect($"FriendEntry PiggyBankEntry={UtilsFunc.I18n(says)}");
-        Push("updatePayClosed", new { payClosed = 1 });
+        Push(new RespGameInit { payClosed = 1 });
         Expect("FriendEntry");
     }
 
@@ -109,7 +109,7 @@ public sealed class EntryTests : MenuTest
     }
 
     void Schedule(string logic, int status, string param = "", string value = "", int hours = 1, int minLevel = 0) =>
-        Push("updateOperationScheduleData", new RespOprationData
+        Push(new RespOprationData
         {
             data = new()
             {
@@ -142,12 +142,12 @@ public sealed class EntryTests : MenuTest
         ZOZire.moduleUser.account!.level = 10;
         if (ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not { } running) return;
         running.status = OVER;
-        Push("updateOperationScheduleData", new RespOprationData { data = running });
+        Push(new RespOprationData { data = running });
     }
 
-    void Push(string op, object body)
+    void Push<T>(T news) where T : class
     {
-        Account.Push(op, body);
+        Account.Push(news);
         Step(5);
     }
 

@@ -41,7 +41,7 @@ public sealed class BagTests : GameTest
 
     void Push(params RespCommon.BagItemInfo[] stacks)
     {
-        Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
+        Account.Push(new RespItemUpdate { change = stacks });
         Step(2);
     }
 
@@ -68,7 +68,7 @@ public sealed class BagTests : GameTest
             }
             string[] removed = [.. owned.Keys.Except(changed.Select(static stack => stack.gId)).Where(_ => _random.Next(12) == 0)];
             foreach (string gid in removed) owned.Remove(gid);
-            Account.Push("itemUpdate", new RespItemUpdate { change = changed, remove = removed });
+            Account.Push(new RespItemUpdate { change = changed, remove = removed });
             Step();
         }
         Assert.True(Wait(entering));
@@ -86,13 +86,13 @@ public sealed class BagTests : GameTest
         Enter();
         int[] gifts = [.. BagDataManager.Instance.GetBuildingIDsInBag()];
         Push(Stack(12, 11, 5), Stack(9, 11, 3), Stack(3, 13, 4, position: 1), Stack(4, 900, 2));
-        Account.Push("buildingStockUpdate", new RespBuildingStockUpdate { change = [new() { buildingId = "51", amount = 6 }] });
+        Account.Push(new RespBuildingStockUpdate { change = [new() { buildingId = "51", amount = 6 }] });
         Step(2);
         Assert.Equal((8, 8, 0, 4, 2, 6, 0), (Count(11), Count(14), Count(13), Count(13, 2), Count(50), Count(51), Count(12)));
         Assert.Equal(["Item-1-9", "Item-1-12"], Items.GetGidsByTpl(11)!);
         Assert.Equal([.. gifts, 51], BagDataManager.Instance.GetBuildingIDsInBag());
 
-        Account.Push("itemUpdate", new RespItemUpdate { remove = ["Item-1-9", "Item-1-12", "Item-1-77"] });
+        Account.Push(new RespItemUpdate { remove = ["Item-1-9", "Item-1-12", "Item-1-77"] });
         Step(2);
         Assert.Equal((0, 0), (Count(11), Items.GetGidsByTpl(11)!.Count));
         Assert.Null(Items.GetGidsByTpl(12));
@@ -158,8 +158,7 @@ public sealed class BagTests : GameTest
 
         void Find(string id, int amount)
         {
-            Account.Push("updateSpecialCollectionItemData",
-                new RespSpecialCollectionUpdate { data = new() { itemId = id, tplId = "7", firstTime = 5, amount = amount } });
+            Account.Push(new RespSpecialCollectionUpdate { data = new() { itemId = id, tplId = "7", firstTime = 5, amount = amount } });
             Step(2);
         }
     }

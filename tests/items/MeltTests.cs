@@ -82,7 +82,7 @@ public sealed class MeltTests : GameTest
         ZOZire.moduleTpl.GetItemTpl(CANDLE)!.logic = QMConfig.ITEM_LOGIC_SCORE_RANK;
         string Owned() => Open<ItemMeltView>(PutUp("2453001")).target_num.Value;
         Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 4), Owned());
-        Account.Push("updateOperationScheduleData", new RespOprationData
+        Account.Push(new RespOprationData
         {
             data = new()
             {

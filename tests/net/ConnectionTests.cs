@@ -61,7 +61,7 @@ public sealed class ConnectionTests : GameTest
         bool Push(int n)
         {
             var before = Link.Traffic;
-            Account.Push("push", new { n });
+            Account.Connection!.Send("push", body: new { n });
             return Link.Traffic == before;
         }
     }

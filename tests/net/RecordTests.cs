@@ -37,9 +37,18 @@ public sealed class RecordTests
 
     [Fact]
     public void Each_push_has_one_record() =>
-        Assert.Empty(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>())
-            .SelectMany(static pushed => pushed.Ops).GroupBy(static op => op).Where(static group => group.Count() > 1)
-            .Select(static group => group.Key));
+        Assert.Empty(Data.GetTypes().SelectMany(static type => type.GetCustomAttributes<PushedAttribute>(inherit: false))
+            .GroupBy(static pushed => pushed.Op).Where(static group => group.Count() > 1).Select(static group => group.Key));
+
+    [Fact]
+    public void Only_a_marked_record_can_be_pushed_and_only_under_its_names()
+    {
+        Assert.Equal("taskCreate", PushedAttribute.Of<RespTaskCreate>().Op);
+        Assert.True(PushedAttribute.Of<RespHomeEvent.Event>("initHomeEvent").InData);
+        Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespGetTaskData>());
+        Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespHomeEvent.Event>());
+        Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespHomeEvent.Event>("initHomeEvents"));
+    }
 
     // What a request without faults looks like, and one for each mistake.
     sealed record ReqPat(string mapId, int times, string[]? gifts) : Request<RespGetCommonReward>;
@@ -101,6 +110,11 @@ public sealed class RecordTests
         Assert.Equal("""{"list":[],"buffs":{"buffs":{}}}""",
             Server.Wire.Body(new RespIndustry.RespGetIndustryList()).ToString(Newtonsoft.Json.Formatting.None));
     }
+
+    [Fact]
+    public void A_partial_push_leaves_out_what_is_as_in_a_new_record() =>
+        Assert.Equal("""{"seasonId":"1","exp":0}""",
+            Server.Wire.Changes(new RespSeasonPassUpdate { seasonId = "1", exp = 0 }).ToString(Newtonsoft.Json.Formatting.None));
 
     [Theory]
     [InlineData("[{type:6,data:[{itemId:'1001',count:3}]},{type:7,data:[{type:'money',amount:50}]},{type:8,data:5}]", "1001x3 money50 s5 e0")]

@@ -562,7 +562,7 @@ public sealed class WorkshopTests : GameTest
         Change(static account =>
         {
             account.Record.level = 4;
-            account.Push("accountUpdate", new { account.Record.level });
+            account.Push(new RespAccountUpdate { level = account.Record.level });
         });
         var bakery = PutUp(BAKERY);
         Own(("1401", 1));

@@ -137,7 +137,7 @@ public sealed class RiftRewardTests : GameTest
             rift.rewardIdx = Rift.baseTpl.rewardIndexs[^2];
             rift.finishMapList =
                 [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
-            Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = rift });
+            Account.Push(new RespUpdateMapRiftData { data = rift });
         });
         ChapterView.Show(static view => view.canvasTab.SwitchTab(ChapterItemTabs.TabType.Rift));
         Until(static () => Window<ClaimRewardsView>() is { isShow: true });

@@ -91,7 +91,7 @@ public sealed class RiftTests : GameTest
 
         // News that change nothing about the yawn leave its file alone. A lost file is drawn again.
         File.WriteAllText(file, "as it was");
-        There(() => Account.Push("updateMapRiftData", new RespUpdateMapRiftData { data = Truth.rift }));
+        There(() => Account.Push(new RespUpdateMapRiftData { data = Truth.rift }));
         Assert.Equal("as it was", File.ReadAllText(file));
         File.Delete(file);
         Assert.Equal(drawn, Read(Rift.GetMapFilePath()));

@@ -27,7 +27,7 @@ public sealed class SlotVisitTests : SlotTest
         {
             case "close": GUIManager.Instance.HideAllSlotView(); break;
             case "over":
-                Account.Push("updateOperationScheduleData", new RespOprationData
+                Account.Push(new RespOprationData
                 {
                     data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.OVER }
                 });
@@ -112,8 +112,7 @@ public sealed class SlotVisitTests : SlotTest
         int told = 0;
         Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         for (int i = 0; i < 2; i++) // other events end at the same midnight
-            Account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.ENDED } });
+            Account.Push(new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.ENDED } });
         Until(() => told == 1, 5);
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);

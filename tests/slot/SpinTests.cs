@@ -79,12 +79,9 @@ public sealed class SpinTests : SlotTest
     {
         ToMachine();
         for (int i = 0; i < 4; i++)
-            Account.Push("slotMachineLogUpdate", new
+            Account.Push(new RespSlot.Log
             {
-                data = new RespSlot.Log
-                {
-                    idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now
-                }
+                idx = 90 + i, playerId = "1", name = "Posy", icon = "", type = SlotMapView.ATTACK, time = Server.World.Now
             });
         Until(static () => Window<SlotLogWindowView>() is { isShow: true }, 5);
         GUIManager.Instance.HideAllSlotView();
@@ -192,19 +189,14 @@ public sealed class SpinTests : SlotTest
     public void Full_baskets_are_emptied_one_after_the_other()
     {
         var view = ToMachine();
-        var rows = new[] { "3101", "3102" };
         Slot.ClearCompletedTask();
-        Push("slotMachineTaskComplete", new { completedTasks = rows });
-        Push("slotMachineTaskUpdate", new { data = new RespSlot.Task { taskId = "3103", current = 4 } });
+        Account.Push(new RespSlot.TaskCompletion { completedTasks = ["3101", "3102"] });
+        Step(2);
+        Account.Push(new RespSlot.Task { taskId = "3103", current = 4 });
+        Step(2);
         Until(() => Slot.GetCurCompletedTasksCount() == 0 && view.txt_task.Value == "4/16", 20);
         view.OnClickSpin();
         Assert.True(view.IsSpinning());
-
-        void Push(string op, object body)
-        {
-            Account.Push(op, body);
-            Step(2);
-        }
     }
 
     [Fact]

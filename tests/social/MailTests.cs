@@ -74,7 +74,7 @@ public sealed class MailTests : PostTest
     [Fact]
     public void Thanks_make_no_dot_before_the_letterbox_has_a_page_for_them()
     {
-        Let(() => Account.Push("updateThanksLetter", new ThanksLetterUserData { accountId = QMConfig.ACCOUNT_NPC, amount = 1 }));
+        Let(() => Account.Push(new ThanksLetterUserData { accountId = QMConfig.ACCOUNT_NPC, amount = 1 }));
         Assert.True(ZOZire.moduleFriend.GetHaveThanksLetter());
         ZOZire.moduleUser.account!.level = Mail.GetLetterMinLevel() - 1;
         Assert.False(ZOZire.moduleFriend.GetHaveThanksLetter());
@@ -122,12 +122,14 @@ public sealed class MailTests : PostTest
         var letter = Letter("3906");
         int count = Mail.GetMailList()!.Count;
         int index = Mail.GetMailList()!.IndexOf(letter);
-        Let(() => Account.Push("updateMail",
-            new RespMail.Mail { data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true } }));
+        Let(() => Account.Push(new RespMail.Mail
+        {
+            data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true }
+        }));
         Assert.Equal((index, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
         Assert.False(Mail.InfoListContains(letter.gId));
         Assert.NotNull(Find<MailboxView>());
-        Let(() => Account.Push("deleteMail", new RespMail.MailDeletion { gId = "unknown" }));
+        Let(() => Account.Push(new RespMail.MailDeletion { gId = "unknown" }));
         Until(() => Find<MailboxView>() is null);
     }
 

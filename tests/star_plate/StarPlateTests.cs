@@ -119,7 +119,7 @@ public sealed class StarPlateTests : GameTest
         Assert.Equal("6", Opened<DreamStarPlateUpgradeView>().lblSegment.Value);
         Tap(Opened<DreamStarPlateUpgradeView>().btnOk);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
-        Account.Push("dreamStarPlateUpdate", new { data = new { level = 6 } });
+        Account.Connection!.Send("dreamStarPlateUpdate", body: new { data = new { level = 6 } });
         Step(60);
         Assert.False(Plate.CanShowLevelUp());
         Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plate.GetCurPlateData()!.background}");

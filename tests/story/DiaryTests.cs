@@ -92,7 +92,7 @@ public sealed class DiaryTests() : MenuTest("log")
         {
             RespCommon.TaskSubData[] goals = [.. ZOZire.moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
                 new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = TaskState.DOING })];
-            Account.Push("taskCreate", new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
+            Account.Push(new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
         }
         Step(10);
         ((BuildGameObject)MapManager.Instance.GetGameObjectData(21704)!.mBaseGameObject!).OnClick();

@@ -187,7 +187,7 @@ public sealed class WaitingStepsTests : StoryTest
     public void Who_has_no_pep_for_a_lesson_can_buy_some_in_the_middle_of_it()
     {
         Account.Record.stamina = 0;
-        Account.Push("accountUpdate", new { stamina = 0 });
+        Account.Push(new RespAccountUpdate { stamina = 0 });
         Until(static () => ZOZire.moduleUser.GetStamina() == 0, 10);
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);

@@ -347,13 +347,12 @@ public sealed class GoTests : MenuTest
     {
         const string LAST = "1030";
         foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
-        Account.Push("taskCreate",
-            new RespTaskCreate { data = new() { taskMainId = LAST, status = TaskState.DOING, taskSubs = [] } });
+        Account.Push(new RespTaskCreate { data = new() { taskMainId = LAST, status = TaskState.DOING, taskSubs = [] } });
         Step(10);
         MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
         Step(600);
         Assert.Null(Window<LoginRewardView>());
-        Account.Push("taskMainUpdate", new RespTaskMainUpdate { data = new() { taskMainId = LAST, status = TaskState.OVER } });
+        Account.Push(new RespTaskMainUpdate { data = new() { taskMainId = LAST, status = TaskState.OVER } });
         Opened<LoginRewardView>(30); // it lets others finish what they say
     }
 

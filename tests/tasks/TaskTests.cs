@@ -201,7 +201,7 @@ public sealed class TaskTests : GameTest
         var info = PlayerMap.Of(Account, "301").Info;
         info.enterLevel = level;
         Account.GrowTo(20); // a new level would bring gold, too
-        Account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [info] });
+        Account.Push(new RespMapDataUpdate { mapInfo = [info] });
         Do(Deeds.EnterMap, "301", map: "301");
         Finish(30101);
         Finish(30102);

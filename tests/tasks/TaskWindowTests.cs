@@ -324,7 +324,7 @@ public sealed class TaskWindowTests : GameTest
         }
         Step(120);
         Assert.False(loaded.IsCompleted);
-        Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
+        Account.Push(new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
         Until(() => loaded.IsCompleted);
         var home = MapManager.Instance.GetActorObjectData(TILDA)!.logic_pos;
         FogManager.Instance.CheckUnlockFog(null, new(), home.x, home.y);

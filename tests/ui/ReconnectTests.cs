@@ -185,7 +185,7 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Who_was_sent_away_from_a_map_and_then_cannot_sign_in_reads_why()
     {
-        Account.Push("leaveMap", new { from = "1", to = "101" });
+        Account.Push(new RespLeaveMap { from = "1", to = "101" });
         Until(static () => ZOZire.moduleMap.IsSentAway, 5);
         ZOZire.moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
@@ -298,7 +298,7 @@ public sealed class ReconnectTests : GameTest
     [InlineData(60)] // the map is loading again
     public void A_clock_that_is_set_twice_leaves_nobody_behind_the_still_picture(int framesBetween)
     {
-        Account.Push("serverTimeChange");
+        Account.Push(new RespServerTimeChange());
         Step(framesBetween);
         Server.Connections[^1].Send("serverTimeChange");
         Until(static () => IsPlaying, 30);

@@ -77,7 +77,7 @@ public sealed partial class SameWindowTests : GalleryTest
         RespCommon.BagItemInfo[] stacks = [.. Account.Stacks
             .Where(stack => Account.Tables.Row<TplItem>(stack.tplId)?.logic != QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON)];
         foreach (var stack in stacks) stack.stack = isPoor ? 1 : stack.stack + 1;
-        Account.Push("itemUpdate", new RespItemUpdate { change = stacks });
+        Account.Push(new RespItemUpdate { change = stacks });
     }
 
     // ---- what is counted

@@ -108,7 +108,7 @@ public sealed class TownVisitTests : VisitTest
     public void Nobody_bothers_a_visitor()
     {
         Visit(Neighbour(Townspeople.FERN).Id);
-        Let(() => Account.Push("npcTaskUpdate", new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } }));
+        Let(() => Account.Push(new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } }));
         Step(600);
         Assert.Equal((0, false), (Wishes, Windows.IsIdle));
         GoHome();
@@ -143,8 +143,7 @@ public sealed class TownVisitTests : VisitTest
         town.Change(things[50..]);
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
             Account.Produce(town.Id, field.itemId, "1102", QMConfig.MAPITEM_TYPE_ITEM, 600);
-        Account.Push("updateMapFog",
-            new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
+        Account.Push(new RespMapFogUpdate { mapId = town.Id, fogData = Convert.ToBase64String(new byte[town.File.FogLength]) });
     });
 
     /// <summary>Taps one thing of each kind: it opens something, or says what it is.</summary>

@@ -26,7 +26,7 @@ static class AchievementRequests
             if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
             var record = Record(account, row.id);
             record.curr += deed.Count;
-            account.Push("updateAchievementData", new RespAchievementUpdate { data = new() { tplId = row.id, curr = record.curr } });
+            account.Push(new RespAchievementUpdate { data = new() { tplId = row.id, curr = record.curr } });
         }
     }
 

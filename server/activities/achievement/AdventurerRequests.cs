@@ -56,7 +56,7 @@ static class AdventurerRequests
                 .Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
             if (points == 0) continue; // the client shows every update that it gets
             Score(account, coat.record, points);
-            account.Push("updateAdventurerData", new RespAdventurerDataUpdate
+            account.Push(new RespAdventurerDataUpdate
             {
                 data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp }
             });

@@ -31,8 +31,7 @@ public static class AlbumRequests
         if (!album.libList.Contains(found.id))
         {
             album.libList = [.. album.libList, found.id];
-            account.Push("updateActivityIllustrationData",
-                new RespActivityIllustrationUpdata { data = new() { tplId = found.actId, libId = found.id } });
+            account.Push(new RespActivityIllustrationUpdata { data = new() { tplId = found.actId, libId = found.id } });
         }
         account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, buildingId, count, QMConfig.ADDPRIZE_EVENTTYPE_ILLUSTRATION);
         return true;

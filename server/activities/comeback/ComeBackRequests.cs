@@ -65,7 +65,7 @@ static class ComeBackRequests
         record.giftSignDay++;
         record.giftSignStatus = 0;
         chair.nextDay = account.World.NextMidnight;
-        account.Push("updateComeBackData", new { record.giftSignDay, record.giftSignStatus });
+        account.Push(new RespComeBackData { giftSignDay = record.giftSignDay, giftSignStatus = record.giftSignStatus });
     }
 
     /// <summary>Ends the week. What was earned in it and never claimed comes by letter.</summary>
@@ -97,7 +97,7 @@ static class ComeBackRequests
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current == row.count) task.status = TaskState.DONE;
-            account.Push("updateComeBackTaskData", new UpdateTaskList { data = task });
+            account.Push(new UpdateTaskList { data = task });
         }
     }
 

@@ -23,7 +23,7 @@ static class DailyTaskRequests
     [EverySecond]
     static void Turn(Account account)
     {
-        if (Renew(account)) account.Push("dailyTaskDataUpdate", new { data = TasksOf(account) });
+        if (Renew(account)) account.Push(new RespDailyTaskDataUpdate { data = [.. TasksOf(account)] });
     }
 
     static bool Renew(Account account)
@@ -75,7 +75,7 @@ static class DailyTaskRequests
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current >= row.count) task.status = TaskState.DONE;
-            account.Push("dailyTaskUpdate", new { data = task });
+            account.Push(task);
         }
     }
 

@@ -26,7 +26,7 @@ static class Favorability
         new() { data = [.. account.Tables.Sorted<TplNPCRole>().Select(role => Of(account, role.id))] };
 
     static void Tell(Account account, RespCommon.RoleFavorabilityData role) =>
-        account.Push("roleFavorabilityUpdate", new RespRoleFavorabilityUpdate { data = role });
+        account.Push(new RespRoleFavorabilityUpdate { data = role });
 
     static TplNPCRole? RoleOf(Account account, string npcId) => account.Tables.Row<TplNPCRole>(account.Tables.Row<TplNPC>(npcId)?.roleId);
 

@@ -75,13 +75,15 @@ static class MarathonRequests
     }
 
     static void Tell(Account account, MarathonData board, int type, params MarathonOrder[] places) =>
-        account.Push("updateMarathonOrderList", new RespUpdateMarathonOrderList
+        account.Push(new RespUpdateMarathonOrderList
         {
             data = new() { scheduleId = board.scheduleId, type = type, list = places is [] ? board.orderList : places }
         });
 
-    static void TellWork(Account account, MarathonData board, int type) => account.Push("updateMarathonOrder",
-        new RespUpdateMarathonOrder { scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type });
+    static void TellWork(Account account, MarathonData board, int type) => account.Push(new RespUpdateMarathonOrder
+    {
+        scheduleId = board.scheduleId, orderIndex = board.orderIndex, current = board.current, type = type
+    });
 
     /// <summary>Ends the player's work on the current job.</summary>
     static void StopJob(Account account, MarathonData board, int type)

@@ -31,15 +31,14 @@ public static class ScheduleRequests
         foreach (string over in told.Keys.Except(running.Select(static schedule => schedule.scheduleId)).ToArray())
         {
             told.Remove(over);
-            account.Push("updateOperationScheduleData",
-                new RespOprationData { data = new() { scheduleId = over, status = ActivityState.OVER } });
+            account.Push(new RespOprationData { data = new() { scheduleId = over, status = ActivityState.OVER } });
         }
         Scores.SendUnclaimed(account, running);
         foreach (var schedule in running.Where(schedule => told.GetValueOrDefault(schedule.scheduleId) != schedule.status))
         {
             told[schedule.scheduleId] = schedule.status;
             if (schedule.status == ActivityState.RUNNING) MarathonRequests.Begin(account, schedule);
-            account.Push("updateOperationScheduleData", new RespOprationData { data = schedule });
+            account.Push(new RespOprationData { data = schedule });
         }
     }
 

@@ -30,8 +30,7 @@ public static class Scores
             if (points < 1) return;
             var record = account.ScoreOf(scheduleId);
             record.score = (int)Math.Min((long)record.score + points, int.MaxValue);
-            account.Push("updateOperationActivityScore",
-                new RespCommon.UpdateOperationActivityScore { data = new() { scheduleId = scheduleId, score = record.score } });
+            account.Push(new RespCommon.UpdateOperationActivityScore { data = new() { scheduleId = scheduleId, score = record.score } });
         }
     }
 

@@ -53,12 +53,12 @@ static class SeasonPassRequests
                 seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime,
                 status = SeasonPassData.RUNNING, level = 1
             };
-            account.Push("seasonPassCreate", new RespSeasonPassCreate { data = kept.pass });
+            account.Push(new RespSeasonPassCreate { data = kept.pass });
         }
         if (kept.pass is { status: SeasonPassData.RUNNING } pass && now.status != ActivityState.RUNNING)
         {
             pass.status = SeasonPassData.ENDED;
-            account.Push("seasonPassUpdate", new { pass.seasonId, pass.status });
+            account.Push(new RespSeasonPassUpdate { seasonId = pass.seasonId, status = pass.status });
         }
     }
 
@@ -67,7 +67,7 @@ static class SeasonPassRequests
     {
         var pass = kept.pass!;
         if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
-        account.Push("seasonPassRemove", new RespSeasonPassRemove { seasonId = pass.seasonId });
+        account.Push(new RespSeasonPassRemove { seasonId = pass.seasonId });
         kept.schedule = "";
         kept.pass = null;
     }
@@ -135,7 +135,10 @@ static class SeasonPassRequests
             pass.exp -= season.levelupExp;
             pass.level++;
         }
-        account.Push("seasonPassUpdate", new { pass.seasonId, pass.exp, pass.level, pass.isAdvance, pass.isExtra });
+        account.Push(new RespSeasonPassUpdate
+        {
+            seasonId = pass.seasonId, exp = pass.exp, level = pass.level, isAdvance = pass.isAdvance, isExtra = pass.isExtra
+        });
     }
 
     /// <summary>Sells the paid edition, the dearest one, or the upgrade from one to the other.</summary>

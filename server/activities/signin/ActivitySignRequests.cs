@@ -22,7 +22,7 @@ static class ActivitySignRequests
     [EverySecond]
     static void Tell(Account account)
     {
-        if (Turn(account)) account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = account.Get<Days>().record! });
+        if (Turn(account)) account.Push(new RespActivityGiftSign { data = account.Get<Days>().record! });
     }
 
     static bool Turn(Account account)
@@ -54,7 +54,7 @@ static class ActivitySignRequests
         record.nextRewardTime = account.World.NextMidnight;
         var row = RowsOf(account, run)[record.signDay - 1];
         var rewards = account.Give(row, Causes.ActivityGiftSign);
-        account.Push("activityGiftSignUpdate", new RespActivityGiftSign { data = record });
+        account.Push(new RespActivityGiftSign { data = record });
         return new() { rewards = rewards };
     }
 }

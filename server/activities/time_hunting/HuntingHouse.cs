@@ -28,7 +28,7 @@ public static class HuntingHouse
         if (row.unlockLevel < 1 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayAll(row.unlockItemIds, row.unlockItemNums, Causes.UnlockHuntingArea);
         account.Get<Hunt>().areas.Add(areaId);
-        account.Push("updateHuntingArea", new RespUpdateHuntingArea { areaId = areaId });
+        account.Push(new RespUpdateHuntingArea { areaId = areaId });
     }
 
     [Request<ReqDispatchHuntingQueue>]
@@ -52,7 +52,7 @@ public static class HuntingHouse
     }
 
     static void Tell(Account account, RespCommon.HuntingQueueInfo queue) =>
-        account.Push("updateHuntingQueue", new RespUpdateHuntingQueue { data = queue });
+        account.Push(new RespUpdateHuntingQueue { data = queue });
 
     [EverySecond]
     static void ComeHome(Account account)

@@ -53,7 +53,7 @@ static class LotteryTurntable
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     static void Tell(Account account) =>
-        account.Push("lotteryTurntableDataUpdate", new { data = account.Get<RespLotteryTurntable.Base>() });
+        account.Push(account.Get<RespLotteryTurntable.Base>());
 
     [Request<ReqGetLotteryTurntableData>]
     static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Turntable };
@@ -217,6 +217,6 @@ static class LotteryTurntable
         };
         notes.log.Insert(0, line);
         if (notes.log.Count > host.Settings.LotteryTurntableLogCount) notes.log.RemoveAt(notes.log.Count - 1);
-        host.Push("lotteryTurntableLogUpdate", new { data = line });
+        host.Push(line);
     }
 }

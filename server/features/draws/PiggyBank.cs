@@ -25,7 +25,7 @@ static class PiggyBank
             ? (kept, row)
             : null;
 
-    static void Tell(Account account) => account.Push("piggyBankUpdate", new { data = account.Get<Kept>().bank });
+    static void Tell(Account account) => account.Push(account.Get<Kept>().bank);
 
     [Request<ReqGetPiggyBankData>]
     static RespCommonUpdate<RespCommon.RespPiggyBank> Get(Account account) => new() { data = Find(account)?.Kept.bank };

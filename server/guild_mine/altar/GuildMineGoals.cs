@@ -70,7 +70,7 @@ static class GuildMineGoals
                 now = Math.Min(After(account, row.logic, deed, before), Math.Max(before, row.count));
             if (now == before) continue;
             notes.counts[row.id] = now;
-            account.Push("guildMineUpdateTarget", StateOf(row, notes));
+            account.Push(StateOf(row, notes));
         }
         foreach (var row in account.Tables.Sorted<TplGuildMineMilepost>())
             if (!altar.mileposts.ContainsKey(row.id) && IsReached(account, row, deed, altar)) Reach(account, guild, altar, row);
@@ -139,7 +139,7 @@ static class GuildMineGoals
         altar.mileposts[row.id] = account.Id;
         if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
         foreach (var member in guild.Members)
-            member.Push("guildMineUpdateMilepost", new UpdateGuildMineMilepostData { data = StateOf(member, altar, row.id) });
+            member.Push(new UpdateGuildMineMilepostData { data = StateOf(member, altar, row.id) });
     }
 
     static GuildMineMilepostData StateOf(Account account, GuildMineAltar.Altar altar, string id)

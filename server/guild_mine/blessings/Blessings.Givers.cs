@@ -25,7 +25,7 @@ public static partial class Blessings
                 mapId = mapId, itemId = light.itemId, buffList = Draw(account, static row => row.quality != GUILDMINE_BUFF_QUALITY_GREEN)
             };
             thanks.Add(offer);
-            account.Push("guildMineUpdateBuffForBuild", offer);
+            account.Push(offer);
         }
     }
 

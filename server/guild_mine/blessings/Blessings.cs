@@ -45,7 +45,7 @@ public static partial class Blessings
     // ---- coming and going
 
     static void Tell(Account account, IEnumerable<GuildMineBuffData> list, IEnumerable<string> deleteList) =>
-        account.Push("guildMineUpdateBuffData", new RespBuffListData { list = [.. list], deleteList = [.. deleteList] });
+        account.Push(new RespBuffListData { list = [.. list], deleteList = [.. deleteList] });
 
     static GuildMineBuffData Describe(TplGuildMineBuff row) => (row.GetParam("layers").ToInt(), row.GetParam("stages").ToInt()) switch
     {
@@ -198,7 +198,7 @@ public static partial class Blessings
         foreach (var cell in map.BuildingsOf(QMConfig.LOGIC_TYPE_GUILDMINE_EXIT).Select(way => map.CellOf(way.posId)))
             Fog.Open(fog, width, height, new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK), static _ => false, out _);
         map.SetFog(Convert.ToBase64String(fog));
-        if (account.Record.currentMapId == map.Id) account.Push("updateMapFog", new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
+        if (account.Record.currentMapId == map.Id) account.Push(new RespMapFogUpdate { mapId = map.Id, fogData = map.Fog });
     }
 
     // ---- finds

@@ -18,7 +18,7 @@ public static class GuildMineWays
 
     /// <summary>Tells the client which map each stage has, after one has changed.</summary>
     public static void TellMaps(Account account) =>
-        account.Push("guildMineUpdateMapList", new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
+        account.Push(new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
 
     /// <param name="itemId">The way out that is used; empty at the entrance.</param>
     /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>
@@ -82,7 +82,7 @@ public static class GuildMineWays
         var map = PlayerMap.Of(account, run.MapId);
         map.BeginAnew();
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
-        account.Push("mapDataUpdate", new RespMapDataUpdate { mapInfo = [map.Info] });
+        account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
         account.Did(Deeds.DreamStage, map.Id, stageId);
         account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
         // or one could start a run for it again and again

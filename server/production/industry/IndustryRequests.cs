@@ -43,7 +43,7 @@ public static class IndustryRequests
         var town = account.Get<Learned>().town;
         var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
         Raise(account, trade, row.buffList, row.buffMaxLevel, row.buffRequireDictId, row.costDictId, buffType, autoBuy);
-        account.Push("updateIndustryBuffs", new RespCommon.IndustryBuffs { buffs = TownBuffs(account) });
+        account.Push(new RespCommon.IndustryBuffs { buffs = TownBuffs(account) });
     }
 
     [Request<ReqUpgradeActivityMapIndustry>]
@@ -67,7 +67,7 @@ public static class IndustryRequests
     }
 
     static void TellEventBuffs(Account account) =>
-        account.Push("updateActivityMapIndustryBuffs", new MapIndustryBuff { buffs = EventBuffs(account) });
+        account.Push(new MapIndustryBuff { buffs = EventBuffs(account) });
 
     static bool IsOpen(Account account, TplIndustry row) => IndustryRules.IsOpen(row, account.Record.level, PlayerMap.Home(account).Has,
         freighter => Freighters.Owns(account, freighter), area => HuntingHouse.IsAreaOpen(account, area));

@@ -22,7 +22,7 @@ static class OrderShip
 
     public static bool IsOpen(Account account) => account.Get<Ship>().isOpen;
 
-    static void Tell(Account account) => account.Push("updateOrderShip", new RespUpdateOrderShip { data = account.Get<Ship>().visit });
+    static void Tell(Account account) => account.Push(new RespUpdateOrderShip { data = account.Get<Ship>().visit });
 
     [Request<ReqGetOrderShipData>]
     static RespGetOrderShipData GetShip(Account account)

@@ -54,6 +54,6 @@ static class MapOrderRequests
         return reply;
 
         void Tell(string op, TplOrderMap order) =>
-            account.Push(op, new RespCommonUpdate<RespCommon.OrderMapData> { data = new() { orderTplId = order.id } });
+            account.Push(new RespCommon.OrderMapData { orderTplId = order.id }, op);
     }
 }

@@ -26,7 +26,7 @@ public static class OrderBoardRequests
     }
 
     static void Tell(Account account, RespCommon.OrderData place) =>
-        account.Push("updateOrderBoard", new RespUpdateOrderBoard { data = place });
+        account.Push(new RespUpdateOrderBoard { data = place });
 
     /// <summary>Adds the places that a new level brings, and puts the next order where the wait is over.</summary>
     static List<RespCommon.OrderData> Fill(Account account)

@@ -17,7 +17,7 @@ static class ResearchRequests
         return research.info;
     }
 
-    static void Tell(Account account) => account.Push("updateGraduate", new RespUpdateGraduate { data = Of(account) });
+    static void Tell(Account account) => account.Push(new RespUpdateGraduate { data = Of(account) });
 
     [Request<ReqGetGraduateData>]
     static RespGetGraduateData Get(Account account) => new() { isOpen = true, data = Of(account) };

@@ -17,7 +17,7 @@ static class WorkerRequests
         {
             var until = account.Get<Hired>().until;
             until[workers] = Math.Max(until.GetValueOrDefault(workers), account.Now) + seconds;
-            account.Push("workerUpdate", new RespWorkerUpdate { change = [new() { workerNum = workers, expireTime = until[workers] }] });
+            account.Push(new RespWorkerUpdate { change = [new() { workerNum = workers, expireTime = until[workers] }] });
         }
 
         public int FreeWorkers(PlayerMap town)

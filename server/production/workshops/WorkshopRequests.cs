@@ -62,7 +62,7 @@ public static class WorkshopRequests
             var place = places.Find(place => place.mapId == mapId && place.itemId == itemId && place.partitionId == partitionId);
             if (place is null) places.Add(place = new() { mapId = mapId, itemId = itemId, partitionId = partitionId });
             place.endTime = Math.Max(place.endTime, account.Now) + seconds;
-            account.Push("composeTempQueueUpdate", new { data = place });
+            account.Push(place);
         }
 
         /// <summary>Keeps the bought and lent places of a building that leaves its map, for the next one of its kind.</summary>
@@ -82,7 +82,7 @@ public static class WorkshopRequests
             if (state.extraPlaces.Find(place => (place.mapId, place.itemId) == (last.mapId, last.itemId)) is not { } lent) return;
             lent.mapId = item.mapId;
             lent.itemId = item.itemId;
-            account.Push("composeTempQueueUpdate", new { data = lent });
+            account.Push(lent);
         }
     }
 }

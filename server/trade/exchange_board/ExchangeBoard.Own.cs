@@ -70,7 +70,7 @@ static partial class ExchangeBoard
         order.playerId = neighbour.Id;
         order.icon = neighbour.Record.icon;
         order.name = neighbour.Record.name;
-        line.Account.Push("updateExchangeBoard", new RespExchangeBoard.UpdateOrder
+        line.Account.Push(new RespExchangeBoard.UpdateOrder
         {
             buildId = line.Board.own.buildId, gId = order.gId, status = order.status,
             playerId = order.playerId, icon = order.icon, name = order.name

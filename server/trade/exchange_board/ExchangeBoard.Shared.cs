@@ -20,13 +20,13 @@ static partial class ExchangeBoard
         if (account.Now < line.Board.own.nextShareTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         line.Board.own.nextShareTime = account.Now + line.Rules.shareCd;
         TakeBack(account);
-        var wish = new RespCommon.ExBoardGuildShare
+        var wish = new RespExchangeBoard.GetShareOrder
         {
             playerId = account.Id, buildId = buildId, boardGId = gId, itemId = order.itemId, num = order.num, exItemId = order.exItemId,
             time = account.Now
         };
         guild.Get<Told>().wishes.Add(wish);
-        guild.Show("shareExchangeBoardByPlayer", wish);
+        guild.Show(wish);
         return new() { nextShareTime = line.Board.own.nextShareTime };
     }
 
@@ -36,7 +36,7 @@ static partial class ExchangeBoard
     {
         if (owner.Guild is { } guild
                 && guild.Get<Told>().wishes.RemoveAll(wish => wish.playerId == owner.Id && (gId == "" || wish.boardGId == gId)) > 0)
-            guild.Show("deleteShareExchangeBoardByPlayer", new { playerId = owner.Id });
+            guild.Show(new RespExchangeBoard.DeleteShareOrder { playerId = owner.Id });
     }
 
     /// <summary>Fern has too much of one thing and too little of another. She asks for what somebody in her guild can get.</summary>

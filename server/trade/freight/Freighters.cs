@@ -22,7 +22,7 @@ static class Freighters
         public int askTime;
     }
 
-    static void Tell(Account account, FreighterData ship) => account.Push("updateFreighterData", new UpdateFreighterData { data = ship });
+    static void Tell(Account account, FreighterData ship) => account.Push(new UpdateFreighterData { data = ship });
 
     static FreighterData Find(Account account, string tplId, int status) =>
         account.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is { } ship && ship.status == status

@@ -50,7 +50,7 @@ static class MarketRequests
         Tell(account, new() { refreshTime = market.refreshTime, refreshCount = market.refreshCount, slotsList = market.slotsList });
     }
 
-    static void Tell(Account account, RespUpdateMarketData change) => account.Push("marketUpdate", change);
+    static void Tell(Account account, RespUpdateMarketData change) => account.Push(change);
 
     // ---- the stalls
 
@@ -200,8 +200,7 @@ static class MarketRequests
     {
         var market = Of(account);
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Push("marketTraderFromAd",
-            Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
+        account.Push(Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
     }
 
     static MarketData WithCousin(Account account) =>

@@ -91,8 +91,7 @@ public sealed class LimitStoreTests() : MenuTest("fair")
         OpenStore(target: DEED);
         Step(60);
         string basket = Visit("1");
-        Account.Push("updateOperationScheduleData",
-            new RespOprationData { data = new() { scheduleId = basket, status = ActivityState.OVER } });
+        Account.Push(new RespOprationData { data = new() { scheduleId = basket, status = ActivityState.OVER } });
         Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
         Assert.False(Stores.IsLimitStoreOpen(basket));
     }

@@ -39,8 +39,8 @@ public sealed class ChapterWindowTests : GameTest
         string marks, string answer)
     {
         int now = TimeManager.Instance.GetServerTime();
-        Account.Push("accountUpdate", new { level });
-        Account.Push("mapDataUpdate", new RespMapDataUpdate
+        Account.Push(new RespAccountUpdate { level = level });
+        Account.Push(new RespMapDataUpdate
         {
             mapInfo = [new() { mapId = map, status = status, isEnter = isEnter, endTime = hours == 0 ? 0 : now + hours * HOUR }]
         });
@@ -69,8 +69,7 @@ public sealed class ChapterWindowTests : GameTest
     public void Whoever_agrees_to_go_somewhere_gets_there_though_the_places_have_moved_meanwhile()
     {
         int now = TimeManager.Instance.GetServerTime();
-        Account.Push("mapDataUpdate",
-            new RespMapDataUpdate { mapInfo = [new() { mapId = "302", status = 1, isEnter = 0, endTime = now + HOUR }] });
+        Account.Push(new RespMapDataUpdate { mapInfo = [new() { mapId = "302", status = 1, isEnter = 0, endTime = now + HOUR }] });
         ChapterView.Show();
         var cell = Opened<ChapterView>().btn_activity_list[0];
         Tap(cell.Node);

@@ -79,7 +79,7 @@ public sealed class SwitchTests : GameTest
         ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
         ZOZire.moduleMap.SwitchMap("101", force: false);
         Until(() => isUncovered ? ends == 1 : ZOZire.moduleMap.curMapId == "101");
-        Account.Push("leaveMap", new { from = "101", to = "102" });
+        Account.Push(new RespLeaveMap { from = "101", to = "102" });
         Until(() => ends == 2 && Window<SwitchSceneView>() is null);
         Assert.Equal("102", ZOZire.moduleMap.curMapId);
     }
@@ -89,7 +89,7 @@ public sealed class SwitchTests : GameTest
     {
         Travel("101");
         ZOZire.moduleMap.SwitchMap("1", force: false);
-        Account.Push("leaveMap", new { from = "101", to = "102" });
+        Account.Push(new RespLeaveMap { from = "101", to = "102" });
         Until(static () => ZOZire.moduleMap.IsStillOn("1") && Window<SwitchSceneView>() is null);
         Step(120);
         Assert.Equal("1", ZOZire.moduleMap.curMapId);

@@ -184,7 +184,7 @@ public sealed class FieldTests : FarmTest
     public void The_next_seed_is_shown_behind_a_lock()
     {
         Reap(Fields);
-        Account.Push("accountUpdate", new { level = 1 });
+        Account.Push(new RespAccountUpdate { level = 1 });
         Step(5);
         Fields[0].OnClick();
         var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
@@ -198,7 +198,7 @@ public sealed class FieldTests : FarmTest
     public void Whoever_holds_a_seed_reads_what_it_costs_or_when_it_comes()
     {
         Reap(Fields);
-        Account.Push("accountUpdate", new { level = 1 });
+        Account.Push(new RespAccountUpdate { level = 1 });
         Step(5);
         Fields[0].OnClick();
         var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();

@@ -38,7 +38,7 @@ public static class PictureRequests
     {
         var picture = Of(account, pictureId);
         for (int i = 0; i < count; i++) Find(account, picture);
-        account.Push("pictureUpdate", new { data = picture });
+        account.Push(picture);
         return true;
     }
 
