@@ -57,9 +57,9 @@ public partial class ModuleUser
         else callback?.Invoke();
     }
 
-    void _OnFinanceUpdate(JObject? body)
+    void _OnFinanceUpdate(RespFinanceUpdate update)
     {
-        if (_respGameInit is null || Json.Read<RespFinanceUpdate>(body) is not { } update) return;
+        if (_respGameInit is null) return;
         string cause = update.eventType;
         foreach (var finance in update.finances)
         {
@@ -93,9 +93,9 @@ public partial class ModuleUser
         CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    void _PayClosedUpdate(JObject? body)
+    void _PayClosedUpdate(RespGameInit update)
     {
-        if (_respGameInit is null || Json.Read<RespGameInit>(body) is not { } update) return;
+        if (_respGameInit is null) return;
         _respGameInit.payClosed = update.payClosed;
         DispatchEvent(EVENT_PAY_CLOSED_UPDATE);
     }

@@ -51,11 +51,11 @@ public partial class ModuleUser
 
     // ---- changes
 
-    void _OnAccountUpdate(JObject? body)
+    void _OnAccountUpdate(RespAccountUpdate news)
     {
-        if (body is null || account is not { } own) return;
+        if (account is not { } own) return;
         int changePower = 0;
-        if (Number("stamina") is { } stamina)
+        if (news.stamina is { } stamina)
         {
             changePower = stamina - own.stamina;
             Log.Info($"<color=green>体力变化：</color>变化前： {own.stamina}, 变化后：{stamina}, 体力值变化：{changePower}");
@@ -66,48 +66,45 @@ public partial class ModuleUser
                 EventManager.Instance.PostEvent(EventConfig.PLAYER_NO_POWER);
             }
         }
-        own.maxStamina = Number("maxStamina") ?? own.maxStamina;
-        own.staminaRecInterval = Number("staminaRecInterval") ?? own.staminaRecInterval;
-        own.lastStaminaRecTime = Number("lastStaminaRecTime") ?? own.lastStaminaRecTime;
-        if (Number("staminaPotVal") is { } filled)
+        own.maxStamina = news.maxStamina ?? own.maxStamina;
+        own.staminaRecInterval = news.staminaRecInterval ?? own.staminaRecInterval;
+        own.lastStaminaRecTime = news.lastStaminaRecTime ?? own.lastStaminaRecTime;
+        if (news.staminaPotVal is { } filled)
         {
             own.staminaPotVal = filled;
             DispatchEvent(EVENT_STAMINAPOT_VAL_UPDATE);
         }
-        if (Number("staminaPotMax") is { } room)
+        if (news.staminaPotMax is { } room)
         {
             own.staminaPotMax = room;
             DispatchEvent(EVENT_STAMINAPOT_MAX_UPDATE);
         }
-        if (Number("level") is { } level)
+        if (news.level is { } level)
         {
             int before = own.level;
             own.level = level;
             if (before < level) Rise(before, level);
         }
-        if (Number("exp") is { } exp)
+        if (news.exp is { } exp)
         {
             Log.Info($"<color=green>经验变化：</color>变化前： {own.exp}, 变化后：{exp}, 增加经验值：{exp - own.exp}");
             HasGainedExperience |= exp > own.exp;
             own.exp = exp;
         }
-        own.currentMapId = (string?)body["currentMapId"] ?? own.currentMapId;
-        own.lang = (string?)body["lang"] ?? own.lang;
-        own.name = (string?)body["name"] ?? own.name;
-        own.bombUnlock = Number("bombUnlock") ?? own.bombUnlock;
-        own.fullStaminaCount = Number("fullStaminaCount") ?? own.fullStaminaCount;
-        own.huntingUnlock = Number("huntingUnlock") ?? own.huntingUnlock;
-        own.diaryUnlock = Number("diaryUnlock") ?? own.diaryUnlock;
-        own.adStatus = Number("adStatus") ?? own.adStatus;
-        own.commonSharedChestCount = Number("commonSharedChestCount") ?? own.commonSharedChestCount;
-        own.activitySharedChestCount = Number("activitySharedChestCount") ?? own.activitySharedChestCount;
-        own.onlineGiftId = Number("onlineGiftId") ?? own.onlineGiftId;
-        own.onlineGiftTime = Number("onlineGiftTime") ?? own.onlineGiftTime;
+        own.currentMapId = news.currentMapId ?? own.currentMapId;
+        own.lang = news.lang ?? own.lang;
+        own.name = news.name ?? own.name;
+        own.bombUnlock = news.bombUnlock ?? own.bombUnlock;
+        own.fullStaminaCount = news.fullStaminaCount ?? own.fullStaminaCount;
+        own.huntingUnlock = news.huntingUnlock ?? own.huntingUnlock;
+        own.diaryUnlock = news.diaryUnlock ?? own.diaryUnlock;
+        own.adStatus = news.adStatus ?? own.adStatus;
+        own.commonSharedChestCount = news.commonSharedChestCount ?? own.commonSharedChestCount;
+        own.activitySharedChestCount = news.activitySharedChestCount ?? own.activitySharedChestCount;
+        own.onlineGiftId = news.onlineGiftId ?? own.onlineGiftId;
+        own.onlineGiftTime = news.onlineGiftTime ?? own.onlineGiftTime;
         CsNetworkHandler.RpPlayerHandler(AsPlayer(changePower));
-        if (body["stamina"] is not null && StaminaGifts.Contains((string?)(body["logEvent"] as JObject)?["id"]))
-            CsNetworkHandler.CheckEnengyChange(false);
-
-        int? Number(string key) => (int?)body[key];
+        if (news.stamina is not null && StaminaGifts.Contains(news.logEvent?.id)) CsNetworkHandler.CheckEnengyChange(false);
     }
 
     /// <summary>Tells the managers what changed during a visit. They aren't told anything while it lasts.</summary>
@@ -116,7 +113,7 @@ public partial class ModuleUser
         if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    void _OnNewDay(JObject? body)
+    void _OnNewDay()
     {
         if (account is { } own)
         {

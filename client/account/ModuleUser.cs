@@ -30,22 +30,21 @@ public sealed partial class ModuleUser : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("accountUpdate", _OnAccountUpdate);
-        WatchProtocol("financeUpdate", _OnFinanceUpdate);
-        WatchProtocol("gmReplyCommunicate", _GmReplyCommunicate);
-        WatchProtocol("unlockAccountIcon", _OnUnlockAccountIcon);
-        WatchProtocol("unlockAccountBadge", _OnUnlockAccountBadge);
-        WatchProtocol("logout", _OnServerLogout);
-        WatchProtocol("pingTest", _OnPingTest);
-        WatchProtocol("otherSetLiked", _OnOtherSetLiked);
-        WatchProtocol("pictureUpdate", _OnPictureUpdate);
-        WatchProtocol("updatePushConfig", _OnPushConfigUpdate);
-        WatchProtocol("resetAt0", _OnNewDay);
-        WatchProtocol("adjustCustomEvent", _OnAdjustCustomEvent);
-        WatchProtocol("accountBuffUpdate", _AccountBuffUpdate);
-        WatchProtocol("updatePayClosed", _PayClosedUpdate);
-        WatchProtocol("serverNotice",
-            static body => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n((string?)body?["text"] ?? ""), HUDController.NEWS));
+        Watch<RespAccountUpdate>(_OnAccountUpdate);
+        Watch<RespFinanceUpdate>(_OnFinanceUpdate);
+        Watch<RespGmReplyCommunicate>(_GmReplyCommunicate);
+        Watch<RespAccountIcon.RespUnlockAccountIcon>(_OnUnlockAccountIcon);
+        Watch<RespAccountBadge.RespUnlockAccountBadge>(_OnUnlockAccountBadge);
+        Watch<RespLogout>(_OnServerLogout);
+        Watch<RespPingTest>(_OnPingTest);
+        Watch<RespLikedData>(_OnOtherSetLiked);
+        Watch<RespCommon.PictureData>(_OnPictureUpdate);
+        Watch<RespCommon.PushSwitch>(_OnPushConfigUpdate);
+        Watch<RespNewDay>(_OnNewDay);
+        Watch<RespAdjustCustomEvent>(_OnAdjustCustomEvent);
+        Watch<RespCommon.Buff>(_AccountBuffUpdate);
+        Watch<RespGameInit>(_PayClosedUpdate);
+        Watch<RespServerNotice>(static news => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(news.text), HUDController.NEWS));
     }
 
     /// <summary>Forgets the player's data, but not the login: a reconnect needs the ticket again.</summary>

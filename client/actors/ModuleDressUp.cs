@@ -13,7 +13,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     readonly Dictionary<string, string> _dictRoleCostumeData = [];
     readonly Dictionary<string, int> _dictRoleCostumeShowAll = [];
 
-    public override void Init() => WatchProtocol("unlockAccountCostume", _OnUnlockCostume);
+    public override void Init() => Watch<RespUnlockCostume>(_OnUnlockCostume);
 
     public override void ClearUserCache()
     {
@@ -96,9 +96,8 @@ public sealed partial class ModuleDressUp : ModuleBase
         return true;
     }
 
-    void _OnUnlockCostume(JObject? data)
+    void _OnUnlockCostume(CostumeData costume)
     {
-        if (Json.Read<CostumeData>(data) is not { } costume) return;
         (_dictCostumeData ??= [])[costume.costumeId] = costume;
         SetCostumeNewSign(costume.costumeId, isNew: 1);
         GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId)).Forget();

@@ -20,14 +20,8 @@ public sealed partial class ModuleMinion : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("minionGossipUnlock", body =>
-        {
-            if (Json.Read<RespMinion.UnlockedGossip>(body) is { } news) _unlockedGossips.Add(news.gossipId);
-        });
-        WatchProtocol("minionInteractiveUnlock", body =>
-        {
-            if (Json.Read<RespMinion.UnlockedInteractive>(body) is { } news) _unlockedInteractives.Add(news.interactiveId);
-        });
+        Watch<RespMinion.UnlockedGossip>(news => _unlockedGossips.Add(news.gossipId));
+        Watch<RespMinion.UnlockedInteractive>(news => _unlockedInteractives.Add(news.interactiveId));
     }
 
     public override void ClearUserCache()

@@ -151,17 +151,24 @@ public abstract class ModuleBase : IModule
         _netWatches.Add((op, callback));
     }
 
-    /// <summary>Watches a push that changes the state that <see cref="Load"/> brings. One that arrives before that state is newer,
-    /// so it is applied after it.</summary>
-    protected void WatchState(string op, ModuleNet.ObjCallback callback) => WatchProtocol(op, data =>
+    /// <summary>Watches for a record that the server pushes. One that can't be read changes nothing.</summary>
+    /// <param name="op">Only needed if the record has several names.</param>
+    protected void Watch<T>(Action<T> callback, string? op = null) where T : class
     {
-        if (_early is null) callback(data);
-        else _early.Add(() => callback(data));
-    });
+        var mark = PushedAttribute.Of<T>(op);
+        WatchProtocol(mark.Op, body => { if (Json.Read<T>(mark.InData ? body?["data"] : body) is { } news) callback(news); });
+    }
 
-    /// <summary>The same for the record that a push brings. One that can't be read changes nothing.</summary>
-    protected void WatchState<T>(string op, Action<T> callback) where T : class =>
-        WatchState(op, body => { if (Json.Read<T>(body) is { } push) callback(push); });
+    /// <summary>The same for a record that brings nothing but its name.</summary>
+    protected void Watch<T>(Action callback) where T : class => WatchProtocol(PushedAttribute.Of<T>().Op, _ => callback());
+
+    /// <summary>Watches for a record that changes the state that <see cref="Load"/> brings. One that arrives before that state is newer,
+    /// so it is applied after it.</summary>
+    protected void WatchState<T>(Action<T> callback, string? op = null) where T : class => Watch<T>(news =>
+    {
+        if (_early is null) callback(news);
+        else _early.Add(() => callback(news));
+    }, op);
 
     /// <summary>A request for a part of the module's state, and what stores the reply.</summary>
     protected sealed record Loading(Request Request, Action<JObject> Store);

@@ -35,15 +35,15 @@ public sealed partial class ModuleGarden : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("gardenUpdate", _updateGarden);
-        WatchProtocol("gardenSeedUpdate", _updateGardenSeed);
-        WatchProtocol("gardenPlantUpdate", _updateGardenPlant);
-        WatchProtocol("gardenCultivationFieldUpdate", _gardenCultivationFieldUpdate);
-        WatchProtocol("gardenFairyUpdate", _updateGardenFairy);
-        WatchProtocol("gardenPlantDelete", _gardenPlantDelete);
-        WatchProtocol("gardenStatus", _updateGardenStatus);
-        WatchProtocol("gardenPlantHandbookUpdate", _updateGardenPlantHandbook);
-        WatchProtocol("gardenPlantTypeUpdate", _updateGardenPlantType);
+        Watch<RespGarden.Base>(_updateGarden);
+        Watch<RespGarden.Seed>(_updateGardenSeed);
+        Watch<RespGarden.Plant>(_updateGardenPlant);
+        Watch<RespGarden.CultivationField>(_gardenCultivationFieldUpdate);
+        Watch<RespGarden.Fairy>(_updateGardenFairy);
+        Watch<RespGarden.PlantDelete>(_gardenPlantDelete);
+        Watch<RespGarden.Status>(_updateGardenStatus);
+        Watch<RespGarden.HandbookPlantData>(_updateGardenPlantHandbook);
+        Watch<RespGarden.HandbookTypeData>(_updateGardenPlantType);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, _OnMapEnter);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckLevelUpReward());
     }

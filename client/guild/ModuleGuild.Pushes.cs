@@ -120,9 +120,9 @@ public partial class ModuleGuild
             _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
     }
 
-    void _OnGuildMemberRemove(JObject? body)
+    void _OnGuildMemberRemove(RespGuildMemberRemove news)
     {
-        string playerId = (string?)body?["playerId"] ?? "";
+        string playerId = news.playerId;
         _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId,
             changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
         Drop(playerId);
@@ -137,18 +137,17 @@ public partial class ModuleGuild
 
     // ---- the guild itself
 
-    void _OnGuildSignUpdate(JObject? body)
+    void _OnGuildSignUpdate(RespGuildSignUpdate news)
     {
-        if (_baseInfo is null || body is null) return;
-        _baseInfo.chatNum = (int?)body["chatNum"] ?? _baseInfo.chatNum;
-        _baseInfo.msgNum = (int?)body["msgNum"] ?? _baseInfo.msgNum;
-        _baseInfo.applyNum = (int?)body["applyNum"] ?? _baseInfo.applyNum;
+        if (_baseInfo is null) return;
+        _baseInfo.chatNum = news.chatNum ?? _baseInfo.chatNum;
+        _baseInfo.msgNum = news.msgNum ?? _baseInfo.msgNum;
+        _baseInfo.applyNum = news.applyNum ?? _baseInfo.applyNum;
         DispatchEvent(EVENT_GUILD_CHAT_SIGN);
     }
 
-    void _OnGuildBaseInfoToMember(JObject? body)
+    void _OnGuildBaseInfoToMember(GuildSetting sign)
     {
-        if (Json.Read<GuildSetting>(body?["data"]) is not { } sign) return;
         if (_baseInfo is { } own)
         {
             string badge = own.badge;
@@ -170,10 +169,10 @@ public partial class ModuleGuild
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 
-    void _OnGuildBadgeUnlock(JObject? body) => _unlockedBadges.Add((string?)body?["badgeId"] ?? "");
+    void _OnGuildBadgeUnlock(RespGuildBadgeUnlock news) => _unlockedBadges.Add(news.badgeId);
 
     /// <summary>The player was removed from the guild.</summary>
-    void _OnGuildRemoveToPlayer(JObject? body)
+    void _OnGuildRemoveToPlayer()
     {
         _HandleGuildLeave();
         _GuildGetBaseInfo(_baseInfo).Forget();
@@ -183,9 +182,8 @@ public partial class ModuleGuild
 
     static bool IsInvitation(GuildChatItem item, string guildId) => item.IsInviteReceive && item.inviteReceive!.guildId == guildId;
 
-    void _OnGuildInviteToPlayer(JObject? body)
+    void _OnGuildInviteToPlayer(GuildSelfInviteInfo invitation)
     {
-        if (Json.Read<GuildSelfInviteInfo>(body?["data"]) is not { } invitation) return;
         _dictInviteMe[invitation.guildId] = (int)Now;
         var item = InvitationOf(invitation);
         int before = _inboxList.Count;
@@ -201,10 +199,7 @@ public partial class ModuleGuild
         if (!isAgain || GetChatNum() == 0) ChangeChatNum(1);
     }
 
-    void _OnGuildInviteRemoveToPlayer(JObject? body)
-    {
-        DropInvitation((string?)body?["guildId"] ?? "");
-    }
+    void _OnGuildInviteRemoveToPlayer(RespGuildToPlayer news) => DropInvitation(news.guildId);
 
     void DropInvitation(string guildId)
     {
@@ -214,15 +209,15 @@ public partial class ModuleGuild
         _RemoveInbox(item => IsInvitation(item, guildId), changeMsgNum: true, dispatchEvent: true);
     }
 
-    void _OnGuildInviteRemove(JObject? body) => _dictInvite.Remove((string?)body?["playerId"] ?? "");
+    void _OnGuildInviteRemove(RespGuildInviteRemove news) => _dictInvite.Remove(news.playerId);
 
-    void _OnGuildApplyAgreeToPlayer(JObject? body)
+    void _OnGuildApplyAgreeToPlayer(RespGuildToPlayer news)
     {
-        _OnGuildApplyRemoveToPlayer(body);
+        _OnGuildApplyRemoveToPlayer(news);
         _GuildGetBaseInfo(null).Forget();
     }
 
-    void _OnGuildApplyRemoveToPlayer(JObject? body) => DropApplication((string?)body?["guildId"] ?? "");
+    void _OnGuildApplyRemoveToPlayer(RespGuildToPlayer news) => DropApplication(news.guildId);
 
     void DropApplication(string guildId)
     {
@@ -232,9 +227,9 @@ public partial class ModuleGuild
 
     static bool IsApplication(GuildChatItem item, string playerId) => item.IsApplyReceive && item.applyReceive!.accountId == playerId;
 
-    void _OnGuildApplyUpdate(JObject? body)
+    void _OnGuildApplyUpdate(GuildApplyInfo applicant)
     {
-        if (!CanEditApply() || Json.Read<GuildApplyInfo>(body?["data"]) is not { } applicant) return;
+        if (!CanEditApply()) return;
         _RemoveChat(item => IsApplication(item, applicant.accountId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
         Insert(ApplicationOf(applicant));
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
@@ -242,10 +237,10 @@ public partial class ModuleGuild
     }
 
     /// <summary>An application has gone. If it was withdrawn while the player reads the chat, it stays there and is marked so.</summary>
-    void _OnGuildApplyRemove(JObject? body)
+    void _OnGuildApplyRemove(RespGuildApplyRemove news)
     {
-        string playerId = (string?)body?["playerId"] ?? "";
-        if ((int?)body?["type"] != QMConfig.GUILD_APPLY_REMOVE_UNDO
+        string playerId = news.playerId;
+        if (news.type != QMConfig.GUILD_APPLY_REMOVE_UNDO
                 || ZOZire.moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true })
             DropApplicant(playerId);
         else

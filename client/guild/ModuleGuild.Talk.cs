@@ -217,17 +217,15 @@ public partial class ModuleGuild
 
     // ---- what comes
 
-    void _OnGuildChatUpdate(JObject? body)
+    void _OnGuildChatUpdate(GuildChatItem item)
     {
-        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
         if (item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId)
             ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(item.sharedChest.playerId, item.sharedChest.chestId).Forget();
         AddChat(item);
     }
 
-    void _OnGuildMsgUpdate(JObject? body)
+    void _OnGuildMsgUpdate(GuildChatItem item)
     {
-        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         ChangeMsgNum(1);
@@ -235,9 +233,9 @@ public partial class ModuleGuild
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.kickout.desc", kick.guildName, kick.name));
     }
 
-    void _OnShareExchangeBoardByPlayer(JObject? body)
+    void _OnShareExchangeBoardByPlayer(ExBoardGuildShare share)
     {
-        if (Json.Read<ExBoardGuildShare>(body) is not { } share || GetMemberInfo(share.playerId) is not { } member) return;
+        if (GetMemberInfo(share.playerId) is not { } member) return;
         _shareList.Add(share);
         RemoveShare(share.playerId, dispatchEvent: false);
         Insert(SwapOf(share, member));
@@ -248,9 +246,9 @@ public partial class ModuleGuild
         _RemoveChat(item => item.IsExBoard && item.exBoard!.playerId == playerId, changeChatNum: false,
             changeApplyNum: false, dispatchEvent);
 
-    void _OnDeleteShareExchangeBoardByPlayer(JObject? body)
+    void _OnDeleteShareExchangeBoardByPlayer(RespExchangeBoard.DeleteShareOrder news)
     {
-        string playerId = (string?)body?["playerId"] ?? "";
+        string playerId = news.playerId;
         if (_shareList.FindLastIndex(share => share.playerId == playerId) is >= 0 and var index) _shareList.RemoveAt(index);
         RemoveShare(playerId, dispatchEvent: true);
     }

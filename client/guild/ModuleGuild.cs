@@ -44,24 +44,24 @@ public sealed partial class ModuleGuild : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("guildMemberInfoUpdate", _OnGuildMemberInfoUpdate);
-        WatchProtocol("guildMemberRemove", _OnGuildMemberRemove);
-        WatchProtocol("guildSignUpdate", _OnGuildSignUpdate);
-        WatchProtocol("guildBaseInfoToMember", _OnGuildBaseInfoToMember);
-        WatchProtocol("guildInviteToPlayer", _OnGuildInviteToPlayer);
-        WatchProtocol("guildApplyAgreeToPlayer", _OnGuildApplyAgreeToPlayer);
-        WatchProtocol("guildApplyRemoveToPlayer", _OnGuildApplyRemoveToPlayer);
-        WatchProtocol("guildApplyRefuseToPlayer", _OnGuildApplyRemoveToPlayer);
-        WatchProtocol("guildRemoveToPlayer", _OnGuildRemoveToPlayer);
-        WatchProtocol("guildBadgeUnlock", _OnGuildBadgeUnlock);
-        WatchProtocol("guildChatUpdate", _OnGuildChatUpdate);
-        WatchProtocol("guildMsgUpdate", _OnGuildMsgUpdate);
-        WatchProtocol("guildApplyUpdate", _OnGuildApplyUpdate);
-        WatchProtocol("guildApplyRemove", _OnGuildApplyRemove);
-        WatchProtocol("guildInviteRemove", _OnGuildInviteRemove);
-        WatchProtocol("guildInviteRemoveToPlayer", _OnGuildInviteRemoveToPlayer);
-        WatchProtocol("shareExchangeBoardByPlayer", _OnShareExchangeBoardByPlayer);
-        WatchProtocol("deleteShareExchangeBoardByPlayer", _OnDeleteShareExchangeBoardByPlayer);
+        WatchProtocol("guildMemberInfoUpdate", _OnGuildMemberInfoUpdate); // it must know what was left out
+        Watch<RespGuildMemberRemove>(_OnGuildMemberRemove);
+        Watch<RespGuildSignUpdate>(_OnGuildSignUpdate);
+        Watch<GuildSetting>(_OnGuildBaseInfoToMember);
+        Watch<GuildSelfInviteInfo>(_OnGuildInviteToPlayer);
+        Watch<RespGuildToPlayer>(_OnGuildApplyAgreeToPlayer, "guildApplyAgreeToPlayer");
+        Watch<RespGuildToPlayer>(_OnGuildApplyRemoveToPlayer, "guildApplyRemoveToPlayer");
+        Watch<RespGuildToPlayer>(_OnGuildApplyRemoveToPlayer, "guildApplyRefuseToPlayer");
+        Watch<RespGuildRemoveToPlayer>(_OnGuildRemoveToPlayer);
+        Watch<RespGuildBadgeUnlock>(_OnGuildBadgeUnlock);
+        Watch<GuildChatItem>(_OnGuildChatUpdate, "guildChatUpdate");
+        Watch<GuildChatItem>(_OnGuildMsgUpdate, "guildMsgUpdate");
+        Watch<GuildApplyInfo>(_OnGuildApplyUpdate);
+        Watch<RespGuildApplyRemove>(_OnGuildApplyRemove);
+        Watch<RespGuildInviteRemove>(_OnGuildInviteRemove);
+        Watch<RespGuildToPlayer>(_OnGuildInviteRemoveToPlayer, "guildInviteRemoveToPlayer");
+        Watch<RespExchangeBoard.GetShareOrder>(_OnShareExchangeBoardByPlayer);
+        Watch<RespExchangeBoard.DeleteShareOrder>(_OnDeleteShareExchangeBoardByPlayer);
     }
 
     public override void ClearUserCache()

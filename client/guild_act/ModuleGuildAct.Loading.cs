@@ -97,60 +97,23 @@ public partial class ModuleGuildAct
 
     // ---- pushes: only what has changed comes along
 
-    void _OnGuildUpdateActivityData(JObject? body)
+    void _OnGuildUpdateActivityData(RespGuildUpdateActivityData news)
     {
-        if (_actData is not { } record || Json.Read<RespGuildActData>(body) is not { } news) return;
-        bool Has(string key) => body![key] is not null;
-        bool isTask = false, isScore = false, isJoin = false;
-        if (Has("taskId"))
-        {
-            record.taskId = news.taskId;
-            isTask = true;
-        }
-        if (Has("logicTaskId"))
-        {
-            record.logicTaskId = news.logicTaskId;
-            isTask = true;
-        }
-        if (Has("time"))
-        {
-            record.time = news.time;
-            isTask = true;
-        }
-        if (Has("curr"))
-        {
-            record.curr = news.curr;
-            isTask = true;
-            RememberDone();
-        }
-        if (Has("score"))
-        {
-            record.score = news.score;
-            isScore = true;
-        }
-        if (Has("getTaskNum"))
-        {
-            record.getTaskNum = news.getTaskNum;
-            isTask = true;
-        }
-        if (Has("buyTaskNum"))
-        {
-            record.buyTaskNum = news.buyTaskNum;
-            isTask = true;
-        }
-        if (Has("status"))
-        {
-            record.status = news.status;
-            isJoin = true;
-        }
-        if (Has("guildStatus"))
-        {
-            record.guildStatus = news.guildStatus;
-            isJoin = true;
-        }
-        if (isTask) DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
-        if (isScore) DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
-        if (isJoin) _RefreshJoinStatus();
+        if (_actData is not { } record) return;
+        record.taskId = news.taskId ?? record.taskId;
+        record.logicTaskId = news.logicTaskId ?? record.logicTaskId;
+        record.time = news.time ?? record.time;
+        record.curr = news.curr ?? record.curr;
+        record.score = news.score ?? record.score;
+        record.getTaskNum = news.getTaskNum ?? record.getTaskNum;
+        record.buyTaskNum = news.buyTaskNum ?? record.buyTaskNum;
+        record.status = news.status ?? record.status;
+        record.guildStatus = news.guildStatus ?? record.guildStatus;
+        if (news.curr is not null) RememberDone();
+        if (news is not { taskId: null, logicTaskId: null, time: null, curr: null, getTaskNum: null, buyTaskNum: null })
+            DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
+        if (news.score is not null) DispatchEvent(EVENT_GUILD_ACT_SCORE_CHANGE);
+        if (news is not { status: null, guildStatus: null }) _RefreshJoinStatus();
     }
 
     void _OnGuildUpdateActivityRewardData(JObject? body)
@@ -165,10 +128,7 @@ public partial class ModuleGuildAct
         DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
     }
 
-    void _OnGuildUpdateActivityTaskData(JObject? body)
-    {
-        if (Json.Read<RespGuildGetActivityTaskData>(body) is { } news) Merge(news);
-    }
+    void _OnGuildUpdateActivityTaskData(RespGuildGetActivityTaskData news) => Merge(news);
 
     // ---- the guild changes
 

@@ -96,9 +96,9 @@ public sealed partial class ModuleGuildAct : ModuleBase
         WatchEvent(Guild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE, (_, _) => _OnGuildOpenChange());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _RefreshProgress());
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _RefreshProgress());
-        WatchProtocol("guildUpdateActivityData", _OnGuildUpdateActivityData);
-        WatchProtocol("guildUpdateActivityRewardData", _OnGuildUpdateActivityRewardData);
-        WatchProtocol("guildUpdateActivityTaskData", _OnGuildUpdateActivityTaskData);
+        Watch<RespGuildUpdateActivityData>(_OnGuildUpdateActivityData);
+        WatchProtocol("guildUpdateActivityRewardData", _OnGuildUpdateActivityRewardData); // it must know what was left out
+        Watch<RespGuildGetActivityTaskData>(_OnGuildUpdateActivityTaskData);
     }
 
     public override void ClearUserCache()

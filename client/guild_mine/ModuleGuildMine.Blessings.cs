@@ -18,8 +18,8 @@ public sealed partial class ModuleGuildMine
 
     void WatchBlessings()
     {
-        WatchProtocol("guildMineUpdateBuffData", _OnUpdateBuffData);
-        WatchProtocol("guildMineUpdateBuffForBuild", _OnUpdateBuildingBuffData);
+        Watch<RespBuffListData>(_OnUpdateBuffData);
+        Watch<BuildingBuffData>(_OnUpdateBuildingBuffData);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckPopBuffView(ZOZire.moduleMap.curMapId));
     }
 
@@ -84,10 +84,7 @@ public sealed partial class ModuleGuildMine
         DispatchEvent(EVENT_BUFF_UPDATE);
     }
 
-    void _OnUpdateBuffData(JObject? body)
-    {
-        if (Json.Read<RespBuffListData>(body) is { } news) StoreBuffs(news);
-    }
+    void _OnUpdateBuffData(RespBuffListData news) => StoreBuffs(news);
 
     void StoreBuffs(RespBuffListData news)
     {
@@ -182,10 +179,7 @@ public sealed partial class ModuleGuildMine
     public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) =>
         _dictBuildingBuff.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
-    void _OnUpdateBuildingBuffData(JObject? body)
-    {
-        if (Json.Read<BuildingBuffData>(body) is { } offer) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
-    }
+    void _OnUpdateBuildingBuffData(BuildingBuffData offer) => _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
 
     public async Task<bool> GuildMineGetBuffForBuild()
     {

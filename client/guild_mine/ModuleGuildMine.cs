@@ -22,8 +22,8 @@ public sealed partial class ModuleGuildMine : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("guildMineUpdateBaseData", _OnUpdateBaseData);
-        WatchProtocol("guildMineUpdateMapList", _OnUpdateMapList);
+        Watch<RespGuildMineBaseData>(_OnUpdateBaseData);
+        Watch<RespUpdateMapList>(_OnUpdateMapList);
         WatchBlessings();
         WatchAltar();
     }
@@ -61,9 +61,9 @@ public sealed partial class ModuleGuildMine : ModuleBase
         return true;
     }
 
-    void _OnUpdateBaseData(JObject? body)
+    void _OnUpdateBaseData(RespGuildMineBaseData news)
     {
-        if (_baseData is not { } data || body is null || Json.Read<RespGuildMineBaseData>(body) is not { } news) return;
+        if (_baseData is not { } data) return;
         if (news.awakeValue != AWAKE_UNCHANGED) StoreAwakeValue(data, news.awakeValue);
         if (news.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = news.buySpiritualTimes;
         if (news.maxLayer != UNCHANGED)

@@ -24,19 +24,19 @@ public partial class ModuleHomeEvent
 
     void WatchChests()
     {
-        WatchState<SharedChest>("addSharedChest", chest =>
+        WatchState<SharedChest>(chest =>
         {
             _sharedChestList?.RemoveAll(known => known.gId == chest.gId);
             _sharedChestList?.Add(Receive(chest));
             Say(chest);
-        });
-        WatchState<JObject>("updateSharedChestReward", _UpdateSharedChestReward);
-        WatchState<SharedChest>("sharedChestStatusUpdate", _SharedChestStatusUpdate);
-        WatchState<SharedChest>("deleteSharedChest", chest =>
+        }, "addSharedChest");
+        WatchState<RespUpdateSharedChestReward>(_UpdateSharedChestReward);
+        WatchState<SharedChest>(_SharedChestStatusUpdate, "sharedChestStatusUpdate");
+        WatchState<SharedChest>(chest =>
         {
             if (_sharedChestList?.Find(own => own.gId == chest.gId) is { } own) DeleteSharedChestManual(own.itemId).Forget();
             else foreach (var chests in _dictOtherSharedChest.Values) chests.RemoveAll(other => other.gId == chest.gId);
-        });
+        }, "deleteSharedChest");
     }
 
     void ForgetChests()
@@ -259,13 +259,12 @@ public partial class ModuleHomeEvent
 
     // ---- news
 
-    void _UpdateSharedChestReward(JObject body)
+    void _UpdateSharedChestReward(RespUpdateSharedChestReward taken)
     {
-        if (Json.Read<SharedChest>(body) is not { } where || Json.Read<SharedChestReward>(body) is not { } taken) return;
-        if (taken.playerId == Self) _claimedChestList.Add(where.gId); // this news arrives before the answer to the request
+        if (taken.playerId == Self) _claimedChestList.Add(taken.gId); // this news arrives before the answer to the request
         SharedChest? changed = null;
         foreach (var chests in _dictOtherSharedChest.Values.Prepend(_sharedChestList ?? []))
-            if (chests.Find(chest => chest.gId == where.gId) is { } chest
+            if (chests.Find(chest => chest.gId == taken.gId) is { } chest
                 && chest.rewardInfoList.Find(part => part.rewardId == taken.rewardId) is { } part)
             {
                 part.playerId = taken.playerId;

@@ -35,16 +35,13 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     public override void Init()
     {
         // The list that was loaded may have it already.
-        WatchState("initHomeEvent", body =>
-        {
-            if (Json.Read<Event>(body?["data"]) is { } it && _initEventList?.Exists(Same(it)) == false) _initEventList.Add(it);
-        });
-        WatchState<Event>("homeEventFinished", _HomeEventFinished);
+        WatchState<Event>(it => { if (_initEventList?.Exists(Same(it)) == false) _initEventList.Add(it); }, "initHomeEvent");
+        WatchState<Event>(_HomeEventFinished, "homeEventFinished");
         WatchChests();
-        WatchState<Event>("eventTriggerFail", _EventTriggerFail);
-        WatchState<Event>("homeEventExpired", it => _triggerEventList?.RemoveAll(Same(it)));
-        WatchState<Event>("updateTriggerHomeEventEndTime",
-            it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; });
+        WatchState<Event>(_EventTriggerFail, "eventTriggerFail");
+        WatchState<Event>(it => _triggerEventList?.RemoveAll(Same(it)), "homeEventExpired");
+        WatchState<Event>(it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; },
+            "updateTriggerHomeEventEndTime");
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
     }

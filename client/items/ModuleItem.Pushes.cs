@@ -38,9 +38,8 @@ public partial class ModuleItem
             list.Remove(stack.gId);
     }
 
-    void OnItemUpdate(JObject? data)
+    void OnItemUpdate(RespItemUpdate push)
     {
-        if (Json.Read<RespItemUpdate>(data) is not { } push) return;
         bool riftGold = false;
         foreach (var stack in push.change ?? [])
         {
@@ -76,21 +75,21 @@ public partial class ModuleItem
         if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.GetParam("memoirId") ?? "");
     }
 
-    void OnStockUpdate(JObject? data)
+    void OnStockUpdate(RespBuildingStockUpdate news)
     {
-        foreach (var line in Json.Read<RespBuildingStockUpdate>(data)?.change ?? []) _dictStock[line.buildingId] = line.amount;
+        foreach (var line in news.change ?? []) _dictStock[line.buildingId] = line.amount;
         EventManager.Instance.PostEvent(EventConfig.BAG_INFO_UPDATE);
     }
 
-    static void OnRewardsSync(JObject? data)
+    static void OnRewardsSync(RespSyncRewardsData push)
     {
-        if (Json.Read<RespSyncRewardsData>(data) is { logEventId: QMConfig.CHANGE_TYPE_CHEST } push)
+        if (push.logEventId == QMConfig.CHANGE_TYPE_CHEST)
             BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 
-    static void OnStoryItems(JObject? data)
+    static void OnStoryItems(RespCommon.RespReceiveStoryItem news)
     {
-        if (Json.Read<RespCommon.RespReceiveStoryItem>(data)?.AsPlayerDropOut() is not { } drop) return;
+        if (news.AsPlayerDropOut() is not { } drop) return;
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
             foreach (var entry in drop.ItemDrops)

@@ -18,12 +18,12 @@ public sealed partial class ModuleItem : ModuleBase
 
     public override void Init()
     {
-        WatchState("itemUpdate", OnItemUpdate);
-        WatchState("buildingStockUpdate", OnStockUpdate);
-        WatchState("updateSpecialCollectionItemData", OnSpecialItemUpdate);
-        WatchState("updateAdChestData", data => _adChestData = Json.Read<RespCommon.AdChestData>(data) ?? _adChestData);
-        WatchProtocol("syncRewardsData", OnRewardsSync);
-        WatchProtocol("receiveEndLogicItem", OnStoryItems);
+        WatchState<RespItemUpdate>(OnItemUpdate);
+        WatchState<RespBuildingStockUpdate>(OnStockUpdate);
+        WatchState<RespSpecialCollectionUpdate>(OnSpecialItemUpdate);
+        WatchState<RespCommon.AdChestData>(chest => _adChestData = chest);
+        Watch<RespSyncRewardsData>(OnRewardsSync);
+        Watch<RespCommon.RespReceiveStoryItem>(OnStoryItems);
     }
 
     public override void ClearUserCache()

@@ -24,10 +24,10 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("taskMazeSubUpdate", data => StoreTask(Json.Read<RespCommon.MazeTaskData>(data?["data"])));
-        WatchProtocol("updateMazeGoodsData", data => StoreGoods(Json.Read<RespMazeGoodsData>(data)));
-        WatchState("updateMazeExclusiveItemData", data => StoreLeftovers(Json.Read<RespCommonGetData<RespCommon.ItemInfo>>(data)));
-        WatchProtocol("leaveMap", data => { if (IsMazeMap((string?)data?["from"], isFirstMap: false)) LeaveMap(); });
+        Watch<RespCommon.MazeTaskData>(StoreTask);
+        Watch<RespMazeGoodsData>(StoreGoods);
+        WatchState<RespUpdateMazeExclusiveItemData>(StoreLeftovers);
+        Watch<RespLeaveMap>(news => { if (IsMazeMap(news.from, isFirstMap: false)) LeaveMap(); });
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, (_, _) => _CheckStatus().Forget());

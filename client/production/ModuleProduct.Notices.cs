@@ -3,9 +3,8 @@ namespace Town;
 // News from the server, passed on to the managers that show it.
 public partial class ModuleProduct
 {
-    void _OnProductUpdate(JObject? body)
+    void _OnProductUpdate(RespProductUpdate update)
     {
-        if (Json.Read<RespProductUpdate>(body) is not { } update) return;
         Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
@@ -59,9 +58,9 @@ public partial class ModuleProduct
 
     // ---- research
 
-    void _OnGraduateUpdate(JObject? body)
+    void _OnGraduateUpdate(RespUpdateGraduate news)
     {
-        if (Json.Read<RespUpdateGraduate>(body)?.data is { } research) _UpdateGraduateInfo(research);
+        if (news.data is { } research) _UpdateGraduateInfo(research);
     }
 
     /// <summary>Tells of research and workers again when the player comes home from a visit.</summary>
@@ -79,9 +78,9 @@ public partial class ModuleProduct
 
     // ---- hired workers. Those whose time is over stay in the list: check their time when counting them
 
-    void _OnWorkerUpdate(JObject? body)
+    void _OnWorkerUpdate(RespWorkerUpdate news)
     {
-        foreach (var worker in Json.Read<RespWorkerUpdate>(body)?.change ?? []) _UpdateWokerInfo(worker);
+        foreach (var worker in news.change ?? []) _UpdateWokerInfo(worker);
         _NotifyWorkerUpdate();
     }
 
@@ -94,9 +93,8 @@ public partial class ModuleProduct
 
     // ---- places that a building has for a while
 
-    void _OnTempQueueUpdate(JObject? body)
+    void _OnTempQueueUpdate(RespCommon.RespTempQueue lent)
     {
-        if (Json.Read<RespCommon.RespTempQueue>(body?["data"]) is not { } lent) return;
         var known = _tempQueueList.FindAll(place =>
             (place.mapId, place.itemId, place.partitionId) == (lent.mapId, lent.itemId, lent.partitionId));
         foreach (var place in known) place.endTime = lent.endTime;

@@ -33,10 +33,10 @@ public sealed partial class ModuleProduct : ModuleBase
 
     public override void Init()
     {
-        WatchState("productUpdate", _OnProductUpdate);
-        WatchState("updateGraduate", _OnGraduateUpdate);
-        WatchState("workerUpdate", _OnWorkerUpdate);
-        WatchState("composeTempQueueUpdate", _OnTempQueueUpdate);
+        WatchState<RespProductUpdate>(_OnProductUpdate);
+        WatchState<RespUpdateGraduate>(_OnGraduateUpdate);
+        WatchState<RespWorkerUpdate>(_OnWorkerUpdate);
+        WatchState<RespCommon.RespTempQueue>(_OnTempQueueUpdate);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _NotifyProductUpdate());
     }
 

@@ -120,9 +120,8 @@ public partial class ModuleRift
 
     // ---- one of the first
 
-    void _OnUpdateMapRiftTopFinish(JObject? data)
+    void _OnUpdateMapRiftTopFinish(RespCommon.RespRiftTopFinishSelfData news)
     {
-        if (Json.Read<RespCommon.RespRiftTopFinishSelfData>(data) is not { } news) return;
         if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known)
         {
             known.finishTime = news.finishTime;

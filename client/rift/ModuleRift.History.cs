@@ -26,9 +26,8 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_EVENT_HISTORY_UPDATE);
     }
 
-    void _OnUpdateMapRiftEventHistory(JObject? data)
+    void _OnUpdateMapRiftEventHistory(RespCommon.RespRiftEventHistroy news)
     {
-        if (Json.Read<RespCommon.RespRiftEventHistroy>(data) is not { } news) return;
         if (GetRiftEventHistory(news.eventId) is not { } known)
         {
             (_riftEventHistoryList ??= []).Add(news);

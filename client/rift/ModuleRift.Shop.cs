@@ -64,19 +64,17 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_SHOP_HUD);
     }
 
-    void _OnUpdateRiftShopData(JObject? data)
+    void _OnUpdateRiftShopData(RespRiftShopData news)
     {
-        foreach (var goods in Json.Read<RespRiftShopData.GoodsInfo[]>(data?["list"]) ?? []) _dictShopGoods[goods.goodsId] = goods.times;
+        foreach (var goods in news.list ?? []) _dictShopGoods[goods.goodsId] = goods.times;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
     }
 
-    void _OnResetRiftShopRefreshTime(JObject? data)
+    void _OnResetRiftShopRefreshTime(RespResetRiftShopRefreshTime news)
     {
-        if ((int?)data?["shopRefreshTime"] is { } time)
-        {
-            shopRefreshTime = time;
-            _shopHudUpdated = false;
-        }
+        if (news.shopRefreshTime is not { } time) return;
+        shopRefreshTime = time;
+        _shopHudUpdated = false;
     }
 
     void OpenShop()

@@ -28,21 +28,20 @@ public sealed partial class ModuleRift : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateMapRiftData", data =>
+        WatchState<RespUpdateMapRiftData>(news =>
         {
-            if (Json.Read<RespUpdateMapRiftData>(data)?.data is { } rift) Take(rift);
+            if (news.data is { } rift) Take(rift);
             DispatchEvent(EVENT_RIFT_UPDATE);
         });
-        WatchState("updateMapRiftKeyData", data => { if (Json.Read<RespUpdateMapRiftKeyData>(data)?.data is { } key) StoreKey(key); });
-        WatchProtocol("syncRewardsData", data =>
+        WatchState<RespUpdateMapRiftKeyData>(news => { if (news.data is { } key) StoreKey(key); });
+        Watch<RespSyncRewardsData>(news =>
         {
-            if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.FinishRiftExitBuilding } reward)
-                ShowExitReward(reward).Forget();
+            if (news.logEventId == Causes.FinishRiftExitBuilding) ShowExitReward(news).Forget();
         });
-        WatchState("updateRiftShopData", _OnUpdateRiftShopData);
-        WatchState("resetRiftShopRefreshTime", _OnResetRiftShopRefreshTime);
-        WatchState("updateMapRiftEventHistory", _OnUpdateMapRiftEventHistory);
-        WatchState("updateMapRiftTopFinish", _OnUpdateMapRiftTopFinish);
+        WatchState<RespRiftShopData>(_OnUpdateRiftShopData);
+        WatchState<RespResetRiftShopRefreshTime>(_OnResetRiftShopRefreshTime);
+        WatchState<RespCommon.RespRiftEventHistroy>(_OnUpdateMapRiftEventHistory);
+        WatchState<RespCommon.RespRiftTopFinishSelfData>(_OnUpdateMapRiftTopFinish);
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, (_, param) => OnStoryStart($"{param[0]}"));
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => OnStoryEnd($"{param[0]}"));
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => OnBuildingUpgrade($"{param[0]}"));

@@ -29,9 +29,8 @@ public partial class ModuleSlot
     static List<RespSlot.Log> Sorted(IEnumerable<RespSlot.Log> log) =>
         [.. log.OrderByDescending(static entry => entry.time).ThenBy(static entry => entry.idx)];
 
-    void _slotMachineLogUpdate(JObject? body)
+    void _slotMachineLogUpdate(RespSlot.Log entry)
     {
-        if (Json.Read<RespSlot.Log>(body?["data"]) is not { } entry) return;
         if (IsInSlot && ZOZire.moduleView.GetLayout(LayoutType.SlotLogView) is null)
         {
             _logQueue.Enqueue(entry);
@@ -109,9 +108,9 @@ public partial class ModuleSlot
 
     public List<RespSlot.GiftBag>? GetAllGiftBagData() => _giftBagData?.FindAll(static bag => bag.expireTime > Now);
 
-    void _slotMachineGiftBagUpdate(JObject? body)
+    void _slotMachineGiftBagUpdate(RespSlot.GiftBag pushed)
     {
-        if (_giftBagData is null || Json.Read<RespSlot.GiftBag>(body?["data"]) is not { } pushed) return;
+        if (_giftBagData is null) return;
         if (_giftBagData.Find(bag => bag.tplId == pushed.tplId) is { } known) known.expireTime = pushed.expireTime;
         else _giftBagData.Add(pushed);
         _giftBagQueue.Enqueue(pushed);
@@ -154,10 +153,9 @@ public partial class ModuleSlot
 
     // ---- chests and eggs
 
-    static void _slotMachineStarReward(JObject? body)
+    static void _slotMachineStarReward(RespSlot.StarReward won)
     {
-        if (Json.Read<RespGetCommonReward>(body) is not { } won) return;
-        if (ZOZire.moduleTpl.GetSlotMachineStarRewardTpl((string?)body!["tplId"]) is not { } row)
+        if (ZOZire.moduleTpl.GetSlotMachineStarRewardTpl(won.tplId) is not { } row)
         {
             BagDataManager.Instance.OnMineOutput(won.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
             return;
@@ -170,14 +168,13 @@ public partial class ModuleSlot
 
     public RespSlot.Task? GetTaskData() => _taskData;
 
-    void _slotMachineTaskUpdate(JObject? body)
+    void _slotMachineTaskUpdate(RespSlot.Task task)
     {
-        if (Json.Read<RespSlot.Task>(body?["data"]) is not { } task) return;
         _taskData = task;
         DispatchEvent(EVENT_TASK_UPDATE);
     }
 
-    void _slotMachineTaskComplete(JObject? body) => _completedTasks = Json.Read<List<string>>(body?["completedTasks"]) ?? _completedTasks;
+    void _slotMachineTaskComplete(RespSlot.TaskCompletion news) => _completedTasks = news.completedTasks ?? _completedTasks;
 
     public int GetCurCompletedTasksCount() => _completedTasks.Count;
 

@@ -36,12 +36,11 @@ public partial class ModuleSlot
         return _curTargetData is not null;
     }
 
-    void _slotMachineTargetUpdate(JObject? body)
+    void _slotMachineTargetUpdate(RespSlot.TargetUpdate news)
     {
-        if (body is null) return;
-        _curTargetData = Json.Read<RespSlot.Target>(body["data"]);
+        _curTargetData = news.data;
         _curAttackResult = null; // it belonged to the last fort
-        if (_curTargetData is not null && (int?)body["updateData"] == 1) RefreshRandomTargetData();
+        if (_curTargetData is not null && news.updateData == 1) RefreshRandomTargetData();
     }
 
     // ---- the cannon
@@ -167,17 +166,17 @@ public partial class ModuleSlot
         return false;
     }
 
-    void _slotMachineRevengeDataAdd(JObject? body)
+    void _slotMachineRevengeDataAdd(RespSlot.Revenge line)
     {
-        if (_revengeData is null || Json.Read<RespSlot.Revenge>(body?["data"]) is not { } line) return;
+        if (_revengeData is null) return;
         if (!_revengeData.Exists(one => one.playerId == line.playerId)) _revengeData.Insert(Math.Min(1, _revengeData.Count), line);
         DispatchEvent(EVENT_REVENGE_UPDATE);
     }
 
-    void _slotMachineRevengeDataDelete(JObject? body)
+    void _slotMachineRevengeDataDelete(RespSlot.RevengeDeletion news)
     {
-        if (_revengeData is null || (string?)body?["playerId"] is not { } playerId) return;
-        _revengeData.RemoveAll(one => one.playerId == playerId && one.type == RespSlot.Revenge.OWED);
+        if (_revengeData is null) return;
+        _revengeData.RemoveAll(one => one.playerId == news.playerId && one.type == RespSlot.Revenge.OWED);
         DispatchEvent(EVENT_REVENGE_UPDATE);
     }
 }

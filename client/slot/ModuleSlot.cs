@@ -49,16 +49,16 @@ public sealed partial class ModuleSlot : ModuleBase
     {
         WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _OnActivityUpdate);
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _OnActivityUpdate);
-        WatchProtocol("slotMachineTargetUpdate", _slotMachineTargetUpdate);
-        WatchProtocol("slotMachineBaseDataUpdate", _slotMachineBaseDataUpdate);
-        WatchProtocol("slotMachineBuildingUpdate", _slotMachineBuildingUpdate);
-        WatchProtocol("slotMachineTaskUpdate", _slotMachineTaskUpdate);
-        WatchProtocol("slotMachineTaskComplete", _slotMachineTaskComplete);
-        WatchProtocol("slotMachineStarReward", _slotMachineStarReward);
-        WatchProtocol("slotMachineGiftBagUpdate", _slotMachineGiftBagUpdate);
-        WatchProtocol("slotMachineLogUpdate", _slotMachineLogUpdate);
-        WatchProtocol("slotMachineRevengeDataDelete", _slotMachineRevengeDataDelete);
-        WatchProtocol("slotMachineRevengeDataAdd", _slotMachineRevengeDataAdd);
+        Watch<RespSlot.TargetUpdate>(_slotMachineTargetUpdate);
+        Watch<RespSlot.Base>(_slotMachineBaseDataUpdate);
+        Watch<RespSlot.Building>(_slotMachineBuildingUpdate);
+        Watch<RespSlot.Task>(_slotMachineTaskUpdate);
+        Watch<RespSlot.TaskCompletion>(_slotMachineTaskComplete);
+        Watch<RespSlot.StarReward>(_slotMachineStarReward);
+        Watch<RespSlot.GiftBag>(_slotMachineGiftBagUpdate);
+        Watch<RespSlot.Log>(_slotMachineLogUpdate);
+        Watch<RespSlot.RevengeDeletion>(_slotMachineRevengeDataDelete);
+        Watch<RespSlot.Revenge>(_slotMachineRevengeDataAdd);
     }
 
     public override void ClearUserCache()
@@ -167,9 +167,8 @@ public sealed partial class ModuleSlot : ModuleBase
         return true;
     }
 
-    void _slotMachineBaseDataUpdate(JObject? body)
+    void _slotMachineBaseDataUpdate(RespSlot.Base pushed)
     {
-        if (Json.Read<RespSlot.Base>(body?["data"]) is not { } pushed) return;
         var before = _baseData;
         pushed.spinMultiplier = before?.spinMultiplier ?? 1; // it is chosen here
         _baseData = pushed;

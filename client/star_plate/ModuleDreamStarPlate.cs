@@ -20,8 +20,8 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("dreamStarPlateUpdate", _DreamStarPlateUpdate);
-        WatchProtocol("dreamStarPlateBackgroundUnlock", _DreamStarPlateBackgroundUnlock);
+        Watch<RespDreamStarPlate.Plate>(_DreamStarPlateUpdate);
+        Watch<RespDreamStarPlate.Background>(_DreamStarPlateBackgroundUnlock);
     }
 
     public override void ClearUserCache() => (_plate, _gems, _backgrounds) = (null, null, null);
@@ -166,9 +166,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     // ---- pushes
 
-    void _DreamStarPlateUpdate(JObject? body)
+    void _DreamStarPlateUpdate(RespDreamStarPlate.Plate plate)
     {
-        if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
+        if (!ZOZire.moduleUser.gameInited) return;
         StorePlate(plate);
         if (CanShowLevelUp())
         {
@@ -178,9 +178,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         else DispatchEvent(EVENT_PLATE_UPDATE);
     }
 
-    void _DreamStarPlateBackgroundUnlock(JObject? body)
+    void _DreamStarPlateBackgroundUnlock(RespDreamStarPlate.Background sky)
     {
-        if (!ZOZire.moduleUser.gameInited || Json.Read<RespDreamStarPlate.Background>(body?["data"]) is not { } sky) return;
+        if (!ZOZire.moduleUser.gameInited) return;
         sky.isNew = true;
         if (GetBackgroundData(sky.tplId) is null) _backgrounds?.Add(sky);
         DispatchEvent(EVENT_PLATE_UPDATE);

@@ -30,8 +30,8 @@ public sealed partial class ModuleStory : ModuleBase
 
     public override void Init()
     {
-        WatchState("diaryUpdate", _UpdateDiaryData);
-        WatchState("initStoryData", _UpdateStoryData);
+        WatchState<RespDiaryUpdate>(_UpdateDiaryData);
+        WatchState<RespGetNoviceGuideData.NovideGuideData>(_UpdateStoryData);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, TellWaitingStoryLater);
     }
 
@@ -89,9 +89,8 @@ public sealed partial class ModuleStory : ModuleBase
         StoryDataManager.Instance.OnRpFTEData(record);
     }
 
-    void _UpdateStoryData(JObject? data)
+    void _UpdateStoryData(RespGetNoviceGuideData.NovideGuideData story)
     {
-        if (Json.Read<RespGetNoviceGuideData.NovideGuideData>(data) is not { } story) return;
         _dictInitStory[story.nodeId] = true;
         StoryDataManager.Instance.InitStory(story.nodeId.ToInt());
     }

@@ -137,7 +137,7 @@ public partial class ModuleView
 
     /// <summary>Reconnects when the server's clock has been changed, as every countdown would be wrong.
     /// While that is under way, the new connection already has the new time.</summary>
-    void _OnServerTimeChange(JObject? body)
+    void _OnServerTimeChange()
     {
         if (isReconnect) return;
         ZOZire.moduleNet.Disconnect();

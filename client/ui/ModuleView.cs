@@ -13,7 +13,7 @@ public sealed partial class ModuleView : ModuleBase
         WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_FAILED, _OnNetFailed);
         WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_WAITING, _OnNetWaiting);
         WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_PROTO_ERROR, _OnProtoError);
-        WatchProtocol("serverTimeChange", _OnServerTimeChange);
+        Watch<RespServerTimeChange>(_OnServerTimeChange);
     }
 
     // ---- windows

@@ -73,9 +73,9 @@ public partial class ModuleUnionBuild
 
     RespUnionBuildData RecordOf(string buildId) => _dictUnionBuildData.GetOrAdd(buildId, static id => new() { buildId = id });
 
-    void _OnUpdateUnionBuildData(JObject? body)
+    void _OnUpdateUnionBuildData(RespUpdateUnionBuildData pushed)
     {
-        if (Json.Read<RespUnionBuildData>(body) is not { buildId: not "" } pushed) return;
+        if (pushed.buildId == "") return;
         int stage = GetUnionBuildStage(pushed.buildId);
         if (GetUnionBuildInfo(pushed.buildId)?.totalScore == pushed.totalScore) return;
         RecordOf(pushed.buildId).totalScore = pushed.totalScore;

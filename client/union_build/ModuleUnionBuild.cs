@@ -33,7 +33,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateUnionBuildData", _OnUpdateUnionBuildData);
+        WatchState<RespUpdateUnionBuildData>(_OnUpdateUnionBuildData);
         WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate());
         RegistListener(EVENT_STAGE_CHANGED, (_, param) => _OnStageChanged((string)param[0]!, (int)param[1]!));
         RegistListener(_EVENT_PLAY_FINISHED, (_, param) => _OnPlayFinished((string)param[0]!, (bool)param[1]!));

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Town.Tests;
 
@@ -48,6 +49,37 @@ public sealed class RecordTests
         Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespGetTaskData>());
         Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespHomeEvent.Event>());
         Assert.Throws<InvalidOperationException>(static () => PushedAttribute.Of<RespHomeEvent.Event>("initHomeEvents"));
+    }
+
+    /// <summary>Compares all calls in both programs, so that no test has to reach them.</summary>
+    [Fact]
+    public void What_the_server_pushes_the_client_watches_for()
+    {
+        string[] pushed = Messages(typeof(Server.Account).Assembly, "Push", "Show"),
+            watched = Messages(typeof(ZOZire).Assembly, "Watch", "WatchState");
+        Assert.InRange(pushed.Length, 100, 300);
+        Assert.Equal(["guildMemberInfoUpdate"], pushed.Except(watched)); // the client looks at its JSON
+    }
+
+    /// <summary>The messages of all records with which a program calls these methods.</summary>
+    static string[] Messages(Assembly program, params string[] methods) =>
+        [.. from call in GenericCalls(program.ManifestModule)
+            where methods.Contains(call.Name) && call.GetGenericArguments() is [{ IsGenericParameter: false }]
+            let record = call.GetGenericArguments()[0]
+            where record.Assembly == Data
+            from mark in record.GetCustomAttributes<PushedAttribute>().DefaultIfEmpty(new($"{record} isn't marked"))
+            select mark.Op];
+
+    static IEnumerable<MethodBase> GenericCalls(Module program)
+    {
+        for (int row = 1; ; row++)
+        {
+            MethodBase? call = null;
+            try { call = program.ResolveMethod(MetadataTokens.GetToken(MetadataTokens.Handle(TableIndex.MethodSpec, row))); }
+            catch (ArgumentOutOfRangeException) { yield break; }
+            catch (ArgumentException) { } // in a method that is generic itself
+            if (call is not null) yield return call;
+        }
     }
 
     // What a request without faults looks like, and one for each mistake.

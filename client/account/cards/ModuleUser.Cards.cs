@@ -69,9 +69,9 @@ public partial class ModuleUser
         return true;
     }
 
-    void _OnUnlockAccountIcon(JObject? body)
+    void _OnUnlockAccountIcon(RespAccountIcon.RespUnlockAccountIcon news)
     {
-        if (Json.Read<RespAccountIcon.RespUnlockAccountIcon>(body)?.data is not { } icon) return;
+        if (news.data is not { } icon) return;
         icon.isNew = true;
         _icons[icon.iconId] = icon;
         _newIcons.new_icon_list.Add(icon.iconId);
@@ -113,9 +113,9 @@ public partial class ModuleUser
         return true;
     }
 
-    void _OnUnlockAccountBadge(JObject? body)
+    void _OnUnlockAccountBadge(RespAccountBadge.RespUnlockAccountBadge news)
     {
-        if (Json.Read<RespAccountBadge.RespUnlockAccountBadge>(body)?.data is not { } badge) return;
+        if (news.data is not { } badge) return;
         badge.isNew = true;
         _badges[badge.badgeId] = badge;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UNLOCK, badge.badgeId);

@@ -51,12 +51,10 @@ public partial class ModuleUser
         foreach (string id in _pushSwitches.Keys) UtilsFunc.SetInt($"pushConfig_{id}", 1);
     }
 
-    void _OnPushConfigUpdate(JObject? body)
+    void _OnPushConfigUpdate(RespCommon.PushSwitch news)
     {
-        if (body is null) return;
-        string type = (string?)body["type"] ?? "";
-        _pushSwitches[type] = (int?)body["status"] ?? 0;
-        DispatchEvent(EVENT_PUSH_CONFIG_UPDATE, type);
+        _pushSwitches[news.type] = news.status;
+        DispatchEvent(EVENT_PUSH_CONFIG_UPDATE, news.type);
     }
 
     // ---- buffs
@@ -86,9 +84,8 @@ public partial class ModuleUser
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }
 
-    void _AccountBuffUpdate(JObject? body)
+    void _AccountBuffUpdate(RespCommon.Buff buff)
     {
-        if (Json.Read<RespCommon.Buff>(body?["data"]) is not { } buff) return;
         Keep(buff);
         ReportBuffChanges(buff.tplId);
         DispatchEvent(EVENT_BUFF_UPDATE, buff.tplId);
@@ -126,9 +123,9 @@ public partial class ModuleUser
 
     public int GetLikedCount() => _statistics?.getLikeTimes ?? 0;
 
-    void _OnOtherSetLiked(JObject? body)
+    void _OnOtherSetLiked(RespLikedData push)
     {
-        if (_statistics is null || Json.Read<RespLikedData>(body) is not { } push) return;
+        if (_statistics is null) return;
         _statistics.getLikeTimes = push.liked;
         DispatchEvent(EVENT_ACCOUNT_GET_LIKED);
     }

@@ -46,9 +46,8 @@ public partial class ModuleUser
         EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
     }
 
-    void _GmReplyCommunicate(JObject? body)
+    void _GmReplyCommunicate(RespGmReplyCommunicate push)
     {
-        if (Json.Read<RespGmReplyCommunicate>(body) is not { } push) return;
         hasCommunicateSign = !hasOpenCommunicate;
         Append(push.AsPlayerFeedbackMessage());
     }

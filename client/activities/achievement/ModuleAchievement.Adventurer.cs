@@ -93,9 +93,9 @@ public sealed partial class ModuleAchievement
     }
 
     /// <summary>Takes over new points. The server sends them for each target that is reached.</summary>
-    void _OnUpdateAdventurerData(JObject? body)
+    void _OnUpdateAdventurerData(RespAdventurerDataUpdate push)
     {
-        if (Json.Read<RespAdventurerDataUpdate>(body)?.data is not { } news) return;
+        if (push.data is not { } news) return;
         var player = _advLevelData ??= new();
         bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
         if (news.level > player.level && mayPop) GUIManager.Instance.WhenFree(() => AdventureLevelUpView.Show(news.level)).Forget();

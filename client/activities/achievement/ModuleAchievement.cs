@@ -11,9 +11,9 @@ public sealed partial class ModuleAchievement : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateAchievementData", _OnUpdateAchievementData);
-        WatchState("updateActivityIllustrationData", _OnUpdataActivityIllustration);
-        WatchState("updateAdventurerData", _OnUpdateAdventurerData);
+        WatchState<RespAchievementUpdate>(_OnUpdateAchievementData);
+        WatchState<RespActivityIllustrationUpdata>(_OnUpdataActivityIllustration);
+        WatchState<RespAdventurerDataUpdate>(_OnUpdateAdventurerData);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, CheckLater);
     }
 
@@ -88,9 +88,9 @@ public sealed partial class ModuleAchievement : ModuleBase
         return reply.rewards;
     }, EVENT_ACHIEVEMENT_UPDATE);
 
-    void _OnUpdateAchievementData(JObject? body)
+    void _OnUpdateAchievementData(RespAchievementUpdate push)
     {
-        if (Json.Read<RespAchievementUpdate>(body)?.data is not { } news) return;
+        if (push.data is not { } news) return;
         var record = _achievements.GetOrAdd(news.tplId, _ => new() { tplId = news.tplId });
         long before = record.curr;
         record.curr = news.curr;

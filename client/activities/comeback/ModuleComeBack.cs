@@ -13,8 +13,8 @@ public sealed class ModuleComeBack : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateComeBackData", StoreNews);
-        WatchState("updateComeBackTaskData", StoreTask);
+        WatchState<RespComeBackData>(StoreNews);
+        WatchState<UpdateTaskList>(StoreTask);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _isLetterShown = false);
     }
 
@@ -23,9 +23,9 @@ public sealed class ModuleComeBack : ModuleBase
     public override Task<bool> OnGameInit() => Load(new ReqGetComeBackData(), reply => _comeBackData = reply);
 
     /// <summary>Takes over what has changed. A number of -1 is unchanged.</summary>
-    void StoreNews(JObject? body)
+    void StoreNews(RespComeBackData news)
     {
-        if (_comeBackData is not { } data || Json.Read<RespComeBackData>(body) is not { } news) return;
+        if (_comeBackData is not { } data) return;
         if (news.comeBackId is { Length: > 0 }) data.comeBackId = news.comeBackId;
         if (news.startTime >= 0) data.startTime = news.startTime;
         if (news.chestStatus >= 0) data.chestStatus = news.chestStatus;
@@ -41,9 +41,9 @@ public sealed class ModuleComeBack : ModuleBase
         DispatchEvent(EVENT_COMEBACK_UPDATE);
     }
 
-    void StoreTask(JObject? body)
+    void StoreTask(UpdateTaskList push)
     {
-        if (Json.Read<UpdateTaskList>(body)?.data is not { } news || GetTaskData(news.taskSubId) is not { } task) return;
+        if (push.data is not { } news || GetTaskData(news.taskSubId) is not { } task) return;
         task.status = news.status;
         task.current = news.current;
         DispatchEvent(EVENT_COMEBACK_UPDATE);

@@ -15,8 +15,8 @@ public sealed class ModuleDailyTask : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("dailyTaskDataUpdate", body => StoreTasks(Json.Read<RespCommonGetData<RespCommon.DailyTask>>(body), tells: true));
-        WatchProtocol("dailyTaskUpdate", StoreTask);
+        Watch<RespDailyTaskDataUpdate>(news => StoreTasks(news, tells: true));
+        Watch<RespCommon.DailyTask>(StoreTask);
     }
 
     public override void ClearUserCache() => _dailyTasks = null;
@@ -38,9 +38,8 @@ public sealed class ModuleDailyTask : ModuleBase
         return true;
     }
 
-    void StoreTask(JObject? body)
+    void StoreTask(RespCommon.DailyTask news)
     {
-        if (Json.Read<RespCommon.DailyTask>(body?["data"]) is not { } news) return;
         _dailyTasks ??= []; // the first answer may have been lost
         if (Find(news.taskSubId) is { } known)
         {

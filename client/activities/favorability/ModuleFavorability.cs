@@ -7,8 +7,7 @@ public sealed class ModuleFavorability : ModuleBase
 
     public override void Init()
     {
-        WatchState("roleFavorabilityUpdate",
-            body => { if (Json.Read<RespRoleFavorabilityUpdate>(body)?.data is { } role) _roles[role.roleId] = role; });
+        WatchState<RespRoleFavorabilityUpdate>(news => { if (news.data is { } role) _roles[role.roleId] = role; });
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END,
             (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
     }

@@ -19,8 +19,8 @@ public sealed class ModuleMarathon : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updateMarathonOrderList", _UpdateMarathonOrderList);
-        WatchProtocol("updateMarathonOrder", _UpdateMarathonOrder);
+        Watch<RespUpdateMarathonOrderList>(_UpdateMarathonOrderList);
+        Watch<RespUpdateMarathonOrder>(_UpdateMarathonOrder);
     }
 
     public override void ClearUserCache()
@@ -47,17 +47,16 @@ public sealed class ModuleMarathon : ModuleBase
 
     MarathonData RecordOf(string scheduleId) => _dictMarathonData.GetOrAdd(scheduleId, static _ => new() { data = new() }).data;
 
-    void _UpdateMarathonOrderList(JObject? body)
+    void _UpdateMarathonOrderList(RespUpdateMarathonOrderList news)
     {
-        if (Json.Read<RespUpdateMarathonOrderList>(body)?.data is not { } board) return;
+        if (news.data is not { } board) return;
         Merge(board.scheduleId, board.list);
         RecordOf(board.scheduleId);
         if (board.type != SILENT) DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
-    void _UpdateMarathonOrder(JObject? body)
+    void _UpdateMarathonOrder(RespUpdateMarathonOrder work)
     {
-        if (Json.Read<RespUpdateMarathonOrder>(body) is not { } work) return;
         var record = RecordOf(work.scheduleId);
         record.scheduleId = work.scheduleId;
         record.current = work.current;

@@ -30,8 +30,8 @@ public sealed partial class ModuleActivity : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateOperationScheduleData", _OnUpdateOperationScheduleData);
-        WatchState("updateOperationActivityScore", _OnUpdateOperationActivityScore);
+        WatchState<RespOprationData>(_OnUpdateOperationScheduleData);
+        WatchState<RespCommon.UpdateOperationActivityScore>(_OnUpdateOperationActivityScore);
     }
 
     public override void ClearUserCache()
@@ -53,9 +53,8 @@ public sealed partial class ModuleActivity : ModuleBase
         }));
 
     /// <summary>Whether a push is about an event with a map of its own. Modules that keep data for such a map then reload it.</summary>
-    /// <param name="push">The body of "updateOperationScheduleData".</param>
-    public static bool AnnouncesMap(JObject? push) =>
-        Json.Read<RespOprationData>(push)?.data?.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() > 0;
+    public static bool AnnouncesMap(RespOprationData news) =>
+        news.data?.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_OPERATEMAP } row && row.GetMapId() > 0;
 
     void Keep(RespCommon.OperationScheduleData schedule)
     {
@@ -77,9 +76,9 @@ public sealed partial class ModuleActivity : ModuleBase
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }
 
-    void _OnUpdateOperationScheduleData(JObject? body)
+    void _OnUpdateOperationScheduleData(RespOprationData news)
     {
-        if (Json.Read<RespOprationData>(body)?.data is not { } pushed) return;
+        if (news.data is not { } pushed) return;
         bool isHandled = false;
         if (!_actiDict.TryGetValue(pushed.scheduleId, out var schedule))
         {

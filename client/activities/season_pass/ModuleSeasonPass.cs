@@ -20,10 +20,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     public override void Init()
     {
-        WatchState("seasonPassCreate",
-            body => { if (Json.Read<RespSeasonPassCreate>(body)?.data is { } pass) Announce(InitSeasonPassData(pass)).Forget(); });
-        WatchState("seasonPassUpdate", _OnUpdateSeasonPassData);
-        WatchState("seasonPassRemove", body => RemoveSeasonPassData((string?)body?["seasonId"] ?? ""));
+        WatchState<RespSeasonPassCreate>(news => { if (news.data is { } pass) Announce(InitSeasonPassData(pass)).Forget(); });
+        WatchState<RespSeasonPassUpdate>(_OnUpdateSeasonPassData);
+        WatchState<RespSeasonPassRemove>(news => RemoveSeasonPassData(news.seasonId));
     }
 
     public override void ClearUserCache()
@@ -51,9 +50,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     }
 
     /// <summary>Takes over changes of a pass. A value of -1 is unchanged.</summary>
-    void _OnUpdateSeasonPassData(JObject? body)
+    void _OnUpdateSeasonPassData(RespSeasonPassUpdate news)
     {
-        if (Json.Read<RespSeasonPassUpdate>(body) is not { } news || Find(news.seasonId) is not { } pass) return;
+        if (Find(news.seasonId) is not { } pass) return;
         int level = pass.level;
         if (news.exp >= 0) pass.exp = news.exp;
         if (news.level >= 0) pass.level = news.level;

@@ -17,13 +17,13 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateHuntingQueue", body =>
+        WatchState<RespUpdateHuntingQueue>(news =>
         {
-            if (Json.Read<RespUpdateHuntingQueue>(body)?.data is not { } queue) return;
+            if (news.data is not { } queue) return;
             _queues[queue.itemId] = queue;
             DispatchEvent(EVENT_HUNTING_QUEUE_UPDATE, queue.itemId);
         });
-        WatchState("updateHuntingArea", body => { if (Json.Read<RespUpdateHuntingArea>(body)?.areaId is { } area) Open(area); });
+        WatchState<RespUpdateHuntingArea>(news => { if (news.areaId is { } area) Open(area); });
     }
 
     public override void ClearUserCache()

@@ -25,8 +25,8 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updateBuildingAppearance", OnUpdateBuildAppearance);
-        WatchProtocol("unlockBuildingAppearance", OnUpdateBuildAppearance);
+        Watch<RespUpdateBuildingAppearance>(OnUpdateBuildAppearance, "updateBuildingAppearance");
+        Watch<RespUpdateBuildingAppearance>(OnUpdateBuildAppearance, "unlockBuildingAppearance");
     }
 
     public override void ClearUserCache()
@@ -47,9 +47,9 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         Version++;
     });
 
-    void OnUpdateBuildAppearance(JObject? body)
+    void OnUpdateBuildAppearance(RespUpdateBuildingAppearance news)
     {
-        if (Json.Read<RespUpdateBuildingAppearance>(body) is not { data: { } look }) return;
+        if (news.data is not { } look) return;
         bool isNew = Store(look);
         if (look.isUse == 1) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
     }

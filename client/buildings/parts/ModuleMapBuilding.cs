@@ -29,8 +29,8 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     public override void Init()
     {
-        WatchState("buildingPartUpdate", _OnBuildingPartUpdate);
-        WatchState("buildingPlaceUpdate", _OnBuildingPlaceUpdate);
+        WatchState<RespCommon.RespBuildPart>(_OnBuildingPartUpdate);
+        WatchState<RespCommon.RespBuildPlace>(_OnBuildingPlaceUpdate);
     }
 
     public override void ClearUserCache()
@@ -131,9 +131,9 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     // ---- what the server says by itself
 
-    void _OnBuildingPartUpdate(JObject? body)
+    void _OnBuildingPartUpdate(RespCommon.RespBuildPart part)
     {
-        if (Json.Read<RespCommon.RespBuildPart>(body) is not { partId: not "" } part) return;
+        if (part.partId == "") return;
         _dictBuildPart[part.partId] = part.status;
         if (part.status == OWNED)
         {
@@ -147,9 +147,8 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         DispatchEvent(EVENT_BUILD_PART_CHANGE);
     }
 
-    void _OnBuildingPlaceUpdate(JObject? body)
+    void _OnBuildingPlaceUpdate(RespCommon.RespBuildPlace place)
     {
-        if (Json.Read<RespCommon.RespBuildPlace>(body) is not { } place) return;
         PlacesOf(place.buildingId)[place.placeId] = place.partId;
         DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
     }

@@ -28,10 +28,7 @@ public partial class ModuleMap
         return true;
     }
 
-    void _OnEternalSpringDataUpdate(JObject? data)
-    {
-        if (Json.Read<RespCommon.EternalSpringData>(data) is { } spring) StoreSpring(spring);
-    }
+    void _OnEternalSpringDataUpdate(RespCommon.EternalSpringData spring) => StoreSpring(spring);
 
     void StoreSpring(RespCommon.EternalSpringData spring)
     {

@@ -30,8 +30,8 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updatePlantingTradingData", _OnUpdatePlantingTrading);
-        WatchProtocol("updatePlantingTradingBox", _OnUpdatePlantingTradingBox);
+        Watch<RespUpdatePlantingTrading>(_OnUpdatePlantingTrading);
+        Watch<RespUnlockPlantingStall>(_OnUpdatePlantingTradingBox);
     }
 
     public override void ClearUserCache()
@@ -47,11 +47,9 @@ public sealed partial class ModulePlantTrading : ModuleBase
     }
 
     /// <summary>Takes over that something was sold, or that nobody wanted it.</summary>
-    void _OnUpdatePlantingTrading(JObject? body)
+    void _OnUpdatePlantingTrading(RespUpdatePlantingTrading news)
     {
-        if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news
-                || _dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place)
-            return;
+        if (_dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place) return;
         place.status = news.status;
         place.playerId = news.playerId;
         place.name = news.name;
@@ -59,9 +57,9 @@ public sealed partial class ModulePlantTrading : ModuleBase
         RaiseChanged();
     }
 
-    void _OnUpdatePlantingTradingBox(JObject? body)
+    void _OnUpdatePlantingTradingBox(RespUnlockPlantingStall news)
     {
-        if (Json.Read<RespUnlockPlantingStall>(body)?.data is not { } place) return;
+        if (news.data is not { } place) return;
         _dictPlantingDataSelf[place.index] = place;
         RaiseChanged();
     }

@@ -13,9 +13,9 @@ public sealed class ModuleReagent : ModuleBase
 
     static string KeyOf(string type, int idx) => $"{type}_{idx}";
 
-    public override void Init() => WatchProtocol("refreshReagentCanister", body =>
+    public override void Init() => Watch<RespUpdateReagentCultivationData>(news =>
     {
-        if (_dictReagentCultivationData is null || Json.Read<RespUpdateReagentCultivationData>(body)?.data is not { } cup) return;
+        if (_dictReagentCultivationData is null || news.data is not { } cup) return;
         _dictReagentCultivationData[KeyOf(cup.type, cup.canisterIdx)] = cup;
         DispatchEvent(REAGENT_CULTIVATION_UPDATE);
     });

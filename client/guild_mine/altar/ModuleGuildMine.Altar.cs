@@ -24,8 +24,8 @@ public sealed partial class ModuleGuildMine
 
     void WatchAltar()
     {
-        WatchProtocol("guildMineUpdateMilepost", _OnUpdateMilepost);
-        WatchProtocol("guildMineUpdateTarget", _OnUpdateTarget);
+        Watch<UpdateGuildMineMilepostData>(_OnUpdateMilepost);
+        Watch<GuildMineTargetData>(_OnUpdateTarget);
     }
 
     void ForgetAltar()

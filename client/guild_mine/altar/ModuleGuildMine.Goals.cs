@@ -28,10 +28,9 @@ public sealed partial class ModuleGuildMine
         [.. Tables.guildMineMilepost.Select(static row => row.id)
             .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: Claims.UNCLAIMED } => 0, _ => 1 })];
 
-    void _OnUpdateMilepost(JObject? body)
+    void _OnUpdateMilepost(UpdateGuildMineMilepostData news)
     {
-        if (body is null) return;
-        if (Json.Read<UpdateGuildMineMilepostData>(body)?.data is { } post)
+        if (news.data is { } post)
         {
             _dictMilepost[post.tplId] = post;
             if (post.playerId == ZOZire.moduleUser.userId)
@@ -80,9 +79,9 @@ public sealed partial class ModuleGuildMine
     bool IsClaimed(TplGuildMineTarget goal) =>
         GetGuildMineTargetData(goal.id) is { status: Claims.CLAIMED } data && IsReached(goal, data);
 
-    void _OnUpdateTarget(JObject? body)
+    void _OnUpdateTarget(GuildMineTargetData news)
     {
-        if (_dictGuildMineTargetData is not { } goals || Json.Read<GuildMineTargetData>(body) is not { } news) return;
+        if (_dictGuildMineTargetData is not { } goals) return;
         if (goals.TryGetValue(news.tplId, out var known))
         {
             known.curr = news.curr;

@@ -54,9 +54,9 @@ public partial class ModuleItem
         foreach (var item in set.items ?? []) _dictSpecialItemData[item.itemId] = item;
     }
 
-    void OnSpecialItemUpdate(JObject? data)
+    void OnSpecialItemUpdate(RespSpecialCollectionUpdate news)
     {
-        if (Json.Read<RespSpecialCollectionUpdate>(data)?.data is not { } push) return;
+        if (news.data is not { } push) return;
         if (!_dictSpecialItemData.TryGetValue(push.itemId, out var item))
         {
             _dictSpecialItemData[push.itemId] = item = new();

@@ -18,11 +18,11 @@ public sealed class ModuleGift : ModuleBase
 
     public override void Init()
     {
-        WatchState("giftSignUpdate", data => StoreSignIn(Json.Read<RespGiftSignData>(data)));
-        WatchState("addPrize", _AddPrizeInfo);
-        WatchState("removePrize", _RemovePrize);
-        WatchState("updateMapChestTemplate", _UpdateChestTpl);
-        WatchState("activityGiftSignUpdate", _UpdateActGiftSign);
+        WatchState<RespGiftSignData>(StoreSignIn);
+        WatchState<RespAddPrize>(_AddPrizeInfo);
+        WatchState<RespRemovePrize>(_RemovePrize);
+        WatchState<RespUpdateMapChestTemplate>(_UpdateChestTpl);
+        WatchState<RespActivityGiftSign>(_UpdateActGiftSign);
     }
 
     public override void ClearUserCache()
@@ -75,9 +75,9 @@ public sealed class ModuleGift : ModuleBase
 
     public RespCommon.PrizeData? GetPrizeDataByGid(string gid) => _prizeDict.GetValueOrDefault(gid);
 
-    void _AddPrizeInfo(JObject? data)
+    void _AddPrizeInfo(RespAddPrize push)
     {
-        if (Json.Read<RespAddPrize>(data) is not { data: { } prize } push) return;
+        if (push.data is not { } prize) return;
         _prizeDict[prize.gId] = prize;
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
@@ -88,9 +88,9 @@ public sealed class ModuleGift : ModuleBase
             ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
     }
 
-    void _RemovePrize(JObject? data)
+    void _RemovePrize(RespRemovePrize news)
     {
-        if ((string?)data?["gId"] is { } gid && _prizeDict.Remove(gid)) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
+        if (_prizeDict.Remove(news.gId)) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
     }
 
     /// <param name="isAutoUseBox">Whether it is a box, whose content is shown here. Any other prize is shown by the caller.</param>
@@ -117,9 +117,9 @@ public sealed class ModuleGift : ModuleBase
 
     public TplMapChest? GetChestTpl(object? id) => id is null ? null : _dictChestTpl.GetValueOrDefault($"{id}");
 
-    void _UpdateChestTpl(JObject? data)
+    void _UpdateChestTpl(RespUpdateMapChestTemplate news)
     {
-        if (Json.Read<RespCommonUpdate<TplMapChest>>(data)?.data is { } chest) _dictChestTpl[chest.id] = chest;
+        if (news.data is { } chest) _dictChestTpl[chest.id] = chest;
     }
 
     // ---- the sign-in of an activity
@@ -138,9 +138,9 @@ public sealed class ModuleGift : ModuleBase
         return true;
     }
 
-    void _UpdateActGiftSign(JObject? data)
+    void _UpdateActGiftSign(RespActivityGiftSign news)
     {
-        _activityGiftSignData = Json.Read<RespActivityGiftSign>(data)?.data;
+        _activityGiftSignData = news.data;
         DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
     }
 

@@ -9,7 +9,7 @@ public sealed class ModuleStaminaPot : ModuleBase
 
     RespCommon.StaminaPotData? _staminaPotData;
 
-    public override void Init() => WatchState<RespCommon.StaminaPotData>("updateStaminaPotData", pot =>
+    public override void Init() => WatchState<RespCommon.StaminaPotData>(pot =>
     {
         _staminaPotData = pot;
         DispatchEvent(EVENT_STAMINAPOT_UPDATE);

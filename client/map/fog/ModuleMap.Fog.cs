@@ -24,9 +24,9 @@ public partial class ModuleMap
         });
     }
 
-    void _OnFogDataUpdate(JObject? data)
+    void _OnFogDataUpdate(RespMapFogUpdate push)
     {
-        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId || !IsOwnShown) return;
+        if (push.mapId != curMapId || !IsOwnShown) return;
         MapManager.Instance.SetFog(push.fogData);
         CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
     }
@@ -40,10 +40,7 @@ public partial class ModuleMap
         return true;
     }
 
-    void _OnForceUnlockFog(JObject? data)
-    {
-        if (Json.Read<RespForceFogUnLock>(data) is { } push) CheckForceFog(push.mapId, push.posList);
-    }
+    void _OnForceUnlockFog(RespForceFogUnLock push) => CheckForceFog(push.mapId, push.posList);
 
     /// <summary>Opens the fog at these places. Those of another map wait on the server until the player goes there.</summary>
     public void CheckForceFog(string mapId, ForceFogUnLockData[] posList)

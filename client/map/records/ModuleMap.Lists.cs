@@ -16,16 +16,16 @@ public partial class ModuleMap
 
     public override void Init()
     {
-        WatchProtocol("mapDataUpdate", _OnMapDataUpdate);
-        WatchProtocol("updateMapFog", _OnFogDataUpdate);
-        WatchProtocol("updateAirshipInfo", _OnAirshipInfoUpdate);
-        WatchProtocol("updateMapExclusiveItemData", _OnMapExclusiveItemDataUpdate);
-        WatchProtocol("leaveMap", _OnLeaveMap);
-        WatchProtocol("updateForceUnlockFog", _OnForceUnlockFog);
-        WatchProtocol("initPartitions", _OnInitPartitions);
-        WatchProtocol("partitionUpdate", _OnPartitionUpdate);
-        WatchProtocol("meltUpdate", _OnMeltUpdate);
-        WatchProtocol("updateEternalSpringData", _OnEternalSpringDataUpdate);
+        Watch<RespMapDataUpdate>(_OnMapDataUpdate);
+        Watch<RespMapFogUpdate>(_OnFogDataUpdate);
+        Watch<RespUpdateAirshipInfo>(_OnAirshipInfoUpdate);
+        Watch<RespUpdateMapExclusiveItemData>(_OnMapExclusiveItemDataUpdate);
+        Watch<RespLeaveMap>(_OnLeaveMap);
+        Watch<RespForceFogUnLock>(_OnForceUnlockFog);
+        Watch<RespInitPartitions>(_OnInitPartitions);
+        Watch<RespCommon.MapPartition>(_OnPartitionUpdate);
+        Watch<RespCommon.MeltItemData>(_OnMeltUpdate);
+        Watch<RespCommon.EternalSpringData>(_OnEternalSpringDataUpdate);
     }
 
     public override void ClearUserCache()

@@ -12,9 +12,8 @@ public partial class ModuleMap
     static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK,
         QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
 
-    void _OnMapDataUpdate(JObject? data)
+    void _OnMapDataUpdate(RespMapDataUpdate push)
     {
-        if (Json.Read<RespMapDataUpdate>(data) is not { } push) return;
         _ProcessMapDataUpdate(push);
         _ProcessPartitionQueue();
     }
@@ -99,15 +98,15 @@ public partial class ModuleMap
 
     // ---- parts of buildings wait until their building is there
 
-    void _OnInitPartitions(JObject? data)
+    void _OnInitPartitions(RespInitPartitions news)
     {
-        _partitionQueue.AddRange(Json.Read<RespCommon.MapPartition[]>(data?["data"]) ?? []);
+        _partitionQueue.AddRange(news.data ?? []);
         _ProcessPartitionQueue();
     }
 
-    void _OnPartitionUpdate(JObject? data)
+    void _OnPartitionUpdate(RespCommon.MapPartition part)
     {
-        if (Json.Read<RespCommon.MapPartition>(data?["data"]) is { } part) _partitionQueue.Add(part);
+        _partitionQueue.Add(part);
         _ProcessPartitionQueue();
     }
 
@@ -120,10 +119,9 @@ public partial class ModuleMap
         _ProcessMapDataUpdate(new() { change = [.. ready.Select(part => part.AsMapItem(GetMapItem))] });
     }
 
-    void _OnAirshipInfoUpdate(JObject? data)
+    void _OnAirshipInfoUpdate(RespUpdateAirshipInfo news)
     {
-        if (Json.Read<RespUpdateAirshipInfo>(data) is { err: 0 } push)
-            PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = push.appearTime });
+        if (news.err == 0) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = news.appearTime });
     }
 
     // ---- single objects

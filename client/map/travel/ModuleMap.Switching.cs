@@ -47,9 +47,9 @@ public partial class ModuleMap
     /// <summary>Whether the map has just closed under the player. On arrival elsewhere they read why.</summary>
     public bool IsSentAway { get; private set; }
 
-    void _OnLeaveMap(JObject? data)
+    void _OnLeaveMap(RespLeaveMap news)
     {
-        string from = (string?)data?["from"] ?? "", to = (string?)data?["to"] ?? "";
+        string from = news.from, to = news.to;
         if (curMapId != from || curMapId == to) return;
         if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
         else Leave(from, to).Forget();

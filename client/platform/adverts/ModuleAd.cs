@@ -26,7 +26,7 @@ public sealed partial class ModuleAd : ModuleBase
 
     static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
 
-    public override void Init() => WatchProtocol("adFunctionUpdate", _OnAdFunctionUpdate);
+    public override void Init() => Watch<RespCommon.RespAdData>(_OnAdFunctionUpdate);
 
     public override void ClearUserCache() => (_adDataList, _isAdReady) = (null, false);
 
@@ -43,9 +43,9 @@ public sealed partial class ModuleAd : ModuleBase
         return true;
     }
 
-    void _OnAdFunctionUpdate(JObject? body)
+    void _OnAdFunctionUpdate(RespCommon.RespAdData record)
     {
-        if (_adDataList is not { } all || Json.Read<RespCommon.RespAdData>(body?["data"]) is not { } record) return;
+        if (_adDataList is not { } all) return;
         int index = all.FindIndex(other => other.logic == record.logic);
         if (index < 0) all.Add(record);
         else all[index] = record;

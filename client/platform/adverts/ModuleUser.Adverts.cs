@@ -17,10 +17,10 @@ public partial class ModuleUser
         PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
     }
 
-    void _OnAdjustCustomEvent(JObject? body)
+    void _OnAdjustCustomEvent(RespAdjustCustomEvent news)
     {
-        if (account is null || (string?)body?["token"] is not { Length: > 0 } token) return;
-        Log.Info($"_OnAdjustCustomEvent token: {token}");
-        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
+        if (account is null || news.token == "") return;
+        Log.Info($"_OnAdjustCustomEvent token: {news.token}");
+        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(news.token);
     }
 }

@@ -20,11 +20,10 @@ public sealed partial class ModulePayment : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updatePayTimeLimitData",
-            body => { if (Json.Read<RespPayTimeLimit.InfoData>(body)?.data is { } offer) _PayTimeLimitUpdate(offer); });
-        WatchProtocol("syncRewardsData", _OnPayTimeLimitRewarded);
-        WatchProtocol("updatePayPreferentialData", _PayPreferentialUpdate);
-        WatchProtocol("updatePayLevelGiftData", _PayLevelGiftUpdate);
+        Watch<RespPayTimeLimit.InfoData>(news => { if (news.data is { } offer) _PayTimeLimitUpdate(offer); });
+        Watch<RespSyncRewardsData>(_OnPayTimeLimitRewarded);
+        Watch<RespPayPreferential.RespUpdatePayPreferentialData>(_PayPreferentialUpdate);
+        Watch<RespUpdatePayLevelGift>(_PayLevelGiftUpdate);
     }
 
     public override void ClearUserCache()
@@ -67,9 +66,8 @@ public sealed partial class ModulePayment : ModuleBase
         ZOZire.Tell(module => module.OnPaid(what));
     }
 
-    void _OnPayTimeLimitRewarded(JObject? body)
+    void _OnPayTimeLimitRewarded(RespSyncRewardsData push)
     {
-        if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
         if (ShownInAWindow.Contains(push.logEventId))
             BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, callback);
         if (push.logEventId == Causes.BuyPiggyBank)

@@ -11,11 +11,11 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateIndustryBuffs", data => _industryBuffs = Json.Read<RespCommon.IndustryBuffs>(data) ?? _industryBuffs);
-        WatchState("updateActivityMapIndustryBuffs", data => _mapIndustryBuff = Json.Read<MapIndustryBuff>(data) ?? _mapIndustryBuff);
-        WatchState("updateOperationScheduleData", data =>
+        WatchState<RespCommon.IndustryBuffs>(buffs => _industryBuffs = buffs);
+        WatchState<MapIndustryBuff>(buff => _mapIndustryBuff = buff);
+        WatchState<RespOprationData>(news =>
         {
-            if (ModuleActivity.AnnouncesMap(data)) Load(new ReqGetActivityMapIndustryList(), StoreMaps).Forget();
+            if (ModuleActivity.AnnouncesMap(news)) Load(new ReqGetActivityMapIndustryList(), StoreMaps).Forget();
         });
     }
 

@@ -24,9 +24,8 @@ public partial class ModuleOrder
         return true;
     }
 
-    void ChangeMapOrders(JObject? data, Action<string> change)
+    void ChangeMapOrders(RespCommon.OrderMapData order, Action<string> change)
     {
-        if (Json.Read<RespCommonUpdate<RespCommon.OrderMapData>>(data)?.data is not { } order) return;
         change(order.orderTplId);
         _orderMapTplIds.Sort(static (one, other) => one.ToInt().CompareTo(other.ToInt()));
         NotifyOrderBoardUpdate();

@@ -16,9 +16,9 @@ public partial class ModuleOrder
         DispatchEvent(ORDER_BUSINESSMAN_INFO_UPDATE);
     }
 
-    void _OnUpdateOrderBusinessman(JObject? data)
+    void _OnUpdateOrderBusinessman(RespOrderBusinessman news)
     {
-        if (Json.Read<RespOrderBusinessman>(data)?.data is not { } trader) return;
+        if (news.data is not { } trader) return;
         _dictOrderBusinessman[trader.itemId] = trader;
         DispatchEvent(ORDER_BUSINESSMAN_INFO_UPDATE);
     }

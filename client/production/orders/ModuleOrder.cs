@@ -8,16 +8,16 @@ public sealed partial class ModuleOrder : ModuleBase
 
     public override void Init()
     {
-        WatchState("updateOrderBoard", data =>
+        WatchState<RespUpdateOrderBoard>(news =>
         {
-            if (Json.Read<RespUpdateOrderBoard>(data)?.data is not { } order) return;
+            if (news.data is not { } order) return;
             _dictMapOrder[order.orderIdx] = order;
             NotifyOrderBoardUpdate();
         });
-        WatchState("updateOrderShip", _OnUpdateOrderShip);
-        WatchProtocol("updateOrderBusinessman", _OnUpdateOrderBusinessman);
-        WatchProtocol("updateOrderMap", data => ChangeMapOrders(data, _orderMapTplIds.Add));
-        WatchProtocol("removeOrderMap", data => ChangeMapOrders(data, id => _orderMapTplIds.Remove(id)));
+        WatchState<RespUpdateOrderShip>(_OnUpdateOrderShip);
+        Watch<RespOrderBusinessman>(_OnUpdateOrderBusinessman);
+        Watch<RespCommon.OrderMapData>(order => ChangeMapOrders(order, _orderMapTplIds.Add), "updateOrderMap");
+        Watch<RespCommon.OrderMapData>(order => ChangeMapOrders(order, id => _orderMapTplIds.Remove(id)), "removeOrderMap");
     }
 
     public override void ClearUserCache()

@@ -128,42 +128,38 @@ public partial class ModuleFriend
 
     // ---- what others do
 
-    void _OnOtherFriendApply(JObject? body)
+    void _OnOtherFriendApply(RespUpdateFriendApply news)
     {
-        if (Json.Read<RespUpdateFriendApply>(body)?.data is not { } person) return;
+        if (news.data is not { } person) return;
         _dictAgrees[person.accountId] = CardOf(person, isNew: QMConfig.AGREE_TYPE_NEW);
         AddNewApply(person.accountId);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    void _OnOtherFriendAgree(JObject? body)
+    void _OnOtherFriendAgree(RespUpdateFriendApply news)
     {
-        if (Json.Read<RespUpdateFriendApply>(body)?.data is not { } person || _dictFriends is null
-                || _dictApplys?.Remove(person.accountId) != true)
-            return;
+        if (news.data is not { } person || _dictFriends is null || _dictApplys?.Remove(person.accountId) != true) return;
         _dictFriends[person.accountId] = CardOf(person);
         ShowNews("ui.friend.add", person.name);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
     }
 
-    static string Who(JObject? body) => Json.Read<RespOtherResult>(body)?.accountId ?? "";
-
-    void _OnOtherFriendCancel(JObject? body)
+    void _OnOtherFriendCancel(RespOtherResult news)
     {
-        if (!Drop(_dictAgrees, Who(body))) return;
-        RemoveNewTag(Who(body));
+        if (!Drop(_dictAgrees, news.accountId)) return;
+        RemoveNewTag(news.accountId);
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    void _OnOtherFriendRefuse(JObject? body)
+    void _OnOtherFriendRefuse(RespOtherResult news)
     {
-        if (Drop(_dictApplys, Who(body))) ListChanged(QMConfig.FRIEND_TYPE_WAIT);
+        if (Drop(_dictApplys, news.accountId)) ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
-    void _OnOtherFriendDelete(JObject? body)
+    void _OnOtherFriendDelete(RespOtherResult news)
     {
-        if (_dictFriends?.Remove(Who(body)) == true) ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
+        if (_dictFriends?.Remove(news.accountId) == true) ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
     }
 
     // ---- who is new at the door

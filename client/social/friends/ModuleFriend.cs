@@ -19,13 +19,13 @@ public sealed partial class ModuleFriend : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("updateFriendGift", _OnUpdateFriendGift);
-        WatchProtocol("updateThanksLetter", _OnUpdateThanksLetter);
-        WatchProtocol("otherFriendApply", _OnOtherFriendApply);
-        WatchProtocol("otherFriendAgree", _OnOtherFriendAgree);
-        WatchProtocol("otherFriendCancel", _OnOtherFriendCancel);
-        WatchProtocol("otherFriendRefuse", _OnOtherFriendRefuse);
-        WatchProtocol("otherFriendDelete", _OnOtherFriendDelete);
+        Watch<RespUpdateFriendGift>(_OnUpdateFriendGift);
+        Watch<ThanksLetterUserData>(_OnUpdateThanksLetter);
+        Watch<RespUpdateFriendApply>(_OnOtherFriendApply, "otherFriendApply");
+        Watch<RespUpdateFriendApply>(_OnOtherFriendAgree, "otherFriendAgree");
+        Watch<RespOtherResult>(_OnOtherFriendCancel, "otherFriendCancel");
+        Watch<RespOtherResult>(_OnOtherFriendRefuse, "otherFriendRefuse");
+        Watch<RespOtherResult>(_OnOtherFriendDelete, "otherFriendDelete");
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => CountPresentsAnew());
     }
 

@@ -20,8 +20,8 @@ public sealed class ModuleMail : ModuleBase
     public override void Init()
     {
         WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
-        WatchState("updateMail", _updateMail);
-        WatchState("deleteMail", _deleteMail);
+        WatchState<RespMail.Mail>(_updateMail);
+        WatchState<RespMail.MailDeletion>(_deleteMail);
     }
 
     public override void ClearUserCache() => (_mailList, _infoList) = (null, null);
@@ -111,9 +111,9 @@ public sealed class ModuleMail : ModuleBase
     // ---- what the server says by itself
 
     /// <summary>Takes over a letter that is new or has changed. A changed one is loaded again when the player opens it.</summary>
-    void _updateMail(JObject? body)
+    void _updateMail(RespMail.Mail news)
     {
-        if (Json.Read<RespMail.Mail>(body)?.data is not { } mail) return;
+        if (news.data is not { } mail) return;
         _mailList ??= [];
         bool isKnown = false;
         for (int i = 0; i < _mailList.Count; i++)
@@ -131,9 +131,8 @@ public sealed class ModuleMail : ModuleBase
         DispatchEvent(EVENT_MAIL_UPDATE);
     }
 
-    void _deleteMail(JObject? body)
+    void _deleteMail(RespMail.MailDeletion gone)
     {
-        if (Json.Read<RespMail.MailDeletion>(body) is not { } gone) return;
         _mailList ??= [];
         if (_mailList.FindLastIndex(mail => mail.gId == gone.gId) is >= 0 and var index) _mailList.RemoveAt(index);
         DispatchEvent(EVENT_MAIL_FORCE_DELETE);

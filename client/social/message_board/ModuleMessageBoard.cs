@@ -30,8 +30,8 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("newMsgBoardUpdate", StoreLikes);
-        WatchProtocol("closeMsgBoard", body => { if (body is not null) SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED); });
+        Watch<RespUpdateNewMsgBoard>(StoreLikes);
+        Watch<RespCloseMsgBoard>(_ => SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED));
     }
 
     public override void ClearUserCache()
@@ -44,9 +44,9 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public override Task<bool> OnGameInit() => Load(new ReqGetMsgBoardBaseData(), reply => _msgBoardBaseData = reply);
 
-    void StoreLikes(JObject? body)
+    void StoreLikes(RespUpdateNewMsgBoard news)
     {
-        if (_msgBoardBaseData is not { } own || Json.Read<RespUpdateNewMsgBoard>(body) is not { } news) return;
+        if (_msgBoardBaseData is not { } own) return;
         own.likedTotal = news.likedTotal;
         own.addLiked = news.addLiked;
         if (news.addLiked <= 0) return;

@@ -72,9 +72,9 @@ public sealed partial class ModuleStory
         DispatchEvent(EVENT_DIARY_LIST_INIT);
     }
 
-    void _UpdateDiaryData(JObject? body)
+    void _UpdateDiaryData(RespDiaryUpdate news)
     {
-        Keep(Json.Read<RespDiaryUpdate>(body)?.change ?? []);
+        Keep(news.change ?? []);
         DispatchEvent(EVENT_DIARY_UPDATE);
     }
 

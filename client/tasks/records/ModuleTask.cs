@@ -25,20 +25,20 @@ public sealed partial class ModuleTask : ModuleBase
 
     public override void Init()
     {
-        WatchState<RespTaskCreate>("taskCreate", _OnTaskCreate);
-        WatchState<RespTaskMainUpdate>("taskMainUpdate", _OnTaskMainUpdate);
-        WatchState<RespTaskSubUpdate>("taskSubUpdate", _OnTaskSubUpdate);
-        WatchState<RespTaskScoreCreate>("taskScoreCreate", _OnTaskScoreCreate);
-        WatchState<RespTaskScoreMainUpdate>("taskScoreMainUpdate", _OnUpdateScoreTaskMain);
-        WatchState<RespTaskScoreSubUpdate>("taskScoreSubUpdate", _OnUpdateScoreTaskSub);
-        WatchState<RespTaskMapCreate>("taskMapCreate", _OnTaskMapCreate);
-        WatchState<RespTaskMapUpdate>("taskMapUpdate", _OnTaskMapUpdate);
-        WatchState<RespTaskMapSubUpdate>("taskMapSubUpdate", _OnTaskMapSubUpdate);
-        WatchState<RespFinishTaskOfMapUsed>("finishTaskOfMapUsed", _OnFinishTaskIdsUpdate);
-        WatchState<RespNpcTaskUpdate>("npcTaskUpdate", _OnNpcTaskUpdate);
-        WatchState<RespTaskMapCreate>("reproductionTaskCreate", _OnReproductionTaskCreate);
-        WatchState<RespTaskMapUpdate>("reproductionTaskUpdate", _OnReproductionTaskMainUpdate);
-        WatchState<RespTaskMapSubUpdate>("reproductionTaskSubUpdate", _OnReproductionTaskSubUpdate);
+        WatchState<RespTaskCreate>(_OnTaskCreate);
+        WatchState<RespTaskMainUpdate>(_OnTaskMainUpdate);
+        WatchState<RespTaskSubUpdate>(_OnTaskSubUpdate);
+        WatchState<RespTaskScoreCreate>(_OnTaskScoreCreate);
+        WatchState<RespTaskScoreMainUpdate>(_OnUpdateScoreTaskMain);
+        WatchState<RespTaskScoreSubUpdate>(_OnUpdateScoreTaskSub);
+        WatchState<RespTaskMapCreate>(_OnTaskMapCreate, "taskMapCreate");
+        WatchState<RespTaskMapUpdate>(_OnTaskMapUpdate, "taskMapUpdate");
+        WatchState<RespTaskMapSubUpdate>(_OnTaskMapSubUpdate, "taskMapSubUpdate");
+        WatchState<RespFinishTaskOfMapUsed>(_OnFinishTaskIdsUpdate);
+        WatchState<RespNpcTaskUpdate>(_OnNpcTaskUpdate);
+        WatchState<RespTaskMapCreate>(_OnReproductionTaskCreate, "reproductionTaskCreate");
+        WatchState<RespTaskMapUpdate>(_OnReproductionTaskMainUpdate, "reproductionTaskUpdate");
+        WatchState<RespTaskMapSubUpdate>(_OnReproductionTaskSubUpdate, "reproductionTaskSubUpdate");
         WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
         WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_FOG_UNLOCK, _OnFogUnlock);

@@ -17,7 +17,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Whether an id is that of a player. Townspeople have the id of their row.</summary>
     public static bool IsPlayer(string playerId) => playerId.Contains("GameAccount", StringComparison.Ordinal);
 
-    public override void Init() => WatchState("updateExchangeBoard", StoreFilled);
+    public override void Init() => WatchState<RespExchangeBoard.UpdateOrder>(StoreFilled);
 
     public override void ClearUserCache() => (_baseDataList, _showDataList) = (null, null);
 
@@ -28,9 +28,8 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         return true;
     }
 
-    void StoreFilled(JObject? body)
+    void StoreFilled(RespExchangeBoard.UpdateOrder push)
     {
-        if (Json.Read<RespExchangeBoard.UpdateOrder>(body) is not { } push) return;
         _baseDataList ??= [];
         foreach (var order in GetSendListByBuildId(push.buildId)?.Where(order => order.gId == push.gId) ?? [])
         {

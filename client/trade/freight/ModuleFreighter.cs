@@ -22,7 +22,7 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
 
-    public override void Init() => WatchState("updateFreighterData", StoreShip);
+    public override void Init() => WatchState<UpdateFreighterData>(StoreShip);
 
     public override void ClearUserCache()
     {
@@ -36,9 +36,9 @@ public sealed partial class ModuleFreighter : ModuleBase
         foreach (var ship in reply?.data ?? []) _dictFreighterData[ship.tplId] = ship;
     });
 
-    void StoreShip(JObject? body)
+    void StoreShip(UpdateFreighterData news)
     {
-        if (Json.Read<UpdateFreighterData>(body)?.data is not { } ship) return;
+        if (news.data is not { } ship) return;
         int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId),
             before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
         if (_dictFreighterData is not null) _dictFreighterData[ship.tplId] = ship;

@@ -15,9 +15,9 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public override void Init()
     {
-        WatchState("marketCreate", data => StoreMarket(Json.Read<RespMarketData>(data)));
-        WatchState("marketUpdate", StoreChanges);
-        WatchState<RespHireMarketTraderData>("marketTraderFromAd", StoreTrader);
+        WatchState<RespMarketData>(StoreMarket);
+        WatchState<RespUpdateMarketData>(StoreChanges);
+        WatchState<RespHireMarketTraderData>(StoreTrader);
         WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
     }
 
@@ -31,9 +31,9 @@ public sealed class ModuleTownMarket : ModuleBase
         friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
-    void StoreChanges(JObject? body)
+    void StoreChanges(RespUpdateMarketData push)
     {
-        if (marketData is null || Json.Read<RespUpdateMarketData>(body) is not { } push) return;
+        if (marketData is null) return;
         if (push.slotNum != -1) marketData.slotNum = push.slotNum;
         if (push.friendSlotNum != -1) marketData.friendSlotNum = push.friendSlotNum;
         if (push.refreshCount != -1) marketData.refreshCount = push.refreshCount;

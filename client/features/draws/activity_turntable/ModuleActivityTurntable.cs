@@ -24,9 +24,9 @@ public sealed class ModuleActivityTurntable : ModuleBase
     RespCommon.ActivityTurntableResult? _curAnimReward;
     List<RespCommon.RewardTurntableTarget> _rewardTurntableData = [];
 
-    public override void Init() => WatchProtocol("updateOperationScheduleData", data =>
+    public override void Init() => Watch<RespOprationData>(news =>
     {
-        if (ModuleActivity.AnnouncesMap(data)) GetRewardTurntableData().Forget();
+        if (ModuleActivity.AnnouncesMap(news)) GetRewardTurntableData().Forget();
     });
 
     public override void ClearUserCache() => (_curAnimReward, _rewardTurntableData, IsSpinning) = (null, [], false);

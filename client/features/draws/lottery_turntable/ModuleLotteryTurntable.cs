@@ -31,15 +31,13 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public override void Init()
     {
-        WatchState("lotteryTurntableDataUpdate", body =>
+        WatchState<RespLotteryTurntable.Base>(data =>
         {
-            if (Json.Read<RespLotteryTurntable.Base>(body?["data"]) is not { } data) return;
             _baseData = data;
             UpdateAnimProgress(isInit: false);
             DispatchEvent(EVENT_BASE_UPDATE);
         });
-        WatchProtocol("lotteryTurntableLogUpdate",
-            body => { if (Json.Read<RespLotteryTurntable.Log>(body?["data"]) is { } line) AddLog(line); });
+        Watch<RespLotteryTurntable.Log>(AddLog);
     }
 
     public override void ClearUserCache()

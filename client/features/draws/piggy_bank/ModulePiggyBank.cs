@@ -17,9 +17,9 @@ public sealed class ModulePiggyBank : ModuleBase
 
     static string IdOf(RespCommon.RespPiggyBank bank) => CONFIG_IDS.ElementAtOrDefault(bank.idx) ?? "";
 
-    public override void Init() => WatchState("piggyBankUpdate", body =>
+    public override void Init() => WatchState<RespCommon.RespPiggyBank>(bank =>
     {
-        if (Json.Read<RespCommon.RespPiggyBank>(body?["data"]) is not { } bank || _chargedPiggyBankIds.Contains(IdOf(bank))) return;
+        if (_chargedPiggyBankIds.Contains(IdOf(bank))) return;
         int gain = bank.progress - GetPiggyBankProgress();
         _piggyBankData = bank;
         DispatchEvent(EVENT_PIGGY_BANK_UPDATE, gain);

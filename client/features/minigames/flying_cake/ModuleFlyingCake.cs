@@ -30,11 +30,9 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     static int Map => MapManager.CurMapId;
 
-    public override void Init() => WatchState("updateFlyingCakeData", body =>
+    public override void Init() => WatchState<RespCommon.RespFlyingCakeScoreInfo>(data =>
     {
-        if (Json.Read<RespCommon.RespFlyingCakeScoreInfo>(body?["data"]) is not { } data
-                || !_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info))
-            return;
+        if (!_dicFlyingCakeInfo.TryGetValue($"{Map}", out var info)) return;
         info.score = data.score;
         info.totalScore = data.totalScore;
         info.targetScore = data.targetScore;

@@ -11,9 +11,9 @@ public sealed class ModuleMagnifier : ModuleBase
     List<RespCommon.MagnifierData> _magnifierDataList = [];
 
     /// <summary>Waits for Granny's thank-you present, which comes when everything is found.</summary>
-    public override void Init() => WatchProtocol("syncRewardsData", static data =>
+    public override void Init() => Watch<RespSyncRewardsData>(static thanks =>
     {
-        if (Json.Read<RespSyncRewardsData>(data) is { logEventId: Causes.Magnifier } thanks)
+        if (thanks.logEventId == Causes.Magnifier)
             BagDataManager.Instance.OnMineOutput(thanks.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
     });
 
