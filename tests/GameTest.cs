@@ -84,8 +84,42 @@ public abstract class GameTest : ClientTest
         }
     }
 
+    /// <summary>Sends a request as the game does, and returns the reply. Fails the test if the server refuses it.</summary>
+    protected T Ask<T>(Request<T> request) where T : class
+    {
+        var reply = Wait(Net.SendAsync(request));
+        Assert.NotNull(reply);
+        return reply;
+    }
+
+    /// <summary>Sends a request that has no reply of its own. Fails the test if the server refuses it.</summary>
+    protected void Ask(Request request) => Assert.True(Wait(Net.SendAsync(request)));
+
     /// <summary>Makes a request as the client of any player would. One that is refused leaves everything as it was.</summary>
+    protected T Ask<T>(Account player, Request<T> request) where T : class => Server.World.Ledger.Attempt(() => player.Ask(request));
+
+    protected void Ask(Account player, Request request) => Server.World.Ledger.Attempt(() => player.Ask(request));
+
+    /// <summary>The same for a request that has no record.</summary>
     protected JObject Ask(Account player, string op, object? request = null) => Server.World.Ledger.Attempt(() => player.Ask(op, request));
+
+    /// <summary>Makes sure that the server refuses requests, and each for this reason.</summary>
+    /// <param name="reason">One of <see cref="ErrorCodes"/>.</param>
+    protected void Refused(int reason, params Request[] requests)
+    {
+        foreach (var request in requests)
+        {
+            int answer = (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
+            Assert.True(answer == reason, $"{Json.Write(request)} was answered with {answer}, not {reason}");
+        }
+    }
+
+    /// <summary>Makes sure that another player's request is refused, and for this reason.</summary>
+    protected void Refused(int reason, Account player, Request request) =>
+        Assert.Equal(reason, Assert.Throws<RefusedException>(() => Ask(player, request)).Code);
+
+    /// <summary>The request with which players clear something, when nothing else comes to light.</summary>
+    protected static ReqMine Clearing(string mapId, string itemId, int cost) => new(mapId, itemId, cost, [], [], [], "");
 
     /// <summary>Steps until a task has ended, and returns its result.</summary>
     protected T Wait<T>(Task<T> task, float seconds = 60, [CallerArgumentExpression(nameof(task))] string what = "")
@@ -98,7 +132,7 @@ public abstract class GameTest : ClientTest
     protected void Later(double seconds)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+        Ask(new ReqGetFinanceData()); // the reply tells the new time
         Step(130); // both look around once a second
     }
 
@@ -150,6 +184,14 @@ public abstract class GameTest : ClientTest
             data is { type: OBJECT_TYPE.BUILD, status: 0, mBaseGameObject: BuildGameObject } && !data.IsInFog());
         MapCameraController.instance.EditorBuilding(house);
         return house.mBaseGameObject!;
+    }
+
+    /// <summary>Returns the first place on the home map with room for any house.</summary>
+    protected int FreePlace()
+    {
+        var home = PlayerMap.Home(Account);
+        return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
+            .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
     }
 
     /// <summary>Places a finished building on the home map, as near to the player as there is room.</summary>
