@@ -123,8 +123,8 @@ public sealed class MoleTests : GameTest
         Time.Now += TimeSpan.FromSeconds(WEEK);
         Until(() => Account.HasMail(Mail.UNCLAIMED), 10);
         int gems = Account.Count("1");
-        var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED);
-        Account.Ask("getMailAttach", new { gIds = new[] { (string?)letter["gId"] } });
+        var letter = Account.Ask(new ReqGetMailList()).data.Single(static mail => mail.mailId == Mail.UNCLAIMED);
+        Account.Ask(new ReqGetMailAttach([letter.gId]));
         Assert.Equal(gems + Account.PrizeIn("5013", "1"), Account.Count("1"));
     }
 

@@ -21,16 +21,6 @@ public sealed class FuseTests : GameTest
     }
 
     [Fact]
-    public void A_house_is_no_bomb()
-    {
-        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        string house = PlayerMap.Home(Account).BuildingsOf(QMConfig.LOGIC_TYPE_WORKERHOUSE).First().itemId;
-        Assert.Throws<RefusedException>(() => Ask(Account, "bomb",
-            new { mapId = "1", bombType = QMConfig.BOMB_TYPE_MAP, itemIds = Array.Empty<string>(), costs = Array.Empty<int>(), bombId = house }));
-        Assert.NotNull(PlayerMap.Home(Account).Find(house));
-    }
-
-    [Fact]
     public void A_bomb_goes_off_after_three_seconds_and_takes_what_is_near()
     {
         Account.Give("10099", 1);

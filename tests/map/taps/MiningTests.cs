@@ -92,7 +92,7 @@ public sealed class MiningTests : GameTest
         Assert.Equal(seen, Shut(PlayerMap.Of(Account, "101").FogBytes));
         Net.Disconnect();
         Enter();
-        var companions = Wait(Net.SendAsync<RespMinion.MinionInfo>(new { op = "getMinionData" }))!;
+        var companions = Ask(new ReqGetMinionData());
         Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(),
             companions.interactiveInfo.finded.Select(static one => one.itemId).Order());
         Load();

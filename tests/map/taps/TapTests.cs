@@ -131,7 +131,7 @@ public sealed class TapTests : GameTest
         var chest = MapManager.Instance.GetGameObjectDict().Values
             .First(static data => ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
         Assert.Equal((0, 2), MainMenuSpecialTips.Count);
-        Wait(Net.SendAsync<JObject>(new { op = "receiveChest", mapId = "102", itemId = $"{chest.id}" }));
+        Ask(new ReqReceiveChest("102", $"{chest.id}", costItemId: null));
         Assert.Equal((1, 2), MainMenuSpecialTips.Count);
     }
 

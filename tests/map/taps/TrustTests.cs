@@ -5,6 +5,8 @@ namespace Town.Tests;
 /// <summary>The server doesn't believe what a client claims about the map.</summary>
 public sealed class TrustTests : MenuTest
 {
+    static readonly ReqBomb Bomb = new("1", QMConfig.BOMB_TYPE_MAP, [], [], [], [], [], "", "", isAd: false, "", 0, [], "");
+
     [Fact]
     public void A_firework_clears_what_its_power_reaches_and_nothing_in_the_fog()
     {
@@ -12,8 +14,7 @@ public sealed class TrustTests : MenuTest
         string[] all = [.. map.Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE)
             .OrderByDescending(map.IsInFog).Select(static item => item.itemId)];
         int before = Left(map);
-        Assert.NotNull(Wait(Net.SendAsync(
-            new { op = "bomb", mapId = "1", bombType = 3, itemIds = all, costs = all.Select(static _ => 99).ToArray() })));
+        Ask(Bomb with { itemIds = all, costs = [.. all.Select(static _ => 99)] });
         Assert.InRange(before - Left(map), 1, Account.Need<TplBomb>("5").power + 6);
 
         static int Left(PlayerMap map) =>
@@ -21,13 +22,29 @@ public sealed class TrustTests : MenuTest
                 .Sum(static item => item.cdTime > 0 ? 0 : item.leftCost);
     }
 
-    [Theory]
-    [InlineData("{ op: 'build', mapId: '1', posId: 9000, resourceId: '2020001', style: 7, autoBuy: false }")]
-    [InlineData("{ op: 'build', mapId: '1', posId: 9000, resourceId: '2020001', style: -1, autoBuy: false }")]
-    [InlineData("{ op: 'receiveChest', mapId: '103', itemId: '1' }")]
-    [InlineData("{ op: 'mine', mapId: '1', itemId: '1001', cost: -5 }")]
-    [InlineData("{ op: 'bomb', mapId: '1', bombType: 3, bombId: '9', itemIds: ['1001'], costs: [1] }")]
-    [InlineData("{ op: 'useItem', itemGid: '1402', amount: -3 }")]
-    [InlineData("{ op: 'buyGoods', goodsId: '50001', goodsNum: 2147483647 }")]
-    public void What_cannot_be_is_refused(string request) => Assert.Null(Wait(Net.SendAsync(Json.Parse(request))));
+    [Fact]
+    public void A_house_is_no_bomb()
+    {
+        Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
+        string house = PlayerMap.Home(Account).BuildingsOf(QMConfig.LOGIC_TYPE_WORKERHOUSE).First().itemId;
+        Refused(ErrorCodes.NOT_THERE, Bomb with { bombId = house });
+        Assert.NotNull(PlayerMap.Home(Account).Find(house));
+    }
+
+    [Fact]
+    public void What_cannot_be_is_refused()
+    {
+        Account.Record.level = 10;
+        var map = PlayerMap.Home(Account);
+        var fence = new ReqBuild("1", FreePlace(), "2020001", style: 0, autoBuy: false);
+        var heap = Clearing("1", map.Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 }
+            && !map.IsInFog(item)).itemId, cost: 1);
+        Account.Give("1402", 3);
+        Refused(ErrorCodes.NO_ROOM, fence with { style = 7 }, fence with { style = -1 });
+        Refused(ErrorCodes.LOCKED_MAP, new ReqReceiveChest("103", "1", costItemId: null));
+        Refused(ErrorCodes.NOT_THERE, heap with { cost = -5 }, Bomb with { bombId = "9", itemIds = [heap.itemId], costs = [1] });
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqUseItem("Item-1402", amount: -3), new ReqBuyGoods("50001", goodsNum: int.MaxValue));
+        Ask(fence);
+        Ask(heap);
+    }
 }

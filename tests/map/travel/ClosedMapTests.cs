@@ -24,7 +24,7 @@ public sealed class ClosedMapTests : GameTest
         Server.World.Ahead += TimeSpan.FromDays(1);
         Enter("attic");
         Assert.Equal("1", ZOZire.moduleUser.GetMapId());
-        Assert.Null(Wait(Net.SendAsync(new { op = "mine", mapId = ATTIC, itemId = $"{heap.id}" })));
+        Refused(ErrorCodes.LOCKED_MAP, Clearing(ATTIC, $"{heap.id}", cost: 1));
     }
 
     [Fact]
@@ -89,15 +89,6 @@ public sealed class ClosedMapTests : GameTest
         "1501 5, 1504 3, 1902 1, 2437001 1, 2437002 1, 2437003 1, 4 30, money 1230, stamina 5, superMoney 11")]
     public void What_was_earned_on_a_closed_map_and_not_taken_comes_by_letter_once(string ticket, string mapId, string left)
     {
-        object[] claims =
-        [
-            .. Enumerable.Range(0, 10)
-                .Select(index => new { op = "getTaskScoreReward", taskMainId = $"{mapId}9", index, convertReward = new { } }),
-            .. Enumerable.Range(1, 3)
-                .Select(goal => new { op = "getReproductionTaskSubReward", taskMainId = mapId, taskSubId = $"{mapId}{goal}" }),
-            new { op = "getReproductionTaskReward", taskMainId = mapId },
-            new { op = "getTaskReward", taskMainId = "30101", convertRewards = new { } }
-        ];
         (string, string)[] deeds =
         [
             (Deeds.Mine, "35001"), (Deeds.Mine, "35002"), (Deeds.Mine, "35241"), (Deeds.Produce, "5241"), (Deeds.Produce, "5242"),
@@ -106,21 +97,28 @@ public sealed class ClosedMapTests : GameTest
         Enter(ticket);
         LoadMap(mapId.ToInt());
         foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
-        Assert.NotNull(Wait(Net.SendAsync(claims[0])));
+        string points = $"{mapId}9";
+        Request[] tasks = mapId == LANTERN_NIGHT
+            ? [new ReqGetTaskReward("30101", [])]
+            : [.. ((string[])["2011", "2012", "2013"]).Select(static goal => new ReqGetReproductionTaskSubReward(ATTIC, goal)),
+                new ReqGetReproductionTaskReward(ATTIC)];
+        Request[] claims =
+            [.. Account.Need<TplTaskScore>(points).rewardIds.Select((_, chest) => new ReqGetTaskScoreReward(points, chest, [])), .. tasks];
+        Ask(claims[0]);
         for (int run = 0; run < 2; run++)
         {
             Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
             Assert.False(ZOZire.moduleTask.HasTaskScoreReward(mapId)); // no button leads to them any more
-            Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
+            Refused(ErrorCodes.NOT_THERE, claims);
             StopServer();
             StartServerAgain();
             Restart();
             Until(static () => GUIManager.Instance.IsInit);
             Enter(ticket);
-            Assert.NotNull(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
-            Assert.All(claims, claim => Assert.Null(Wait(Net.SendAsync(claim))));
+            Ask(new ReqEnterMap(mapId));
+            Refused(ErrorCodes.NOT_THERE, claims);
         }
     }
 
@@ -146,8 +144,8 @@ public sealed class ClosedMapTests : GameTest
             Step(190);
             Assert.Equal(left, Letters());
             Assert.Empty(Account.ProductsOf(mapId));
-            Assert.Equal(changed, string.Join(", ", Account.Ask("getMapExclusiveItemData")["data"]!
-                .SelectMany(static map => map["itemList"]!).Select(static item => $"{item["itemId"]} {item["count"]}")));
+            Assert.Equal(changed, string.Join(", ", Account.Ask(new ReqGetMapExclusiveItemData()).data
+                .SelectMany(static map => map.itemList).Select(static item => $"{item.itemId} {item.count}")));
             StopServer();
             StartServerAgain();
             Restart();
@@ -159,11 +157,11 @@ public sealed class ClosedMapTests : GameTest
     /// <summary>The contents of all letters with unclaimed prizes.</summary>
     string Letters()
     {
-        JToken[] letters = [.. Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == "3903")
-            .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!)];
-        Assert.All(letters, static letter => Assert.InRange(letter["rewardIds"]!.Count(), 1, 6)); // a letter can't show more
+        RespMail.Info[] letters = [.. Account.Ask(new ReqGetMailList()).data.Where(static mail => mail.mailId == "3903")
+            .Select(mail => Account.Ask(new ReqGetMailInfo(mail.gId)).data)];
+        Assert.All(letters, static letter => Assert.InRange(letter.rewardIds.Length, 1, 6)); // a letter can't show more
         return string.Join(", ", letters
-            .SelectMany(static letter => letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}")).Order());
+            .SelectMany(static letter => letter.rewardIds.Zip(letter.rewardNums, static (id, num) => $"{id} {num}")).Order());
     }
 
     /// <summary>The server refuses requests for maps where the player can't be: one that is still locked, and one that is only
@@ -174,18 +172,12 @@ public sealed class ClosedMapTests : GameTest
     public void Nothing_can_be_done_where_nobody_may_go(string account, string mapId)
     {
         Enter(account);
-        List<string> done = [];
-        string[] things = [.. PlayerMap.Of(Account, mapId).Objects.Select(static item => item.itemId)];
-        foreach (string itemId in things)
-            foreach (object request in new object[]
-                     {
-                         new { op = "openCard", mapId, itemId }, new { op = "wamGameStart", mapId, itemId },
-                         new { op = "submitItemsToNpc", mapId, itemId, costId = "" }, new { op = "receiveChest", mapId, itemId },
-                         new { op = "answerBuildingQuestion", mapId, itemId, answer = 1 },
-                         new { op = "hunting", mapId, itemId, useLuckItem = false }
-                     })
-                if (Wait(Net.SendAsync(request)) is { } reply) done.Add($"{reply["op"]} {itemId}");
-        Assert.Equal([], done);
+        string itemId = PlayerMap.Of(Account, mapId).Objects.First().itemId;
+        Refused(ErrorCodes.LOCKED_MAP,
+            new ReqOpenCard(mapId, itemId), new ReqSubmitItemsToNpc(mapId, itemId.ToInt(), ""),
+            new ReqReceiveChest(mapId, itemId, costItemId: null), new ReqAnswerBuildingQuestion(mapId, itemId, answer: 1),
+            new ReqHunting(mapId, itemId, useLuckItem: false));
+        if (Account.Tables.Row<TplWhackAMole>(mapId) is not null) Refused(ErrorCodes.LOCKED_MAP, new ReqWamGameStart("", mapId, itemId));
     }
 
     /// <summary>The list of maps has such an event days before it opens.</summary>

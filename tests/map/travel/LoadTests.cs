@@ -152,8 +152,8 @@ public sealed class LoadTests : GameTest
         Map.DestroyGameObject(2, now: true);
         FogManager.Instance.CheckUnlockFog(gate, found);
         Assert.True(found.fog_changed);
-        Assert.NotNull(Wait(Net.SendAsync(
-            new { op = "setFogData", mapId = "1", fogData = Convert.ToBase64String(FogManager.Instance.GetFogData()!) })));
+        var fog = new ReqSetFogData("1", Convert.ToBase64String(FogManager.Instance.GetFogData()!), [], [], [], "");
+        Ask(fog);
         FogManager.Instance.UpdateFogEdgeEffect();
         Step();
         byte[] seen = [.. FogManager.Instance.GetFogData()!];
@@ -163,8 +163,7 @@ public sealed class LoadTests : GameTest
         Enter();
         Load(force: true);
         Assert.Equal(seen, FogManager.Instance.GetFogData());
-        Assert.Equal(ErrorCodes.WRONG_FOG,
-            (int)Wait(Net.SendAsync(new { op = "setFogData", mapId = "1", fogData = "AAAA" }, skipErr: false))!["err"]!);
-        Assert.Equal(ErrorCodes.NO_SUCH_MAP, (int)Wait(Net.SendAsync(new { op = "enterMap", mapId = "../1" }, skipErr: false))!["err"]!);
+        Refused(ErrorCodes.WRONG_FOG, fog with { fogData = "AAAA" });
+        Refused(ErrorCodes.NO_SUCH_MAP, new ReqEnterMap("../1"));
     }
 }
