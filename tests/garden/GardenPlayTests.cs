@@ -294,37 +294,29 @@ public sealed class GardenPlayTests : GardenTest
         string stored = Garden.GetPlantGIdsByType("all", isTrading: false)![0];
         string site =
             $"{MapManager.Instance.FindCultivationData().First(static bed => !bed.m_data.IsFinished).GetID()}";
-        object[] requests =
-        [
-            new { op = "useSeed", mapId = "9", itemId = full, seedId = SEED, parentTplId = "0" },
-            new { op = "useSeed", mapId = "9", itemId = site, seedId = SEED, parentTplId = "0" },
-            new { op = "useSeed", mapId = "1", itemId = full, seedId = SEED, parentTplId = "0" },
-            new { op = "putPlant", gId = stored, mapId = "9", itemId = full },
-            new { op = "putPlant", gId = "no such plant", mapId = "9", itemId = full },
-            new { op = "packUpPlant", gId = stored },
-            new { op = "packUpPlant", gId = overgrown.plant_data!.gId },
-            new { op = "sellPlant", gId = overgrown.plant_data!.gId },
-            new { op = "cultivatePlant", gId = plant },
-            new { op = "speedUpPlantCultivation", gId = plant, resourceType = "item" },
-            new { op = "exterminateBramble", mapId = "9", itemId = full },
-            new { op = "collectPollen", gId = stored, idx = "1" },
-            new { op = "collectPollen", gId = plant, idx = "77" },
-            new { op = "speedUpFairyRest", speedUpType = "superMoney" },
-            new { op = "sellSeed", seedId = SEED, parentTplId = "0", amount = 99 },
-            new { op = "sellSeed", seedId = SEED, parentTplId = "0", amount = -1 },
-            new { op = "sellSeed", seedId = "2022", parentTplId = "0", amount = 1 },
-            new { op = "getHybridSeed", parentTplId = "no such formula" },
-            new { op = "getPlantHandbookReward", plantId = "2066" },
-            new { op = "getPlantCollectionReward", type = "d" },
-            new { op = "getGardenLevelUpReward" }
-        ];
         int gems = Account.Finance("superMoney");
-        foreach (object request in requests) Assert.False(Ask(request), $"{request}");
+        Refused(ErrorCodes.NO_ROOM, new ReqUseSeed("9", full, SEED, "0"), new ReqPutPlant(stored, "9", full, position: 0));
+        Refused(ErrorCodes.NOT_THERE,
+            new ReqUseSeed("9", site, SEED, "0"),
+            new ReqUseSeed("1", full, SEED, "0"),
+            new ReqPutPlant("no such plant", "9", full, position: 0),
+            new ReqPackUpPlant(stored),
+            new ReqPackUpPlant(overgrown.plant_data!.gId),
+            new ReqSellPlant(overgrown.plant_data!.gId),
+            new ReqExterminateBramble("9", full),
+            new ReqCollectPollen(stored, "1"),
+            new ReqCollectPollen(plant, "77"),
+            new ReqSpeedUpFairyRest("superMoney"),
+            new ReqGetHybridSeed("no such formula"));
+        Refused(ErrorCodes.TOO_EARLY, new ReqCultivatePlant(plant), new ReqSpeedUpPlantCultivation(plant, "item"));
+        Refused(ErrorCodes.NOT_ENOUGH,
+            new ReqSellSeed(SEED, "0", amount: 99), new ReqSellSeed(SEED, "0", amount: -1), new ReqSellSeed("2022", "0", amount: 1));
+        Refused(ErrorCodes.NO_MORE,
+            new ReqGetPlantHandbookReward("2066"), new ReqGetPlantCollectionReward("d"), new ReqGetGardenLevelUpReward());
         Assert.Equal(gems, Account.Finance("superMoney"));
         Assert.False(Wait(Garden.SpeedUpPlantCultivation(plant, "item")) || Garden.IsPlantWaitingSpeedUp(plant));
-        Assert.True(Ask(new { op = "getGardenWeeklyReward" }));
-        Assert.False(Ask(new { op = "getGardenWeeklyReward" }));
-        ServerLog.Clear();
+        Ask(new ReqGetGardenWeeklyReward());
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetGardenWeeklyReward());
     }
 
     [Fact]
@@ -378,11 +370,12 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
     {
-        Assert.Equal([true, true, true, false], [Wake(), Wake(), Wake(), Wake()]);
+        for (int i = 0; i < 3; i++) Ask(Wake());
+        Refused(ErrorCodes.NO_MORE, Wake());
         Later(DAY);
-        Assert.True(Wake());
+        Ask(Wake());
 
-        bool Wake()
+        ReqSpeedUpFairyRest Wake()
         {
             foreach (var fairy in Truth.All().fairies)
             {
@@ -390,7 +383,7 @@ public sealed class GardenPlayTests : GardenTest
                 fairy.endTime = Account.Now + 7200;
             }
             WatchFilm();
-            return Ask(new { op = "speedUpFairyRest", speedUpType = "advertisement" });
+            return new("advertisement");
         }
     }
 }

@@ -35,6 +35,4 @@ public abstract class GardenTest : GameTest
 
     protected static BuildPlantCultivationGameObject Bed(Func<BuildPlantCultivationGameObject, bool> which) =>
         Array.Find(Beds, bed => which(bed)) ?? throw new InvalidOperationException("no bed is like that");
-
-    protected bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
 }

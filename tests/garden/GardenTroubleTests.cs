@@ -25,7 +25,7 @@ public sealed class GardenTroubleTests : GardenTest
             if (i % 40 == 0) Server.World.Ahead += TimeSpan.FromMinutes(20);
         }
         while (Server.Faults.Held > 0) Step();
-        while (!Ask(new { op = "checkGardenStatus" })) { } // uses up the refusals that are left
+        while (!Wait(Net.SendAsync(new ReqCheckGardenStatus()))) { } // uses up the refusals that are left
         MapCameraController.instance.CancelMovePlant();
         GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);
         Step(60 * 20);

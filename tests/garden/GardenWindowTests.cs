@@ -120,7 +120,7 @@ public sealed class GardenWindowTests : GardenTest
         for (int i = 0; i < 2; i++)
         {
             CommonChestRewardAnimView.ShowRewards([new("1401", QMConfig.MAPITEM_TYPE_ITEM, 2)],
-                protocol: new { op = "getGardenWeeklyReward" }, onClaim: Garden.GetGardenWeeklyReward);
+                protocol: new ReqGetGardenWeeklyReward(), onClaim: Garden.GetGardenWeeklyReward);
             var chest = Opened<CommonChestRewardAnimView>();
             Step(240);
             Assert.Null(chest.btn_claim.Get<Graphic>()!.Material);

@@ -123,7 +123,7 @@ public sealed class PlantTradingTests : GardenTest
     {
         var neighbour = Server.World.Open("garden#2");
         neighbour.Record.lastLoginTime = neighbour.Now;
-        Let("buyPlantingTradingBox", new { });
+        Let(new ReqBuyPlantingTradingBox());
         PutOut(0);
         Open();
         Tap(Window<PlantingTradingView>()!.obj_right);
@@ -134,13 +134,13 @@ public sealed class PlantTradingTests : GardenTest
         LookAgain();
         Assert.Equal(2, PlantTrading.GetPlayerPlantingData(neighbour.Id).Count);
         Assert.True(window.isShow);
-        Let("cancelPlantingTradingGoods", new { index = 0 });
+        Let(new ReqCancelPlantingTradingGoods(index: 0));
         LookAgain();
         Assert.False(window.isShow);
         Step(60);
         Tap(Places[1].Node);
         window = Opened<BuyPlantingCertainView>();
-        Let("cancelPlantingTradingGoods", new { index = 1 }); // the last one
+        Let(new ReqCancelPlantingTradingGoods(index: 1)); // the last one
         LookAgain();
         Assert.False(window.isShow);
 
@@ -150,10 +150,10 @@ public sealed class PlantTradingTests : GardenTest
             Step(60);
         }
 
-        void PutOut(int index) => Let("sellPlantingTradingGoods",
-            new { index, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1, price = 9 });
+        void PutOut(int index) =>
+            Let(new ReqSellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price: 9));
 
-        void Let(string op, object request) => neighbour.Ask(op, request);
+        void Let(Request request) => neighbour.Ask(request);
     }
 
     [Fact]
@@ -162,11 +162,10 @@ public sealed class PlantTradingTests : GardenTest
         Assert.True(Wait(PlantTrading.GetPlantingTradingDataByShowList(true)));
         var neighbours = PlantTrading.GetPlayerPlantingData()[1..];
         Assert.Equal(6, neighbours.Count);
-        Assert.All(neighbours,
-            neighbour => Assert.True(Ask(new { op = "getOtherPlayerGardenData", accountId = neighbour.playerId }), neighbour.name));
+        Assert.All(neighbours, neighbour => Ask(new ReqGetOtherPlayerGardenData(neighbour.playerId)));
         Later(3600); // others are on the list now, but the window still shows these
-        Assert.All(neighbours, neighbour => Assert.NotEmpty(Wait(Net.SendAsync<RespPlantingTradingByPlayer>(
-            new { op = "getPlantingTradingDataByPlayer", neighbour.playerId, checkTime = 0 }))!.list ?? []));
+        Assert.All(neighbours,
+            neighbour => Assert.NotEmpty(Ask(new ReqGetPlantingTradingDataByPlayer(neighbour.playerId, checkTime: 0)).list ?? []));
     }
 
     [Fact]
@@ -183,23 +182,17 @@ public sealed class PlantTradingTests : GardenTest
     [Fact]
     public void The_server_trusts_no_offer()
     {
-        object[] refused =
-        [
-            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = 1, price = 99 },
-            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = 6, price = 3 },
-            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 12, goodsId = SEED, paramStr = "0", num = -1, price = 3 },
-            new { op = "sellPlantingTradingGoods", index = 7, goodsType = 12, goodsId = SEED, paramStr = "0", num = 1, price = 3 },
-            new { op = "sellPlantingTradingGoods", index = 0, goodsType = 13, goodsId = "2051", paramStr = "2", num = 1, price = 4,
-                plantGId = "no such plant" },
-            new { op = "getPlantingTradingRewards", index = 0 },
-            new { op = "getPlantingTradingGoods", index = 0 },
-            new { op = "cancelPlantingTradingGoods", index = 0 }
-        ];
-        foreach (object request in refused) Assert.False(Ask(request), $"{request}");
-        Assert.True(Ask(new { op = "buyPlantingTradingBox" }));
-        Assert.True(Ask(new { op = "buyPlantingTradingBox" }));
-        Assert.False(Ask(new { op = "buyPlantingTradingBox" }));
-        ServerLog.Clear();
+        var offer = new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price: 3);
+        Refused(ErrorCodes.NOT_THERE,
+            offer with { price = 99 }, offer with { num = 6 }, offer with { index = 7 },
+            new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_PLANT, "2051", "2", num: 1, price: 4, "no such plant"),
+            new ReqGetPlantingTradingRewards(index: 0), new ReqGetPlantingTradingGoods(index: 0));
+        Refused(ErrorCodes.NOT_ENOUGH, offer with { num = -1 });
+        Refused(ErrorCodes.TOO_LATE, new ReqCancelPlantingTradingGoods(index: 0));
+        Ask(offer);
+        Ask(new ReqBuyPlantingTradingBox());
+        Ask(new ReqBuyPlantingTradingBox());
+        Refused(ErrorCodes.NO_MORE, new ReqBuyPlantingTradingBox());
     }
 
     [Theory]
