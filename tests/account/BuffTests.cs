@@ -35,7 +35,7 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
         thing.leftCost = 10;
         PlayerMap.Of(Account, MAP).Keep(thing);
         int said = MapManager.Instance.CalGuildMineRealCost(new() { resource_id = thing.resourceId.ToInt(), LeftCost = 10 });
-        Assert.NotNull(Wait(Net.SendAsync(new { op = "mine", mapId = MAP, thing.itemId, cost = 10 })));
+        Ask(Clearing(MAP, thing.itemId, cost: 10));
         return (said, 100 - Account.Record.stamina);
     }
 }

@@ -16,13 +16,11 @@ public sealed class CardTests : GameTest
         Login();
     }
 
-    JObject? Ask(object request) => Wait(Net.SendAsync(request));
-
     [Fact]
     public void What_is_earned_can_be_worn_as_far_as_there_is_room()
     {
-        Assert.Null(Ask(new { op = "setIcon", icon = "2" }));
-        Assert.Empty(Ask(new { op = "getIconList" })!["data"]!);
+        Refused(ErrorCodes.NOT_THERE, new ReqSetIcon("2"));
+        Assert.Empty(Ask(new ReqGetIconList()).data);
         var told = new List<string>();
         Net.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
         Net.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
@@ -30,14 +28,14 @@ public sealed class CardTests : GameTest
         Account.Figures.bomb = 3;
         Step(150);
         Assert.Equal(["icon 2", "badge 7", "badge 8"], told);
-        Assert.Equal("2", (string?)Ask(new { op = "setIcon", icon = "2" })!["icon"]);
+        Assert.Equal("2", Ask(new ReqSetIcon("2")).icon);
 
-        Assert.Equal(1, (int?)Ask(new { op = "setBadgeShow", badge = "7", show = true })!["isShow"]);
-        Assert.Null(Ask(new { op = "setBadgeShow", badge = "8", show = true }));
-        Assert.Null(Ask(new { op = "setBadgeShow", badge = "9", show = true }));
-        Assert.Equal(0, (int?)Ask(new { op = "setBadgeShow", badge = "7", show = false })!["isShow"]);
-        Assert.Equal(1, (int?)Ask(new { op = "setBadgeShow", badge = "8", show = true })!["isShow"]);
-        Assert.Equal(3, (int?)Ask(new { op = "getStatisticsData" })!["data"]!["bomb"]);
+        Assert.Equal(1, Ask(new ReqSetBadgeShow("7", show: true)).isShow);
+        Refused(ErrorCodes.NO_MORE, new ReqSetBadgeShow("8", show: true));
+        Refused(ErrorCodes.NOT_THERE, new ReqSetBadgeShow("9", show: true));
+        Assert.Equal(0, Ask(new ReqSetBadgeShow("7", show: false)).isShow);
+        Assert.Equal(1, Ask(new ReqSetBadgeShow("8", show: true)).isShow);
+        Assert.Equal(3, Ask(new ReqGetStatisticsData()).data!.bomb);
     }
 
     [Fact]
@@ -45,22 +43,20 @@ public sealed class CardTests : GameTest
     {
         Step(90);
         Account.Did(Deeds.Produce, "1", "1301", 3);
-        var figures = Ask(new { op = "getStatisticsData" })!["data"]!;
-        Assert.Equal((1, 3), ((int)figures["giftSign"]!, (int)figures["composeTimes"]!));
+        var figures = Ask(new ReqGetStatisticsData()).data!;
+        Assert.Equal((1, 3), (figures.giftSign, figures.composeTimes));
     }
 
     [Fact]
     public void A_name_has_letters_and_fits_on_its_sign()
     {
-        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = " Mo " })!["name"]);
-        Assert.Equal("Mo", (string?)Ask(new { op = "changeName", name = "\u202EM\u200Bo" })!["name"]); // those characters are invisible
-        Assert.Null(Ask(new { op = "changeName", name = " \u200B " }));
-        Assert.Null(Ask(new { op = "changeName", name = "点灯人点灯人点灯" }));
-        Assert.Null(Ask(new { op = "changeName", name = "a\nb" }));
-        Assert.Null(Ask(new { op = "changeName", name = new string('m', 15) }));
-        Assert.All((string[])["สมชาย", "𝓐𝓷𝓪", "Mo\uFFFD"], name => Assert.Null(Ask(new { op = "changeName", name }))); // no font has them
+        Assert.Equal("Mo", Ask(new ReqChangeName(" Mo ")).name);
+        Assert.Equal("Mo", Ask(new ReqChangeName("\u202EM\u200Bo")).name); // those characters are invisible
+        string[] unseen = ["สมชาย", "𝓐𝓷𝓪", "Mo\uFFFD"]; // no font has them
+        foreach (string name in (string[])[" \u200B ", "点灯人点灯人点灯", "a\nb", new('m', 15), .. unseen])
+            Refused(ErrorCodes.BAD_NAME, new ReqChangeName(name));
         Assert.Equal("Mo", Account.Record.name);
-        Assert.Equal("🌸Mo", (string?)Ask(new { op = "changeName", name = "🌸Mo" })!["name"]);
-        Assert.Equal("👍1", (string?)Ask(new { op = "changeName", name = "👍🏽1\u20E3" })!["name"]);
+        Assert.Equal("🌸Mo", Ask(new ReqChangeName("🌸Mo")).name);
+        Assert.Equal("👍1", Ask(new ReqChangeName("👍🏽1\u20E3")).name);
     }
 }

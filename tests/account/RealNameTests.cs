@@ -64,5 +64,5 @@ public sealed class RealNameTests : GameTest
         Assert.True(Window<RealNameView>() is { isShow: true });
     }
 
-    RespCommon.RespRealNameData Played() => Wait(Net.SendAsync<RespCommon.RespRealNameData>(new { op = "getRealNameConfirm" }))!;
+    RespCommon.RespRealNameData Played() => Ask(new ReqGetRealNameConfirm());
 }

@@ -76,8 +76,8 @@ public sealed class ComeBackTests : GameTest
         }
         int gold = new[] { "3801", "3802" }.Sum(task => Account.Need<TplComeBackTask>(task).Brings(QMConfig.PRICE_TYPE_MONEY))
             + Account.Need<TplComeBackBase>("3801").rewardNums[0];
-        Assert.Single(Account.Ask("getMailList")["data"]!.Where(static mail => (string?)mail["mailId"] == Mail.UNCLAIMED)
-            .Select(mail => Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!["rewardNums"]!),
-            prizes => prizes.Count() == 1 && (int)prizes[0]! == gold);
+        Assert.Single(Account.Ask(new ReqGetMailList()).data.Where(static mail => mail.mailId == Mail.UNCLAIMED)
+            .Select(mail => Account.Ask(new ReqGetMailInfo(mail.gId)).data.rewardNums),
+            prizes => prizes is [var prize] && prize == gold);
     }
 }

@@ -5,32 +5,34 @@ namespace Town.Tests;
 /// <summary>Whatever players do when an event ends, all that they won is paid, and the next run begins clean without a restart.</summary>
 public sealed class EventEndTests : GameTest
 {
-    const string RANK = "getOperationActivityRankReward", LIGHT = "2427001", STORY = "1038032";
+    const string LIGHT = "2427001", STORY = "1038032";
 
     public enum Moment { WhileOpen, WhileAway, BetweenTwoPrizes, DuringAStory }
 
     /// <param name="Ticket">An account that has won something.</param>
     /// <param name="Letter">The letter that brings what wasn't claimed; empty if that is given at once.</param>
-    /// <param name="Fetch">The request for the first of the prizes.</param>
+    /// <param name="Fetch">The request for the first of the prizes of a run.</param>
     /// <param name="IsNew">Whether the client knows nothing of the run before.</param>
-    sealed record Kind(string Ticket, string Letter, string Fetch, Func<bool> IsNew);
+    sealed record Kind(string Ticket, string Letter, Func<string, Request> Fetch, Func<bool> IsNew);
 
     static readonly Dictionary<string, Kind> Kinds = new()
     {
-        ["3600"] = new("midnight", "3903", "getOperationActivityAfterScoreReward", static () => HasNoScore("3600")),
-        ["3650"] = new("tuesday", "3904", RANK, static () => HasNoScore("3650")),
-        ["4000"] = new("mazeend", "3903", RANK, static () => HasNoScore("4000") && ZOZire.moduleItem.GetItemCount("4000") == 0),
-        ["annie"] = new("feathers", "3903", RANK,
+        ["3600"] = new("midnight", "3903", static run => new ReqGetOperationActivityAfterScoreReward(run), static () => HasNoScore("3600")),
+        ["3650"] = new("tuesday", "3904", Rank, static () => HasNoScore("3650")),
+        ["4000"] = new("mazeend", "3903", Rank, static () => HasNoScore("4000") && ZOZire.moduleItem.GetItemCount("4000") == 0),
+        ["annie"] = new("feathers", "3903", Rank,
             static () => HasNoScore("annie") && ZOZire.moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
-        ["almanac"] = new("almanac", "", "getSeasonPassReward",
+        ["almanac"] = new("almanac", "", static _ => new ReqGetSeasonPassReward("3501"),
             static () => ZOZire.moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
-        ["dreams"] = new("pillow-over", "3903", "guildMineGetScoreReward",
+        ["dreams"] = new("pillow-over", "3903", static _ => new ReqGuildMineGetScoreReward(rewardIdx: 0),
             static () => ZOZire.moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
-        ["regatta"] = new("quay", "3909", "guildGetActivityGroupRankReward",
+        ["regatta"] = new("quay", "3909", static _ => new ReqGuildGetActivityGroupRankReward(),
             static () => !ZOZire.moduleGuildAct.IsRewardValid() && ZOZire.moduleGuildAct.GetActIndex() == 1),
-        ["nightlight"] = new("nightlight", "2701", "getUnionBuildScoreReward",
+        ["nightlight"] = new("nightlight", "2701", static _ => new ReqGetUnionBuildScoreReward(LIGHT, stage: 2),
             static () => ZOZire.moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
     };
+
+    static ReqGetOperationActivityRankReward Rank(string run) => new(run, type: 2);
 
     public static TheoryData<string, Moment> All
     {
@@ -66,7 +68,7 @@ public sealed class EventEndTests : GameTest
     }
 
     (int Letters, int Wealth) Own() =>
-        (Account.Ask("getMailList")["data"]!.Count(mail => (string?)mail["mailId"] == _kind.Letter && (bool)mail["isReward"]!),
+        (Account.Ask(new ReqGetMailList()).data.Count(mail => mail.mailId == _kind.Letter && mail.isReward),
             Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY)
                 + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
 
@@ -77,8 +79,7 @@ public sealed class EventEndTests : GameTest
     {
         _kind = Kinds[act];
         Begin(_kind.Ticket);
-        if (act == "nightlight")
-            Assert.NotNull(Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 20 } } }));
+        if (act == "nightlight") Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 20 }]));
         var row = Account.Need<TplAct>(act);
         var run = Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!;
         string old = run.scheduleId;
@@ -103,9 +104,7 @@ public sealed class EventEndTests : GameTest
                 Until(StoryDataManager.Instance.IsCurrentStoryPlaying, 10);
             }
             if (gone > end) Pass(end + MINUTE - Account.Now);
-            if (moment == Moment.BetweenTwoPrizes)
-                Assert.NotNull(Ask(_kind.Fetch,
-                    new { scheduleId = old, type = 2, seasonId = "3501", rewardIdx = 0, buildId = LIGHT, stage = 2 }));
+            if (moment == Moment.BetweenTwoPrizes) Ask(_kind.Fetch(old));
             Pass(gone + MINUTE - Account.Now);
             Pass(next - MINUTE - Account.Now); // the next run is announced by now
             Pass(next + MINUTE - Account.Now);
@@ -120,12 +119,5 @@ public sealed class EventEndTests : GameTest
         Assert.NotNull(now);
         Assert.NotEqual(old, now.scheduleId);
         Until(_kind.IsNew, 5);
-    }
-
-    JObject? Ask(string op, object request)
-    {
-        var body = JObject.FromObject(request);
-        body["op"] = op;
-        return Wait(Net.SendAsync(body));
     }
 }

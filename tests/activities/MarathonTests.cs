@@ -48,7 +48,7 @@ public sealed class MarathonTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(16); // it is Tuesday
         Step(130);
         Activity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else other gifts come first
-        Assert.NotNull(Wait(ZOZire.moduleNet.SendAsync(new { op = "getGiftSign", isViewAds = false })));
+        Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
         int told = 0;
         ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told += $"{param[0]}" == "1036001" ? 1 : 0);
         for (int i = 0; i < 4; i++)

@@ -53,7 +53,7 @@ public sealed class SeasonPassTests : GameTest
         Assert.Equal((30, 260), (Pass.level, Pass.exp));
         Buy("3501");
         Assert.Equal((32, 60, 1), (Pass.level, Pass.exp, Pass.isAdvance));
-        Assert.Throws<RefusedException>(() => Buy("3501"));
+        Assert.Equal(ErrorCodes.NO_MORE, Assert.Throws<RefusedException>(() => Buy("3501")).Code);
         Assert.True(Wait(SeasonPass.BuySeasonPassLevel(37)));
         var pages = SeasonPass.GetSeasonPassRewardTplList();
         Assert.Equal(90, pages.Length);
@@ -132,8 +132,8 @@ public sealed class SeasonPassTests : GameTest
         Assert.NotEqual(before, Season());
 
         (int Start, int End) Season() =>
-            Server.World.Open("rich").Ask("getSeasonPassData")["list"]!.FirstOrDefault() is { } pass
-                ? ((int)pass["startTime"]!, (int)pass["endTime"]!)
+            Server.World.Open("rich").Ask(new ReqGetSeasonPassData()).list.FirstOrDefault() is { } pass
+                ? (pass.startTime, pass.endTime)
                 : default;
     }
 }

@@ -144,7 +144,7 @@ public sealed class AirshipTests() : MenuTest("lashwood", map: 101)
         var (log, thing) = map.File.Objects.First(one => one.Value.type == OBJECT_TYPE.RESOURCE
             && map.Changed.All(item => item.itemId != one.Key));
         map.Change(map.New(Account.Settings.AirshipResourceId, map.IndexOf(thing.logic_pos)));
-        Account.Ask("enterMap", new { mapId = "101" });
+        Account.Ask(new ReqEnterMap("101"));
         Assert.NotNull(map.Find(log));
     }
 

@@ -36,7 +36,11 @@ public sealed class TownClockTests : GameTest
     string[] Calendar()
     {
         Step(70);
-        return [.. ((string[])["getOperationActivityList", "getSeasonPassData", "getPayTimeLimitData"]).Select(op => $"{Account.Ask(op)}")];
+        return
+        [
+            Json.Write(Account.Ask(new ReqGetOperationActivityList())), Json.Write(Account.Ask(new ReqGetSeasonPassData())),
+            Json.Write(Account.Ask(new ReqGetPayTimeLimitData()))
+        ];
     }
 
     void ComeBack(Action meanwhile)

@@ -101,7 +101,7 @@ public sealed class GuildLifeTests : GuildTest
         Live(Townspeople.PIP);
         Assert.False(Wait(Guild.GuildInvite(pip.Id, "Come!"))); // he has no Circle house yet
         Live(Townspeople.PIP, pause: 90_000);
-        Wait(Net.SendAsync(new { op = "guildGetResHelp" }));
+        Ask(new ReqGuildGetResHelp());
         for (int asked = 1; asked <= 2; asked++)
         {
             Assert.True(Wait(Guild.GuildInvite(pip.Id, "Come!")));

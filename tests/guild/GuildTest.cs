@@ -20,13 +20,12 @@ public abstract class GuildTest : GameTest
         GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said);
 
     /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
-    protected JObject Let(int who, string op, object request) => Let(Neighbour(who), op, request);
+    protected void Let(int who, Request request) => Let(Neighbour(who), request);
 
-    protected JObject Let(Account person, string op, object request)
+    protected void Let(Account person, Request request)
     {
-        var reply = Ask(person, op, request);
+        Ask(person, request);
         Step(5);
-        return reply;
     }
 
     protected Account Neighbour(int who) => Townspeople.Neighbour(Server.World, who);
@@ -49,8 +48,8 @@ public abstract class GuildTest : GameTest
 
     protected void Befriend(Account person)
     {
-        Account.Ask("friendApply", new { accountId = person.Id });
-        person.Ask("friendAgree", new { accountId = Self });
+        Account.Ask(new ReqFriendApply(person.Id));
+        person.Ask(new ReqFriendAgree(Self));
         Step(5);
         Assert.True(Wait(ZOZire.moduleFriend.GetFriendData()));
     }

@@ -44,8 +44,8 @@ public sealed class GuildTests : GuildTest
         Assert.False(Guild.IsJoined());
         Assert.Equal(Reason.Applied, Guild.CheckJoinGuild(Wait(Guild.CacheGetGuildInfo(guild.guildId))!, 0));
         Assert.False(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
-        Assert.Throws<RefusedException>(() => Let(Townspeople.MAN, "guildApplyAgree", new { playerId = Self })); // not hers to decide
-        Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Self });
+        Refused(ErrorCodes.NOT_THERE, Neighbour(Townspeople.MAN), new ReqGuildApplyAgree(Self)); // not hers to decide
+        Let(Townspeople.POSY, new ReqGuildApplyAgree(Self));
         Until(Guild.IsJoined, 5);
         Assert.True(Wait(Guild.CheckPush()));
         Assert.Equal((guild.memberCount + 1, GUILD_ROLE_MEMBER), (Guild.GetMemberCount(), Guild.GetSelfRole()));
@@ -57,7 +57,7 @@ public sealed class GuildTests : GuildTest
     {
         string warm = Find("Warm Windows").guildId, soup = Find("Soup on Tuesdays").guildId;
         Server.World.FindGuild(soup)!.Sign.name = "Stew";
-        Let(Account, "setLang", new { lang = (int)LanguageEnum.de });
+        Let(Account, new ReqSetLang((int)LanguageEnum.de));
         Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
         Assert.Equal(German("nameless"), Account.Record.name);
 
@@ -120,7 +120,7 @@ public sealed class GuildTests : GuildTest
     {
         var warm = Find("Warm Windows");
         Befriend(Neighbour(Townspeople.FERN));
-        Let(Townspeople.FERN, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+        Let(Townspeople.FERN, new ReqGuildInvite(Self, "There is soup."));
         Assert.Equal((true, 1, 1), (Guild.IsInviteMe(warm.guildId), Guild.GetMsgNum(), Guild.GetChatNum()));
         Assert.True(Wait(Guild.CheckPush()));
         Assert.Equal("There is soup.", Guild.GetInboxMsgs().Single().inviteReceive!.inviteDesc);
@@ -136,12 +136,12 @@ public sealed class GuildTests : GuildTest
         Find("Warm Windows");
         Befriend(fern);
         Assert.True(Wait(Guild.GuildStartMsg()) && Wait(Guild.GuildStartChat()));
-        Let(fern, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+        Let(fern, new ReqGuildInvite(Self, "There is soup."));
         Found();
         var pip = Neighbour(Townspeople.PIP);
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
-        Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
+        Let(pip, new ReqGuildApply(Guild.GetGuildId()));
         Enter("circle");
         Assert.Equal((0, 0, 0), (Guild.GetMsgNum(), Guild.GetChatNum(), Guild.GetApplyNum()));
     }
@@ -160,7 +160,7 @@ public sealed class GuildTests : GuildTest
                 Guild.ClearMsgNum();
                 Guild.ClearChatApplyNum();
             }
-            Let(who, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+            Let(who, new ReqGuildInvite(Self, "There is soup."));
             Assert.Equal((1, 1), (Guild.GetMsgNum(), Guild.GetChatNum()));
         }
         Enter("circle");
@@ -174,7 +174,7 @@ public sealed class GuildTests : GuildTest
         foreach (int who in (int[])[Townspeople.FERN, Townspeople.NOD])
         {
             Befriend(Neighbour(who));
-            Let(who, "guildInvite", new { playerId = Self, inviteDesc = "There is soup." });
+            Let(who, new ReqGuildInvite(Self, "There is soup."));
         }
         Assert.Equal((2, 2), (Guild.GetMsgNum(), Guild.GetChatNum()));
         Later(GuildInviteCD + 1);
@@ -188,13 +188,13 @@ public sealed class GuildTests : GuildTest
         Account[] members = [.. Server.World.FindGuild(guild.guildId)!.Members];
         var leader = members[0];
         var other = members[^1];
-        Let(other, "guildQuit", new { });
+        Let(other, new ReqGuildQuit());
         Befriend(leader);
-        Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "One is free!" });
+        Let(leader, new ReqGuildInvite(Self, "One is free!"));
         var free = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
         Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(guild.guildId)));
         other.Membership.enterCd = 0;
-        Let(other, "guildApply", new { guild.guildId });
+        Let(other, new ReqGuildApply(guild.guildId));
         Assert.False(Wait(Guild.GuildInviteAgree(guild.guildId)));
         Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
         Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(guild.guildId)));
@@ -213,9 +213,9 @@ public sealed class GuildTests : GuildTest
         guild.Add(nod, GUILD_ROLE_LEADER);
         Assert.True(Wait(Guild.CheckPush()));
         Assert.True(Wait(Guild.GuildApply(guild.Id, DefaultParts, "Early Birds")));
-        Let(nod, "guildInvite", new { playerId = Self, inviteDesc = "Up!" });
+        Let(nod, new ReqGuildInvite(Self, "Up!"));
         Assert.Equal((1, true), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
-        Let(nod, "guildQuit", new { });
+        Let(nod, new ReqGuildQuit());
         Step(70);
         Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
         Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
@@ -282,7 +282,7 @@ public sealed class GuildTests : GuildTest
         string guild = Guild.GetGuildName();
         Guild.CancelPush();
         Until(static () => !Guild.IsReceivingPush());
-        Let(nod, "guildRemove", new { playerId = Self }); // also with no window of the Circle open
+        Let(nod, new ReqGuildRemove(Self)); // also with no window of the Circle open
         Until(() => !Guild.IsJoined(), 5);
         Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", guild, nod.Record.name), Told);
         Assert.Contains(Guild.GetInboxMsgs(), static item => item.IsKickoutSelf);
@@ -296,14 +296,14 @@ public sealed class GuildTests : GuildTest
         var fern = Neighbour(Townspeople.FERN);
         fern.Record.level = 12;
         fern.Membership.isOpen = true;
-        Let(fern, "guildApply", new { guildId = Guild.GetGuildId() });
+        Let(fern, new ReqGuildApply(Guild.GetGuildId()));
         Assert.True(IsAnnounced());
         Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
         Step(10);
         Assert.False(IsAnnounced());
         foreach (int role in (int[])[GUILD_ROLE_ELITE, GUILD_ROLE_VICE, GUILD_ROLE_MEMBER])
         {
-            Let(nod, "guildChangeRole", new { playerId = Self, role });
+            Let(nod, new ReqGuildChangeRole(Self, role));
             Assert.Equal((role, role > GUILD_ROLE_MEMBER), (role, IsAnnounced()));
             Assert.Equal((role, role > GUILD_ROLE_MEMBER ? 1 : 0), (role, Guild.GetApplyNum()));
         }
@@ -321,13 +321,13 @@ public sealed class GuildTests : GuildTest
         Assert.True(Wait(Guild.CheckPush()));
         Step(60 * 20);
         Assert.True(Guild.IsReceivingPush());
-        Let(nod, "guildChat", new { type = 0, @params = "Anybody up?" });
+        Let(nod, new ReqGuildChat(type: 0, "Anybody up?"));
         Assert.Equal("Anybody up?", Guild.GetChatMsgs()[0].text!.content);
         int unread = Guild.GetChatNum();
         Guild.CancelPush();
         Step(60 * 12);
         Assert.False(Guild.IsReceivingPush());
-        Let(nod, "guildChat", new { type = 0, @params = "Nobody." });
+        Let(nod, new ReqGuildChat(type: 0, "Nobody."));
         Assert.Equal(("Anybody up?", unread + 1), (Guild.GetChatMsgs()[0].text!.content, Guild.GetChatNum()));
         Assert.True(Wait(Guild.CheckPush()));
         Assert.Equal("Nobody.", Guild.GetChatMsgs()[0].text!.content);
@@ -354,7 +354,7 @@ public sealed class GuildTests : GuildTest
         Found();
         var nod = Seat(Townspeople.NOD);
         int count = ZOZire.moduleTpl.GetGuildResRequestTpl("1102")!.count;
-        Let(nod, "guildSetResRequest", new { resId = "1102" });
+        Let(nod, new ReqGuildSetResRequest("1102"));
         var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
         int carrots = ZOZire.moduleItem.GetItemCount("1102");
         for (int given = 1; given <= carrots; given++)
@@ -373,8 +373,8 @@ public sealed class GuildTests : GuildTest
         Assert.True(Wait(Guild.GuildSetResRequest("1101")));
         Assert.False(Wait(Guild.GuildSetResRequest("1101")));
         nod.Give("1101", 2);
-        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
-        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
+        Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
+        Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
         var help = Wait(Guild.GuildGetResHelp())!.Single();
         Assert.Equal(("Nod Bellows", "1101", 2, 2), (help.name, help.itemId, help.num, ZOZire.moduleItem.GetItemCount("1101")));
         Assert.Empty(Wait(Guild.GuildGetResHelp())!);

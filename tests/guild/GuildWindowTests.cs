@@ -159,7 +159,7 @@ public sealed class GuildWindowTests : GuildTest
         var nod = Seat(Townspeople.NOD);
         Assert.True(Wait(Guild.GuildSetResRequest("1101")));
         nod.Give("1101", 1);
-        Let(nod, "guildHelpResRequest", new { playerId = Self, resId = "1101", autoBuy = false });
+        Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
         Server.Faults.Next("guildGetResHelp", Fault.Late(2));
         Talk().Hide();
         Opened<GuildRecvView>();
@@ -199,7 +199,7 @@ public sealed class GuildWindowTests : GuildTest
         var sign = Account.Guild!.Sign;
         var view = Hall(GuildMainView.Tab.Main);
         view.EditDetail();
-        Let(posy, "guildBaseInfoChange", new { applyLevel = 12 });
+        Let(posy, new ReqGuildBaseInfoChange(applyLevel: 12));
         Tap(PageOf<GuildPageCreate>(view).btnStatusRight);
         Tap(PageOf<GuildPageCreate>(view).btnSave);
         Until(() => sign.status != GUILD_STATUS_APPLY, 2);
@@ -267,7 +267,7 @@ public sealed class GuildWindowTests : GuildTest
         Hall(GuildMainView.Tab.Inbox).Hide();
         Step(60 * 15);
         Assert.True(Guild.IsReceivingPush());
-        Let(nod, "guildChat", new { type = 0, @params = "Still there?" });
+        Let(nod, new ReqGuildChat(type: 0, "Still there?"));
         Step(10);
         Assert.Contains(talk.scrollChat.Node.All<GuildItemChat>(), static line => line.txtDetail.Value == "Still there?");
         talk.Hide();
@@ -296,7 +296,7 @@ public sealed class GuildWindowTests : GuildTest
         void Say(int i)
         {
             Server.World.Ahead += TimeSpan.FromSeconds(10);
-            Let(nod, "guildChat", new { type = 0, @params = $"line {i}" });
+            Let(nod, new ReqGuildChat(type: 0, $"line {i}"));
             Step(5);
         }
 
@@ -312,8 +312,8 @@ public sealed class GuildWindowTests : GuildTest
         for (int i = 0; i < 24; i++)
         {
             Server.World.Ahead += TimeSpan.FromSeconds(10);
-            if (i == 12) Let(nod, "guildSetResRequest", new { resId = CARROT });
-            Let(nod, "guildChat", new { type = 0, @params = $"line {i}" });
+            if (i == 12) Let(nod, new ReqGuildSetResRequest(CARROT));
+            Let(nod, new ReqGuildChat(type: 0, $"line {i}"));
         }
         var talk = Talk();
         Tap(talk.imageDown);
@@ -337,7 +337,7 @@ public sealed class GuildWindowTests : GuildTest
         Account.Guild!.Add(man);
         foreach (var member in (Account[])[Seat(Townspeople.NOD), man])
         {
-            Let(member, "guildSetResRequest", new { resId = "1102" });
+            Let(member, new ReqGuildSetResRequest("1102"));
             Later(1);
         }
         var talk = Talk();
@@ -375,16 +375,16 @@ public sealed class GuildWindowTests : GuildTest
         pip.Membership.isOpen = true;
         var talk = Talk();
         string guild = Guild.GetGuildId();
-        Let(pip, "guildApply", new { guildId = guild });
+        Let(pip, new ReqGuildApply(guild));
         Step(10);
         var row = talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!;
         Assert.Equal("Pip Marrow", row.txtName.Value);
-        Let(pip, "guildApplyCancel", new { guildId = guild });
+        Let(pip, new ReqGuildApplyCancel(guild));
         Tap(row.btnAccept);
         Assert.Equal((1, 0), (Guild.GetMemberCount(), Guild.GetApplyNum()));
         Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsApplyReceive);
 
-        Let(pip, "guildApply", new { guildId = guild });
+        Let(pip, new ReqGuildApply(guild));
         Step(10);
         Tap(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept, times: 20);
         Assert.Equal(2, Guild.GetMemberCount());
@@ -403,12 +403,12 @@ public sealed class GuildWindowTests : GuildTest
         }
         var talk = Talk();
         string guild = Guild.GetGuildId();
-        Let(guests[0], "guildApply", new { guildId = guild });
+        Let(guests[0], new ReqGuildApply(guild));
         Step(10);
         var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
         Input.Feed(TouchPhase.Moved, comeIn);
         Later(1);
-        Let(guests[1], "guildApply", new { guildId = guild });
+        Let(guests[1], new ReqGuildApply(guild));
         ClickAt(comeIn, 60);
         Assert.Equal(1, Guild.GetMemberCount());
         ClickAt(comeIn, 30);
@@ -423,7 +423,7 @@ public sealed class GuildWindowTests : GuildTest
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
         var talk = Talk();
-        Let(pip, "guildApply", new { guildId = Guild.GetGuildId() });
+        Let(pip, new ReqGuildApply(Guild.GetGuildId()));
         Step(10);
         var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
         foreach (int wait in (int[])[28, 10]) ClickAt(comeIn, wait);
@@ -447,9 +447,9 @@ public sealed class GuildWindowTests : GuildTest
         var page = PageOf<GuildPageDetail>(view);
         Tap(page.btnJoin);
         Assert.True(IsGrey());
-        Let(leader, "guildApplyRefuse", new { playerId = Self });
+        Let(leader, new ReqGuildApplyRefuse(Self));
         Assert.False(IsGrey());
-        Let(leader, "guildInvite", new { playerId = Self, inviteDesc = "Come in after all!" });
+        Let(leader, new ReqGuildInvite(Self, "Come in after all!"));
         Assert.Equal(UtilsFunc.I18n("ui.guild.invite.accept"), page.txtJoin.Value);
 
         bool IsGrey() => page.btnJoin.Get<Image>()!.Material == MaterialManager.Instance.ui_grey;
@@ -464,7 +464,7 @@ public sealed class GuildWindowTests : GuildTest
         var card = Opened<GuildMgrView>();
         Tap(card.btnKick);
         var question = Opened<SimpleMsgView>();
-        Let(nod, "guildQuit", new { });
+        Let(nod, new ReqGuildQuit());
         Step(30);
         Assert.False(card.isShow);
         Tap(question.btnOK);
@@ -479,14 +479,14 @@ public sealed class GuildWindowTests : GuildTest
         Found();
         var nod = Seat(Townspeople.NOD);
         var man = Seat(Townspeople.MAN);
-        Let(nod, "guildSetResRequest", new { resId = CARROT });
+        Let(nod, new ReqGuildSetResRequest(CARROT));
         man.Give(CARROT, 50);
         Account.PayAll([CARROT], [Account.Count(CARROT)], Causes.GuildHelp);
         Step(30);
         Tap(Talk().scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp);
         var offer = Opened<BuyOrderItemView>();
         for (int i = 0; i < ZOZire.moduleTpl.GetGuildResRequestTpl(CARROT)!.count; i++)
-            Let(man, "guildHelpResRequest", new { playerId = nod.Id, resId = CARROT, autoBuy = false });
+            Let(man, new ReqGuildHelpResRequest(nod.Id, CARROT, autoBuy: false));
         Tap(offer.btn_deliver);
         Step(30);
         Assert.Contains(UtilsFunc.I18n("ui.guild.help.finish"), Told);
@@ -505,7 +505,7 @@ public sealed class GuildWindowTests : GuildTest
         Opened<GuildNoteView>();
         GuildReqView.Show(static _ => { });
         Opened<GuildReqView>();
-        Let(posy, "guildRemove", new { playerId = Self });
+        Let(posy, new ReqGuildRemove(Self));
         Until(() => Window<GuildNoteView>() is null && Window<GuildReqView>() is null && !talk.maskEmoj.Active, 5);
     }
 

@@ -105,7 +105,7 @@ public sealed class GuildActEndTests() : MenuTest("quay")
     [Fact]
     public void What_nobody_fetches_comes_by_post_before_the_next_season()
     {
-        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
+        int letters() => Account.Ask(new ReqGetMailList()).data.Count(static mail => mail.mailId == "3909");
         int before = letters();
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
@@ -133,7 +133,7 @@ public sealed class GuildActEndTests() : MenuTest("quay")
     [Fact]
     public void Whoever_leaves_on_Tuesday_is_paid_by_post_and_not_again()
     {
-        int letters() => Account.Ask("getMailList")["data"]!.Count(static mail => (string?)mail["mailId"] == "3909");
+        int letters() => Account.Ask(new ReqGetMailList()).data.Count(static mail => mail.mailId == "3909");
         int before = letters();
         var guild = Account.Guild!;
         guild.Remove(Account);

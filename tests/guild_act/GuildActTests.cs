@@ -249,12 +249,12 @@ public sealed class GuildActTests : GameTest
         var guild = Account.Guild!;
         guild.Remove(Account);
         guild.Add(Account);
-        var row = Account.Ask("guildGetTaskStatistics")["data"]!.Single(static row => (string?)row["playerId"] == Self);
-        Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), ((int)row["score"]!, (int)row["status"]!));
+        var row = Account.Ask(new ReqGuildGetTaskStatistics()).data!.Single(static row => row.playerId == Self);
+        Assert.Equal((task.score, QMConfig.GUILD_ACT_JOIN_STATUS_JOINED), (row.score, row.status));
         Assert.False(IsAtWork(Self));
     }
 
-    bool IsAtWork(string who) => Account.Ask("guildGetActivityTaskData")["taskings"]!.Any(row => (string?)row["playerId"] == who);
+    bool IsAtWork(string who) => Account.Ask(new ReqGuildGetActivityTaskData()).taskings.Any(row => row.playerId == who);
 
     [Fact]
     public void A_neighbour_who_leaves_the_circle_lays_his_task_down()
@@ -272,7 +272,7 @@ public sealed class GuildActTests : GameTest
         var task = Take();
         Do(task, task.targetNum);
         int coins = GuildAct.GetActCoin();
-        Wait(Net.SendAsync(new { op = "guildQuit" }));
+        Ask(new ReqGuildQuit());
         Step(5);
         Assert.Equal(coins + GuildContest.CoinsOf(task, GuildAct.GetActTpl()), GuildAct.GetActCoin());
     }
@@ -283,7 +283,7 @@ public sealed class GuildActTests : GameTest
         var task = Take();
         Do(task, task.targetNum);
         Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
-        Wait(Net.SendAsync(new { op = "getFinanceData" }));
+        Ask(new ReqGetFinanceData());
         Step(120);
         Assert.Equal(SeasonStatus.Ranking, GuildAct.GetSeasonStatus());
         Assert.Equal(task.score, Wait(GuildAct.GuildGetAllActivityData())![1].score);
@@ -297,7 +297,7 @@ public sealed class GuildActTests : GameTest
         Take();
         Assert.True(Wait(GuildAct.GuildCancelTask()));
         Server.World.Ahead += TimeSpan.FromDays(7);
-        Wait(Net.SendAsync(new { op = "getFinanceData" }));
+        Ask(new ReqGetFinanceData());
         Step(120);
         Assert.Equal((SeasonStatus.Active, 3, 0), (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetTaskRecvCount()));
     }
@@ -313,9 +313,11 @@ public sealed class GuildActTests : GameTest
         Assert.NotEqual(first.Order(), Rivals().Order());
 
         string[] Rivals() =>
-            [.. Race().Select(static row => (string)row["guildId"]!).Where(static id => id.StartsWith("far-", StringComparison.Ordinal))];
 
-        JToken Race() => Wait(Net.SendAsync(new { op = "guildGetActivityGroupRankData" }))!["data"]!;
+        [
+            .. Ask(new ReqGuildGetActivityGroupRankData()).data!.Select(static row => row.guildId)
+                .Where(static id => id.StartsWith("far-", StringComparison.Ordinal))
+        ];
     }
 
     [Fact]

@@ -283,8 +283,8 @@ public sealed class BlessingTests : GameTest
         There(() =>
         {
             Account.Give("2901", 50);
-            Account.Ask("upgradeDreamStarPlateGem", new { tplId = "2901" });
-            Account.Ask("updateDreamStarPlateGems", new { gemIds = new[] { "2901", "", "" } });
+            Account.Ask(new ReqUpgradeDreamStarPlateGem("2901"));
+            Account.Ask(new ReqUpdateDreamStarPlateGems(["2901", "", ""]));
         });
         Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
         Assert.Equal(["290101"], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));

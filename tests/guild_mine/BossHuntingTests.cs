@@ -101,12 +101,16 @@ public sealed class BossHuntingTests : GuildMineTest
         Assert.Equal((0, 90, 15), (Maps.huntingBuildingId, Huff.LeftCost, Spiritual));
     }
 
-    [Theory]
-    [InlineData("711", "7102", "5320"), InlineData("711", "7102", "2800"), InlineData("711", "7201", ""), InlineData("713", "7123", ""),
-        InlineData("711", "7102", "-1")]
-    public void The_server_refuses_turns_and_treats_that_cannot_be(string mapId, string itemId, string treat)
+    [Fact]
+    public void The_server_refuses_turns_and_treats_that_cannot_be()
     {
-        Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "huntingAttribute", mapId, itemId, costItemId = treat })));
-        Assert.Null(Wait(ZOZire.moduleNet.SendAsync(new { op = "hunting", mapId, itemId, useLuckItem = false })));
+        const string WHIRLPOOL = "7201", OTHER_DREAM = "713", OTHER_HUFF = "7123";
+        var turn = new ReqHuntingAttribute("711", $"{Huff.id}", "");
+        foreach (string treat in (string[])["5320", "2800", "-1"]) Refused(ErrorCodes.NOT_THERE, turn with { costItemId = treat });
+        Refused(ErrorCodes.NOT_THERE, turn with { itemId = WHIRLPOOL }, turn with { mapId = OTHER_DREAM, itemId = OTHER_HUFF });
+        var blow = new ReqHunting("711", $"{Huff.id}", useLuckItem: false); // as for a small Huff
+        Refused(ErrorCodes.NOT_THERE, blow, blow with { itemId = WHIRLPOOL });
+        Refused(ErrorCodes.LOCKED_MAP, blow with { mapId = OTHER_DREAM, itemId = OTHER_HUFF });
+        Ask(turn);
     }
 }

@@ -69,7 +69,7 @@ public sealed class GuildMineAltarTests : GameTest
         Enter("pillow");
         var page = (GuildMineTabGoal)Open(GuildMineAltarView.GuildMineTab.Goal).tab_view[0];
         string before = page.lbl_score.Value;
-        Ask(Server.World.Open("pillow#2"), "guildMineUpgradeScoreBuilding", new { itemId = "", count = 0 });
+        Ask(Server.World.Open("pillow#2"), new ReqGuildMineUpgradeScoreBuilding("", count: 0));
         Until(() => page.lbl_score.Value != before, 12);
     }
 
@@ -252,7 +252,7 @@ public sealed class GuildMineAltarTests : GameTest
         Assert.True(Mine.GetHasRewardTarget());
         Server.World.Ahead += TimeSpan.FromDays(1);
         Until(static () => ZOZire.moduleMail.GetGIdByMailId("3903") != "", 10);
-        Assert.Equal(0, Wait(Net.SendAsync<RespGuildMineScoeData>(new { op = "guildGetMineRewardData" }))!.rankStatus);
+        Assert.Equal(0, Ask(new ReqGuildGetMineRewardData()).rankStatus);
     }
 
     /// <summary>If nobody has looked at a pillow since the last season, its prizes are settled when a member joins.</summary>
@@ -279,7 +279,7 @@ public sealed class GuildMineAltarTests : GameTest
         }
 
         int Letters() =>
-            Wait(Net.SendAsync<RespMail.Mails>(new { op = "getMailList" }))!.data.Count(static letter => letter.mailId == "3903");
+            Ask(new ReqGetMailList()).data.Count(static letter => letter.mailId == "3903");
     }
 
     [Fact]
@@ -290,17 +290,17 @@ public sealed class GuildMineAltarTests : GameTest
         Account[] friends = [Account, .. Enumerable.Range(2, 2).Select(i => Server.World.Open($"pillow#{i}"))];
         for (int i = 1; i < friends.Length; i++) friends[i].BeginAct("dreams", 5 * DAY + i);
         Assert.All(friends, friend => Assert.Equal(guild, friend.Guild));
-        foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask("guildMineGetAllScoreReward");
+        foreach (var friend in (Account[])[.. friends, .. friends, .. friends]) friend.Ask(new ReqGuildMineGetAllScoreReward());
         int[] coins = [.. friends.Select(Coins)];
-        friends[0].Ask("guildMineUpgradeScoreBuilding", new { itemId = SOCK, count = 1 });
-        int score = (int)friends[1].Ask("guildGetMineRewardData")["totalScore"]!;
+        friends[0].Ask(new ReqGuildMineUpgradeScoreBuilding(SOCK, count: 1));
+        int score = friends[1].Ask(new ReqGuildGetMineRewardData()).totalScore;
         foreach (var friend in (Account[])[.. friends, .. friends])
         {
-            friend.Ask("guildMineGetAllScoreReward");
-            Assert.Equal(score, (int)friend.Ask("guildGetMineRewardData")["totalScore"]!);
+            friend.Ask(new ReqGuildMineGetAllScoreReward());
+            Assert.Equal(score, friend.Ask(new ReqGuildGetMineRewardData()).totalScore);
         }
         guild.Remove(friends[0]); // the season followed this friend's calendar
-        foreach (var friend in friends[1..]) friend.Ask("guildMineGetAllScoreReward");
+        foreach (var friend in friends[1..]) friend.Ask(new ReqGuildMineGetAllScoreReward());
         Assert.Equal(coins, friends.Select(Coins));
 
         static int Coins(Account friend) => friend.Count(QMConfig.ITEM_MONEY);
@@ -320,9 +320,9 @@ public sealed class GuildMineAltarTests : GameTest
         foreach (string id in (string[])["2841", "2842", "nothing"]) Assert.False(Wait(Mine.GuildMineGetMilepostReward(id)));
         Until(() => MapManager.CurMapId == GuildMine.Need(Account).MapId.ToInt(), 60);
         Assert.True(Wait(Mine.GuildMineFinishMap()));
-        var night = Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list;
+        var night = Ask(new ReqGuildMineGetStatisticsData()).list;
         Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
-        Assert.Empty(Wait(Net.SendAsync<RespGuildMineStatistics>(new { op = "guildMineGetStatisticsData" }))!.list);
+        Assert.Empty(Ask(new ReqGuildMineGetStatisticsData()).list);
         foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // too short a dream
         LoadMap(701);
         Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));

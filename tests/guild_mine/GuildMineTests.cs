@@ -187,19 +187,18 @@ public sealed class GuildMineTests : GameTest
     {
         Enter("dreamer");
         LoadMap(BED.ToInt());
-        Refused("enterMap", new { mapId = "712" });
-        Refused("guildMineFinishMap", new { });
+        Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap("712"));
+        Refused(ErrorCodes.NOT_THERE, new ReqGuildMineFinishMap());
         Go(() => Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
-        string here = Truth.MapId, exit = $"{Exit.id}";
-        Refused("enterMap", new { mapId = Truth.maps["404"] });
-        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "201" }); // it still lies in fog
+        string here = Truth.MapId;
+        var wayOn = new ReqGuildMineEnterMap(here, $"{Exit.id}", "201", "", autoBuy: false);
+        Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(Truth.maps["404"]));
+        Refused(ErrorCodes.NOT_THERE, wayOn); // it still lies in fog
         There(() => PlayerMap.Of(Account, here).LiftFog());
-        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "401" });
-        Refused("guildMineEnterMap", new { mapId = here, itemId = exit, stageId = "101" });
+        Refused(ErrorCodes.NOT_THERE, wayOn with { stageId = "401" }, wayOn with { stageId = "101" });
         Assert.Equal("101", Truth.stageId);
+        Ask(wayOn);
     }
-
-    void Refused(string op, object request) => Assert.Throws<RefusedException>(() => Ask(Account, op, request));
 
     [Fact]
     public void A_push_changes_only_what_it_names()
@@ -234,7 +233,7 @@ public sealed class GuildMineTests : GameTest
         WakeUp();
         Assert.Equal(["1", "2", "3"], Mine.GetUnlockJumpLayerIdList());
         Assert.Equal(5, Account.Count("2808"));
-        Refused("guildMineEnterMap", new { mapId = BED, itemId = "", stageId = "101", jumpLayerId = "4" });
+        Refused(ErrorCodes.TOO_EARLY, new ReqGuildMineEnterMap(BED, "", "101", "4", autoBuy: false));
         Go(() => Mine.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
@@ -258,15 +257,15 @@ public sealed class GuildMineTests : GameTest
         Enter("dreamer-deep");
         LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
         string left = Truth.MapId;
-        Lose("guildMineEnterMap", new { mapId = left, itemId = $"{Exit.id}", stageId = NextStages[0] });
+        Lose(new ReqGuildMineEnterMap(left, $"{Exit.id}", NextStages[0], "", autoBuy: false));
         Assert.NotEqual(left, ZOZire.moduleMap.curMapId);
         Agree();
-        Lose("guildMineFinishMap", new { });
+        Lose(new ReqGuildMineFinishMap());
         Assert.Equal(BED, ZOZire.moduleMap.curMapId);
 
-        void Lose(string op, object request)
+        void Lose(Request request)
         {
-            Account.Ask(op, request);
+            Account.Ask(request);
             Net.Disconnect();
             Enter("dreamer-deep");
             LoadMap(ZOZire.moduleUser.GetMapId().ToInt());

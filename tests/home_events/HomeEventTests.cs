@@ -41,15 +41,9 @@ public sealed class HomeEventTests : GameTest
         string mapId = "1", itemId = guest.itemId;
         switch (eventId)
         {
-            case "5101": Assert.NotNull(Ask(new { op = "receiveChest", mapId, itemId })); break;
-            case "5102": for (int i = 0; i < 3; i++) Assert.NotNull(Ask(new { op = "itemHunting", mapId, itemId, costId = "5320" })); break;
-            case "5105" or "5106":
-                Assert.NotNull(Ask(new
-                {
-                    op = "mine", mapId, itemId, cost = 2, interactiveTargetIdList = Array.Empty<string>(),
-                    findItemData = Array.Empty<object>(), fogData = ""
-                }));
-                break;
+            case "5101": Ask(new ReqReceiveChest(mapId, itemId, costItemId: null)); break;
+            case "5102": for (int i = 0; i < 3; i++) Ask(new ReqItemHunting(mapId, itemId, "5320")); break;
+            case "5105" or "5106": Ask(Clearing(mapId, itemId, cost: 2)); break;
             default:
                 if (guest.status == QMConfig.NPC_STATUS_MANUAL_TASK)
                 {
@@ -61,16 +55,9 @@ public sealed class HomeEventTests : GameTest
                 Account.Did(Deeds.Pick, mapId, "1102", 4);
                 Account.Did(Deeds.Pick, mapId, "1103", 6);
                 Account.Did(Deeds.Produce, mapId, "1403", 2);
-                Assert.NotNull(Ask(new
-                {
-                    op = "getTaskReward",
-                    taskMainId = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId,
-                    convertRewards = new { }
-                }));
+                Ask(new ReqGetTaskReward(ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId, []));
                 break;
         }
-
-        JObject? Ask(object request) => Wait(Net.SendAsync(request));
     }
 
     [Theory]
@@ -128,7 +115,7 @@ public sealed class HomeEventTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
         Server.World.Ahead += TimeSpan.FromHours(13); // on the first day the gift waits until a journey has ended
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+        Ask(new ReqGetFinanceData()); // the reply tells the new time
         LoadMap(1);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
@@ -187,7 +174,7 @@ public sealed class HomeEventTests : GameTest
         void Pass(int hours)
         {
             Server.World.Ahead += TimeSpan.FromHours(hours);
-            Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+            Ask(new ReqGetFinanceData()); // the reply tells the new time
             LoadMap(1);
             Step(60);
             EndStory();
@@ -222,7 +209,7 @@ public sealed class HomeEventTests : GameTest
             EndStory();
             Assert.Distinct(PlayerMap.Home(Account).Objects.Where(static one => one.resourceType == QMConfig.MAPITEM_TYPE_ROLE)
                 .Select(static person => person.resourceId));
-            seen.UnionWith(Account.Ask("getHomeEventData")["data"]!["triggerEvents"]!.Select(static it => (string)it["eventId"]!));
+            seen.UnionWith(Account.Ask(new ReqGetHomeEventData()).data!.triggerEvents!.Select(static it => it.eventId));
         }
         Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // all but 5107, which would bring Magda again
     }
@@ -251,7 +238,7 @@ public sealed class HomeEventTests : GameTest
         Step(60);
         Assert.Null(Guest("35102")); // a minute has to pass
         Server.World.Ahead += TimeSpan.FromSeconds(70);
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+        Ask(new ReqGetFinanceData()); // the reply tells the new time
         LoadMap(1);
         Until(() => Guest("35102") is not null, 10);
     }
@@ -277,8 +264,8 @@ public sealed class HomeEventTests : GameTest
         ComeHome("told");
         HomeEvents.Begin(Account, "510", "5101");
         foreach (int posId in new[] { -1, 0, 112 * 30 + 50, 112 * 112 + 5 })
-            Assert.Null(Wait(Net.SendAsync(new { op = "triggerHomeEvent", triggerId = "510", eventId = "5101", posId })));
-        Assert.Null(Wait(Net.SendAsync(new { op = "homeEventEnd", triggerId = "510", eventId = "5101" })));
+            Refused(ErrorCodes.NO_ROOM, new ReqTriggerHomeEvent("510", "5101", posId));
+        Refused(ErrorCodes.NOT_THERE, new ReqHomeEventEnd("510", "5101"));
     }
 
     [Theory]

@@ -17,18 +17,18 @@ public sealed class SharedChestTests : GuildTest
         Step(5);
         int[] circle = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN, Townspeople.NOD];
         foreach (int who in circle) Seat(who);
-        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 2 })); // the pot isn't shared yet
+        Refused(ErrorCodes.NOT_THERE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 2)); // the pot isn't shared yet
         Assert.True(Wait(HomeEvent.ShareSharedChest(own.gId, 3)));
         Assert.False(Wait(HomeEvent.ShareSharedChest(own.gId, 4)));
         Assert.Contains(Guild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);
         Assert.False(HomeEvent.CanDeleteSharedChest(own.itemId));
-        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 3 }));
+        Refused(ErrorCodes.TOO_LATE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 3)); // the cook's
         int[] bowls = [1, 2, 4, 5];
-        foreach (var (who, idx) in circle.Zip(bowls)) Let(who, "getSharedChestReward", new { own.gId, idx });
-        Assert.Throws<RefusedException>(() => Let(circle[0], "getSharedChestReward", new { own.gId, idx = 6 })); // one each
+        foreach (var (who, idx) in circle.Zip(bowls)) Let(who, new ReqGetSharedChestReward(own.gId, idx));
+        Refused(ErrorCodes.NO_MORE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 6)); // one each
         var shown = HomeEvent.GetSharedChestDataByChestId(own.gId)!;
         Assert.Equal(5, shown.rewardInfoList.Select(static bowl => bowl.playerId).Where(static player => player != "").Distinct().Count());
-        Let(circle[4], "getSharedChestReward", new { own.gId, idx = 6 });
+        Let(circle[4], new ReqGetSharedChestReward(own.gId, idx: 6));
         Step(30);
         Assert.Null(HomeEvent.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
         Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
@@ -71,12 +71,12 @@ public sealed class SharedChestTests : GuildTest
         var pots = cooks.Select(who =>
         {
             var pot = Cook(Seat(who));
-            Let(who, "shareSharedChest", new { pot.gId, idx = 1 });
+            Let(who, new ReqShareSharedChest(pot.gId, idx: 1));
             return pot;
         }).ToArray();
         Until(HomeEvent.CanClaimAnySharedChest, 5);
-        for (int i = 0; i < pots.Length; i++)
-            Assert.Equal(i < 3, Wait(Net.SendAsync(new { op = "getSharedChestReward", pots[i].gId, idx = 2 })) is not null);
+        foreach (var pot in pots[..3]) Ask(new ReqGetSharedChestReward(pot.gId, idx: 2));
+        Refused(ErrorCodes.NO_MORE, new ReqGetSharedChestReward(pots[3].gId, idx: 2));
         Step(5);
         Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
         Assert.False(HomeEvent.CanClaimAnySharedChest());

@@ -18,7 +18,7 @@ public sealed class SharedChestVisitTests : VisitTest
             guild.Add(cook, QMConfig.GUILD_ROLE_LEADER);
             guild.Add(Account);
             pot = SharedChests.PutUp(cook);
-            cook.Ask("shareSharedChest", new { pot.gId, idx = 1 });
+            cook.Ask(new ReqShareSharedChest(pot.gId, idx: 1));
         });
         Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
@@ -56,8 +56,8 @@ public sealed class SharedChestVisitTests : VisitTest
         Tap(view.reward_items[2].Node);
         Let(() =>
         {
-            if (isCook) cook.Ask("guildQuit");
-            else cook.Ask("guildRemove", new { playerId = Account.Id });
+            if (isCook) cook.Ask(new ReqGuildQuit());
+            else cook.Ask(new ReqGuildRemove(Account.Id));
         });
         Until(static () => Window<SharedChestClaimView>() is null, 3);
     }
@@ -72,14 +72,14 @@ public sealed class SharedChestVisitTests : VisitTest
             var guild = Server.World.CreateGuild();
             guild.Add(Account, QMConfig.GUILD_ROLE_LEADER);
             guild.Add(cook);
-            cook.Ask("shareSharedChest", new { SharedChests.PutUp(cook).gId, idx = 1 });
+            cook.Ask(new ReqShareSharedChest(SharedChests.PutUp(cook).gId, idx: 1));
         });
         Assert.True(Wait(ZOZire.GameInit(null)));
         var guild = ZOZire.moduleGuild;
         Wait(guild.CheckPush());
         Assert.True(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
         Assert.Contains(guild.GetChatMsgs(), static item => item.IsSharedChest);
-        Let(() => cook.Ask("guildQuit"));
+        Let(() => cook.Ask(new ReqGuildQuit()));
         Until(() => guild.GetChatMsgs().TrueForAll(static item => !item.IsSharedChest), 5);
         guild.CancelPush();
         Until(() => !guild.IsReceivingPush());

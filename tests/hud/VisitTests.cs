@@ -13,13 +13,13 @@ public sealed class VisitTests() : MenuTest("busy#8")
     {
         Assert.Single(Opened());
         if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
-        Wait(Net.SendAsync<JObject>(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
+        Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
         Assert.Equal(0, Travel()); // the player has only just come, and hasn't achieved anything yet
         Account.GiveExperience(1);
         Until(() => Opened().Any(News.Contains), 20);
         Assert.Equal(0, Travel());
         Server.World.Ahead += TimeSpan.FromMinutes(11);
-        Wait(Net.SendAsync<JObject>(new { op = "getProductList" })); // the client learns the time
+        Ask(new ReqGetProductList()); // the client learns the time
         Assert.Equal(1, Travel());
     }
 
@@ -31,7 +31,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
         var barn = MapManager.Instance.GetObjectDataByResourceID(2030100)!;
         Assert.All(goods, good => Assert.Equal(Account.Need<TplCompose>(good.resourceId).outputType, good.resourceType));
         var feed = goods.First(good => good.itemId == $"{barn.id}");
-        Assert.NotNull(Wait(Net.SendAsync<RespCommonDropOut>(new { op = "harvestProduction", productGid = feed.gId })));
+        Ask(new ReqHarvestProduction(feed.gId));
         Assert.Equal((1, 1), (Account.Stock(feed.resourceId), BagDataManager.Instance.GetItemCountById(feed.resourceId.ToInt())));
     }
 

@@ -11,23 +11,19 @@ public sealed class GiftTests : GameTest
         Login();
     }
 
-    T? Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request));
-
-    bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
-
     [Fact]
     public void Fourteen_days_in_two_rounds()
     {
         for (int day = 1; day <= 15; day++)
         {
-            var sign = Ask<RespGiftSignData>(new { op = "getSignData" })!.data;
+            var sign = Ask(new ReqGetSignData()).data;
             Assert.Equal((day == 15 ? 1 : day, 1), (sign.signDay, sign.status));
-            Assert.True(Ask(new { op = "getGiftSign", isViewAds = false }));
-            Assert.False(Ask(new { op = "getGiftSign", isViewAds = false }));
+            Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
+            Refused(ErrorCodes.TOO_EARLY, new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
             Server.World.Ahead += TimeSpan.FromDays(1);
         }
         // The last gift of each round is a building, which waits to be placed.
-        Assert.Equal(["2020014", "2020019"], Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Select(static prize => prize.tplId));
+        Assert.Equal(["2020014", "2020019"], Ask(new ReqGetPrizeData()).data.Select(static prize => prize.tplId));
     }
 
     [Theory]
@@ -37,13 +33,12 @@ public sealed class GiftTests : GameTest
     {
         if (type == QMConfig.MAPITEM_TYPE_RESOURCE) id = Account.Tables.Sorted<TplMapResource>().First(static row => row.cost > 0).id;
         Account.AddPrize(type, id, 1);
-        string prizeId = Ask<RespGetPrizeData>(new { op = "getPrizeData" })!.data.Single().gId;
+        string prizeId = Ask(new ReqGetPrizeData()).data.Single().gId;
         var home = PlayerMap.Home(Account);
         int taken = home.Objects.First(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD).posId;
-        Assert.False(Ask(new { op = "placingPrize", prizeId, posId = taken, style = 0 }));
-        int free = Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
-            .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
-        Assert.True(Ask(new { op = "placingPrize", prizeId, posId = free, style = 0 }));
+        Refused(ErrorCodes.NO_ROOM, new ReqPlacingPrize(prizeId, taken, style: 0));
+        int free = FreePlace();
+        Ask(new ReqPlacingPrize(prizeId, free, style: 0));
         Assert.Equal((type, id),
             home.Objects.Where(item => item.posId == free).Select(static item => (item.resourceType, item.resourceId)).Single());
     }
@@ -54,7 +49,7 @@ public sealed class GiftTests : GameTest
         for (int times = 1; times <= 2; times++)
         {
             Account.ChangeStamina(-10);
-            Assert.True(Ask(new { op = "buyGoods", goodsId = "50004", goodsNum = 1 }));
+            Ask(new ReqBuyGoods("50004", goodsNum: 1));
             Step(2);
             Assert.Equal(times, ZOZire.moduleUser.account!.fullStaminaCount);
         }
@@ -77,7 +72,7 @@ public sealed class GiftTests : GameTest
         Account.Record.level = level;
         int gold = Account.Finance("money");
         WatchFilm(seconds);
-        Ask(new { op = "getGiftSign", isViewAds = true });
+        Ask(new ReqGetGiftSign(isViewAds: true, msgSendTime: 0));
         Assert.Equal(gold + times * Account.Need<TplGiftSign>("1").rewardNums[0], Account.Finance("money"));
     }
 
@@ -86,19 +81,15 @@ public sealed class GiftTests : GameTest
     {
         Account.Give("1402", 3);
         int gold = Account.Finance("money"), gems = Account.Finance("superMoney");
-        foreach (int amount in new[] { 0, -1, 4 }) Assert.False(Ask(new { op = "sellItem", itemGid = "Item-1402", amount }));
-        Assert.True(Ask(new { op = "sellItem", itemGid = "Item-1402", amount = 2 }));
+        foreach (int amount in new[] { 0, -1, 4 }) Refused(ErrorCodes.NOT_ENOUGH, new ReqSellItem("Item-1402", amount));
+        Ask(new ReqSellItem("Item-1402", amount: 2));
         Assert.Equal((1, gold + 2 * (int)Account.Need<TplItem>("1402").sellingPrice), (Account.Count("1402"), Account.Finance("money")));
 
-        Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1402", count = -5 } } }));
-        Assert.True(Ask(new
-        {
-            op = "buyMissingIngredients",
-            items = new[] { new { itemId = "1402", count = 5 }, new { itemId = "1101", count = 4 } }
-        }));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqBuyMissingIngredients([new() { itemId = "1402", count = -5 }]));
+        Ask(new ReqBuyMissingIngredients([new() { itemId = "1402", count = 5 }, new() { itemId = "1101", count = 4 }]));
         // 5.5 and 0.8 gems, each rounded up.
         Assert.Equal((6, 4, gems - 7), (Account.Count("1402"), Account.Count("1101"), Account.Finance("superMoney")));
-        Assert.False(Ask(new { op = "buyMissingIngredients", items = new[] { new { itemId = "1406", count = 99 } } }));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqBuyMissingIngredients([new() { itemId = "1406", count = 99 }]));
     }
 
     [Fact]
@@ -110,13 +101,13 @@ public sealed class GiftTests : GameTest
         Step(5);
         int ready = ZOZire.moduleUser.giftOnlineTimes[0];
         Later(60);
-        Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetGiftOnline("1", extraReward: 0));
         Enter();
         Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't restart the wait
         Later(65);
-        Assert.True(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
-        Assert.False(Ask(new { op = "getGiftOnline", giftId = "1", extraReward = 0 }));
-        Assert.False(Ask(new { op = "getGiftOnline", giftId = "2", extraReward = 0 }));
+        Ask(new ReqGetGiftOnline("1", extraReward: 0));
+        Refused(ErrorCodes.NOT_THERE, new ReqGetGiftOnline("1", extraReward: 0));
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetGiftOnline("2", extraReward: 0));
         Server.World.Ahead += TimeSpan.FromDays(1);
         Step(120);
         Assert.Equal(0, Account.Record.onlineGiftId);
@@ -131,9 +122,9 @@ public sealed class GiftTests : GameTest
         Server.World.Ahead += TimeSpan.FromSeconds(record.staminaRecInterval * 55);
         Step(120);
         Assert.Equal(5, record.staminaPotVal); // a tenth
-        Assert.False(Ask(new { op = "staminaPotGetReward" }));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqStaminaPotGetReward());
         Account.ChangeStamina(-10);
-        Assert.True(Ask(new { op = "staminaPotGetReward" }));
+        Ask(new ReqStaminaPotGetReward());
         Assert.Equal((0, record.maxStamina - 5), (record.staminaPotVal, record.stamina));
 
         // Overnight: missing pep comes back first, the rest goes into the urn.
@@ -142,15 +133,18 @@ public sealed class GiftTests : GameTest
         Step(120);
         Assert.Equal((record.maxStamina, 4), (record.stamina, record.staminaPotVal));
 
-        Assert.False(Ask(new { op = "staminaPotLevelup", autoBuy = false }));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqStaminaPotLevelup(autoBuy: false));
         (string Id, int Num)[] materials = [("1301", 4), ("1303", 2), ("1302", 4)];
         foreach (var (id, num) in materials) Account.Give(id, num);
         Assert.Equal((1, 1), Pot());
         Assert.Equal((2, 0), Pot());
         Assert.Equal((35, 0), (record.staminaPotMax, materials.Sum(item => Account.Count(item.Id))));
 
-        (int, int) Pot() =>
-            Ask<RespCommon.StaminaPotData>(new { op = "staminaPotLevelup", autoBuy = false }) is { } pot ? (pot.level, pot.stage) : default;
+        (int, int) Pot()
+        {
+            var pot = Ask(new ReqStaminaPotLevelup(autoBuy: false));
+            return (pot.level, pot.stage);
+        }
     }
 
     [Fact]
@@ -159,15 +153,14 @@ public sealed class GiftTests : GameTest
         string[] shelf = Account.Tables.Row<TplSpecialCollection>("1811")!.castItemIds,
             lost = Account.Tables.Row<TplCollection>("1801")!.castItemIds;
         foreach (string id in shelf) Account.Give(id, 2);
-        Assert.Equal(2 * shelf.Length, Ask<RespGetStatisticsData>(new { op = "getStatisticsData" })!.data!.specialCollection);
-        Assert.Equal([1, 2], Enumerable.Range(0, 2)
-            .Select(_ => Ask<RespSpecialCollectionReward>(new { op = "getSpecialCollectionReward", tplId = "1811" })!.rewardTimes));
-        Assert.False(Ask(new { op = "getSpecialCollectionReward", tplId = "1811" }));
+        Assert.Equal(2 * shelf.Length, Ask(new ReqGetStatisticsData()).data!.specialCollection);
+        Assert.Equal([1, 2], Enumerable.Range(0, 2).Select(_ => Ask(new ReqGetSpecialCollectionReward("1811")).rewardTimes));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqGetSpecialCollectionReward("1811"));
 
         foreach (string id in lost.Skip(1)) Account.Give(id, 1);
-        Assert.False(Ask(new { op = "collectionItem", id = "1801" }));
+        Refused(ErrorCodes.NOT_ENOUGH, new ReqCollectionItem("1801"));
         Account.Give(lost[0], 2);
-        Assert.True(Ask(new { op = "collectionItem", id = "1801" }));
+        Ask(new ReqCollectionItem("1801"));
         Assert.Equal((1, 0), (Account.Count(lost[0]), Account.Count(lost[1])));
     }
 
@@ -176,7 +169,7 @@ public sealed class GiftTests : GameTest
     {
         string[] chests = [.. PlayerMap.Of(Account, "1").Objects.Where(static item => item.resourceType == QMConfig.MAPITEM_TYPE_CHEST)
             .Select(static item => item.itemId)];
-        var replies = chests.Select(itemId => Ask<RespCommonItemDrop>(new { op = "receiveChest", mapId = "1", itemId })!).ToArray();
+        var replies = chests.Select(itemId => Ask(new ReqReceiveChest("1", itemId, costItemId: null))).ToArray();
         Assert.All(replies, reply =>
             Assert.Equal((false, true), (reply.itemDrop!.Any(drop => Account.IsSpecial(drop.itemId)),
                 reply.collectionItems!.All(drop => Account.IsSpecial(drop.itemId)))));

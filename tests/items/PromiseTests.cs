@@ -22,8 +22,6 @@ public sealed class PromiseTests : GameTest
         Step(5);
     }
 
-    JObject? Ask(object request) => Wait(Net.SendAsync(request));
-
     [Fact]
     public void The_last_gift_of_a_fortnight_is_a_dog_and_then_a_deed()
     {
@@ -47,7 +45,7 @@ public sealed class PromiseTests : GameTest
             for (int day = 1; day <= 14; day++)
             {
                 Step(120); // until the client knows of the new day
-                if (day < 14) Assert.NotNull(Ask(new { op = "getGiftSign", isViewAds = false }));
+                if (day < 14) Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
                 else TakeTheLast();
                 Server.World.Ahead += TimeSpan.FromDays(1);
             }
@@ -72,8 +70,7 @@ public sealed class PromiseTests : GameTest
     }
 
     /// <summary>How many buildings of this kind wait among the prizes.</summary>
-    int Waiting(string building) =>
-        Wait(Net.SendAsync<RespGetPrizeData>(new { op = "getPrizeData" }))!.data.Count(prize => prize.tplId == building);
+    int Waiting(string building) => Ask(new ReqGetPrizeData()).data.Count(prize => prize.tplId == building);
 
     [Fact]
     public void Magda_sells_one_flower_basket_and_then_what_lets_it_fly()
@@ -83,7 +80,7 @@ public sealed class PromiseTests : GameTest
         string scheduleId = ZOZire.moduleActivity.GetOperationScheduleDataByActId("3401")!.scheduleId;
         Assert.Equal((BASKET, QMConfig.MAPITEM_TYPE_BUILD), Shown());
         int fireworks = Account.Count(FIREWORK);
-        Assert.NotNull(Ask(new { op = "buyLimitStoreGoods", scheduleId, goodsId = "3401004", goodsCount = 2 }));
+        Ask(new ReqBuyLimitStoreGoods(scheduleId, "3401004", goodsCount: 2));
         Step(5);
         Assert.Equal((1, 1), (Waiting(BASKET), Account.Count(FIREWORK) - fireworks));
         Assert.Equal((FIREWORK, QMConfig.MAPITEM_TYPE_ITEM), Shown());
@@ -108,12 +105,9 @@ public sealed class PromiseTests : GameTest
             while (stone.m_data is { style: not 0, status: not 0 })
             {
                 if (!stone.CheckCost()) continue; // the first tap says what it costs
-                Assert.NotNull(Ask(new
-                {
-                    op = "rotatingStonePillar", mapId = MINE, itemId = $"{stone.GetID()}", newStyle = (stone.m_data.style + 1) % 4,
-                    checkFinish = false, interactiveTargetIdList = Array.Empty<string>(), findItemData = Array.Empty<object>(), fogData = ""
-                }));
-                stone.m_data.style = (stone.m_data.style + 1) % 4;
+                int next = (stone.m_data.style + 1) % 4;
+                Ask(new ReqRotatingStonePillar(MINE, $"{stone.GetID()}", next, checkFinish: false, [], [], [], "", ""));
+                stone.m_data.style = next;
                 turns++;
             }
         Assert.Equal((5, spiritual - 5 * price, stamina), (turns, Spiritual, Account.Record.stamina));
@@ -132,7 +126,7 @@ public sealed class PromiseTests : GameTest
         {
             Step(5);
             Assert.Equal(lucky, ZOZire.moduleItem.GetLuckyBulletItemId());
-            Assert.NotNull(Ask(new { op = "hunting", mapId = LANTERNS, itemId = $"{huff}", useLuckItem = true }));
+            Ask(new ReqHunting(LANTERNS, $"{huff}", useLuckItem: true));
             Assert.Equal((lanterns, eaten), (Account.Count(SKY_LANTERN), biscuits - Account.Count(BISCUIT)));
         }
     }
@@ -168,19 +162,15 @@ public sealed class PromiseTests : GameTest
         for (int quarter = 0; quarter < 5; quarter++)
         {
             Account.Give(QMConfig.ITEM_MONEY, 1000);
-            bool[] sold = [.. trees.Select(tree =>
-                Ask(new { op = "build", mapId = "1", posId = FreePlace(), resourceId = tree, style = 0, autoBuy = false }) is not null)];
-            Assert.Single(sold, true);
-            Assert.Equal(trees.Select(static tree => MarketDataManager.Instance.IsSelling(tree.ToInt())), sold);
+            string sold = Assert.Single(trees, static tree => MarketDataManager.Instance.IsSelling(tree.ToInt()));
+            foreach (string tree in trees)
+            {
+                var plant = new ReqBuild("1", FreePlace(), tree, style: 0, autoBuy: false);
+                if (tree == sold) Ask(plant);
+                else Refused(ErrorCodes.TOO_EARLY, plant);
+            }
             Server.World.Ahead += TimeSpan.FromDays(quarter == 3 ? 365 * 5 : 91);
-            Ask(new { op = "getFinanceData" }); // the reply tells the new time
-        }
-
-        int FreePlace()
-        {
-            var home = PlayerMap.Home(Account);
-            return Enumerable.Range(0, home.File.Layout.width * home.File.Layout.height)
-                .First(cell => home.IsFree(Account.Tables, home.CellOf(cell), new(4, 4)));
+            Ask(new ReqGetFinanceData()); // the reply tells the new time
         }
     }
 }

@@ -60,7 +60,7 @@ public sealed class MazeTests : GameTest
             GoTo(map);
             Assert.Equal(Kept(map), Seen());
             Assert.True(Maze.IsMazeMap(map, isFirstMap: false));
-            Assert.Equal((int)ErrorCodes.TOO_EARLY, Refused(new { op = "finishMazeMap" })); // the zip lies under fog
+            Refused(ErrorCodes.TOO_EARLY, new ReqFinishMazeMap()); // the zip lies under fog
             PlayerMap.Of(Account, map).LiftFog();
             Assert.True(Wait(Maze.FinishMazeMap()));
         }
@@ -83,7 +83,7 @@ public sealed class MazeTests : GameTest
         foreach (string map in (string[])["600", "601", "602"]) // on another device
         {
             PlayerMap.Of(Account, map).LiftFog();
-            Assert.NotNull(Wait(Net.SendAsync(new { op = "finishMazeMap" })));
+            Ask(new ReqFinishMazeMap());
         }
         Enter("maze");
         LoadMap(1);
@@ -109,8 +109,6 @@ public sealed class MazeTests : GameTest
         Assert.Equal(Kept("600"), Seen());
         Assert.Equal(drawn, File.ReadAllBytes(file));
     }
-
-    int Refused(object request) => Wait(Net.SendAsync(request, skipErr: false)) is { } reply ? (int)reply["err"]! : 0;
 
     [Fact]
     public void What_a_knock_kept_from_being_told_comes_later_and_not_on_the_way_to_something()
@@ -251,17 +249,17 @@ public sealed class MazeTests : GameTest
         GoTo("600");
         PlayerMap.Of(Account, "600").LiftFog();
         int buttons;
-        Account.Ask("finishMazeMap");
+        Account.Ask(new ReqFinishMazeMap());
         Account.Did(Deeds.Mine, "600", "34001", 4);
-        Account.Ask("getTaskMazeSubReward", new { taskMainId = "460001" });
+        Account.Ask(new ReqGetTaskMazeSubReward("460001"));
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         buttons = Account.Count("4000");
         Server.World.Ahead += TimeSpan.FromDays(5);
         Step(200);
-        var letter = Account.Ask("getMailList")["data"]!.Single(static mail => (string?)mail["mailId"] == "3903");
-        var inside = Account.Ask("getMailInfo", new { gId = (string)letter["gId"]! })["data"]!;
-        Assert.Equal(["1504 1", "money 100"], inside["rewardIds"]!.Zip(inside["rewardNums"]!, static (id, num) => $"{id} {num}"));
-        Assert.Equal(buttons + 10 + 20, Account.Ask("getMazeExclusiveItemData")["data"]!.Sum(static item => (int)item["count"]!));
+        var letter = Account.Ask(new ReqGetMailList()).data.Single(static mail => mail.mailId == "3903");
+        var inside = Account.Ask(new ReqGetMailInfo(letter.gId)).data;
+        Assert.Equal(["1504 1", "money 100"], inside.rewardIds.Zip(inside.rewardNums, static (id, num) => $"{id} {num}"));
+        Assert.Equal(buttons + 10 + 20, Account.Ask(new ReqGetMazeExclusiveItemData()).data!.Sum(static item => item.count));
     }
 
     [Fact]

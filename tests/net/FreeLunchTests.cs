@@ -8,30 +8,24 @@ public sealed class FreeLunchTests : GameTest
 {
     public FreeLunchTests() : base(sampleWorld: true) => Start();
 
-    bool Ask(object request) => Wait(Net.SendAsync(request)) is not null;
-
     [Fact]
     public void What_nobody_answers_is_refused()
     {
         Login();
-        Assert.False(Ask(new { op = "noSuchRequest" }));
+        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(Net.SendAsync(new { op = "noSuchRequest" }, skipErr: false))!["err"]!);
     }
 
     [Fact]
     public void The_balloon_comes_when_it_is_time()
     {
         Login("lashwood");
-        string airship = Account.Settings.AirshipResourceId;
-        int came = 0;
-        for (int i = 0; i < 6; i++)
-        {
-            if (Ask(new { op = "airShipInit", mapId = "101", posId = 3000 })) came++;
-            var map = PlayerMap.Of(Account, "101");
-            if (map.Objects.FirstOrDefault(item => item.resourceId == airship) is { } here) map.Remove(here.itemId);
-        }
-        Assert.InRange(came, 0, 1);
+        var land = new ReqAirShipInit("101", posId: 3000);
+        Ask(land);
+        var map = PlayerMap.Of(Account, "101");
+        map.Remove(map.Objects.Single(item => item.resourceId == Account.Settings.AirshipResourceId).itemId);
+        Refused(ErrorCodes.TOO_EARLY, land);
         Server.World.Ahead += TimeSpan.FromHours(5);
-        Assert.True(Ask(new { op = "airShipInit", mapId = "101", posId = 3000 }));
+        Ask(land);
     }
 
     [Fact]
@@ -42,10 +36,10 @@ public sealed class FreeLunchTests : GameTest
         var map = PlayerMap.Of(Account, "302");
         string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId,
             chest = map.Objects.First(item => item.resourceId == row.defaultChestId).itemId;
-        Assert.False(Ask(new { op = "wamGameStart", mapId = "302", itemId = hole })); // a hunt needs a chest
-        Assert.True(Ask(new { op = "wamGameStart", mapId = "302", itemId = chest }));
+        Refused(ErrorCodes.NOT_THERE, new ReqWamGameStart("", "302", hole)); // a hunt needs a chest
+        Ask(new ReqWamGameStart("", "302", chest));
         Server.World.Ahead += TimeSpan.FromSeconds(row.timer + 1);
-        Assert.False(Ask(new { op = "wamGameFinish", mapId = "302", itemId = hole, score = row.winScores[0] }));
+        Refused(ErrorCodes.NOT_THERE, new ReqWamGameFinish("", "302", hole, row.winScores[0], misses: 0, isFullMiss: false));
         Assert.Equal($"{row.gameBuildingId}", map.Get(hole).resourceId);
     }
 
@@ -70,8 +64,8 @@ public sealed class FreeLunchTests : GameTest
     public void A_name_can_be_seen(string name)
     {
         Login();
-        Assert.False(Ask(new { op = "changeName", name }));
-        Assert.True(Ask(new { op = "changeName", name = $"Ada{name}" }));
+        Refused(ErrorCodes.BAD_NAME, new ReqChangeName(name));
+        Ask(new ReqChangeName($"Ada{name}"));
     }
 
     /// <summary>The client never reads what the server sends.</summary>

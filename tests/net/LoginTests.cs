@@ -44,12 +44,10 @@ public sealed class LoginTests : GameTest
     {
         var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
         Assert.True(Wait(Net.Connect(auth.host, auth.randport)));
-        Assert.Equal(ErrorCodes.NOT_LOGGED_IN, ErrorOf(new { op = "getItemData" }));
-        Assert.Equal(ErrorCodes.WRONG_TICKET, ErrorOf(new { op = "login", auth.time, key = "", auth.passportId }));
-        Assert.Equal(0, ErrorOf(new { op = "login", auth.time, auth.key, auth.passportId }));
+        Refused(ErrorCodes.NOT_LOGGED_IN, new ReqGetItemData());
+        Refused(ErrorCodes.WRONG_TICKET, new ReqLogin(auth.time, "", auth.passportId));
+        Ask(new ReqLogin(auth.time, auth.key, auth.passportId));
         Assert.Equal(ErrorCodes.WRONG_TICKET, (int)Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "refuse" }))!["err"]!);
-
-        int ErrorOf(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
     }
 
     [Fact]

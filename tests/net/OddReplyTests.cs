@@ -23,7 +23,7 @@ public sealed class OddReplyTests : GameTest
         foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed)) Net.RegistHandler(op, body => Spoil(body, isOne));
         Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
-        Assert.Null(Wait(Net.SendAsync<RespFreighterData>(new { op = "getFreighterData" })));
+        Assert.Null(Wait(Net.SendAsync(new ReqGetFreighterData())));
         Assert.Contains(Errors, static error => error.Contains("\"getFreighterData\" is no RespFreighterData", StringComparison.Ordinal));
         Assert.DoesNotContain(Errors, static error => !error.Contains("\" is no ", StringComparison.Ordinal));
         Errors.Clear();

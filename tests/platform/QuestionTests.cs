@@ -64,8 +64,7 @@ public sealed class QuestionTests : PlatformGame
         Tap(window.btn_next);
         Until(static () => Window<QuestionnaireView>() is null);
         Step(30);
-        var done = Wait(Net.SendAsync<RespCommon.RespSurveyData>(new { op = "getPlayerSurveyData" }))!;
-        Assert.Equal(["5500"], done.data);
+        Assert.Equal(["5500"], Ask(new ReqGetPlayerSurveyData()).data);
         Assert.True(TaskDataManager.Instance.IsFinishMainTask(1050));
 
         void Answer(int index)
@@ -84,8 +83,7 @@ public sealed class QuestionTests : PlatformGame
         Play("told");
         string[] questionList = [.. Enumerable.Repeat(ZOZire.moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
         int[][] answerList = [.. questionList.Select(_ => new int[numbers])];
-        var answers = new { op = "submitPlayerSurveyData", surveyId = "5500", questionList, answerList };
-        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(Net.SendAsync(answers, skipErr: false))!["err"]!);
+        Refused(ErrorCodes.NOT_THERE, new ReqSubmitPlayerSurveyData("5500", questionList, answerList, feedback: null));
     }
 
     [Fact]

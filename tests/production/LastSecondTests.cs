@@ -9,7 +9,7 @@ public sealed class LastSecondTests : GameTest
 
     /// <param name="Begin">Begins a wait, and returns when it ends.</param>
     /// <param name="Hurry">The request that its hurry button sends.</param>
-    sealed record Kind(string Ticket, int Map, Func<LastSecondTests, int> Begin, Func<object> Hurry);
+    sealed record Kind(string Ticket, int Map, Func<LastSecondTests, int> Begin, Func<Request> Hurry);
 
     static string _id = "";
 
@@ -24,19 +24,19 @@ public sealed class LastSecondTests : GameTest
             bush.cdTime = test.Account.Now + 600;
             map.Change(bush);
             return bush.cdTime;
-        }, static () => new { op = "speedUpResource", mapId = "101", itemId = _id, type = "item", itemNum = 1 }),
+        }, static () => new ReqSpeedUpResource("101", _id, "item", itemNum: 1)),
         ["cow"] = new("farm", 1, static test =>
         {
             _id = $"{test.PutUp("2000103").id}";
             test.PutUp("2000142");
             test.Step(120);
             return test.Account.ProductsOf("1", _id).Single().endTime;
-        }, static () => new { op = "speedUpAnimal", mapId = "1", itemId = _id, costType = Making.BY_ITEMS }),
+        }, static () => new ReqSpeedUpAnimal("1", _id, Making.BY_ITEMS)),
         ["cloud"] = new("workshops", 1, static test =>
         {
-            test.Wait(Net.SendAsync(new { op = "graduateResource", resourceId = "35202" }));
+            test.Ask(new ReqGraduateResource("35202"));
             return ZOZire.moduleProduct.GetGraduateInfo()!.endTime;
-        }, static () => new { op = "graduateSpeed" }),
+        }, static () => new ReqGraduateSpeed()),
         ["tea"] = new("garden", 9, static test =>
         {
             var cup = ZOZire.moduleReagent.GetReagentData()
@@ -44,12 +44,12 @@ public sealed class LastSecondTests : GameTest
             foreach (var (id, num) in cup.castItemId.Zip(cup.castItemNum)) test.Account.Give(id, num);
             Assert.True(test.Wait(ZOZire.moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false)));
             return cup.finishTime;
-        }, static () => new { op = "speedUpReagentCultivation", type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = 0 }),
+        }, static () => new ReqSpeedUpReagentCultivation(QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0)),
         ["yawn"] = new("rift", 0, static test =>
         {
             test.Wait(ZOZire.moduleRift.DeleteKey(0));
             return ZOZire.moduleRift.GetRiftKeys()[0].refreshTime;
-        }, static () => new { op = "speedMapRiftKey", keyIdx = 0 })
+        }, static () => new ReqSpeedMapRiftKey(keyIdx: 0))
     };
 
     public static TheoryData<string> All => [.. Kinds.Keys];
@@ -72,7 +72,7 @@ public sealed class LastSecondTests : GameTest
         int end = kind.Begin(this);
         Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now);
         var before = (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count(CLOCK));
-        Assert.NotNull(Wait(Net.SendAsync(kind.Hurry())));
+        Ask(kind.Hurry());
         Assert.Equal(before, (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Count(CLOCK)));
     }
 
@@ -80,11 +80,11 @@ public sealed class LastSecondTests : GameTest
     public void The_hired_cousin_stays_as_long_as_he_is_seen()
     {
         Enter("market", 0);
-        Wait(Net.SendAsync(new { op = "hireMarketTrader", hireId = ZOZire.moduleTpl.marketHire.First().id }));
-        var search = new { op = "searchGoods", marketItemId = ZOZire.moduleTpl.marketItem.First(static row => row.canSearch == 1).id };
+        Ask(new ReqHireMarketTrader(ZOZire.moduleTpl.marketHire.First().id));
+        var search = new ReqSearchGoods(ZOZire.moduleTpl.marketItem.First(static row => row.canSearch == 1).id);
         Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleTpl.marketHire.First().duration);
-        Assert.NotNull(Wait(Net.SendAsync(search)));
+        Ask(search);
         Server.World.Ahead += TimeSpan.FromSeconds(2);
-        Assert.Null(Wait(Net.SendAsync(search)));
+        Refused(ErrorCodes.TOO_EARLY, search);
     }
 }

@@ -60,7 +60,7 @@ public sealed class WorkshopTests : GameTest
         Own((GEMS, 500));
         int before = WorkerDataManager.Instance.GetTotalWorkersCount();
         var hands = Account.Tables.Sorted<TplGoods>().First(static goods => goods.type == QMConfig.GOODS_TYPE_WORKER);
-        Wait(Net.SendAsync(new { op = "buyGoods", goodsId = hands.id, goodsNum = 1 }));
+        Ask(new ReqBuyGoods(hands.id, goodsNum: 1));
         Assert.Equal(before + hands.itemNum, WorkerDataManager.Instance.GetTotalWorkersCount());
         Restart();
         Until(static () => GUIManager.Instance.IsInit);
@@ -70,9 +70,9 @@ public sealed class WorkshopTests : GameTest
     }
 
     [Theory]
-    [InlineData("packUp")]
-    [InlineData("sellBuilding")]
-    public void Places_that_were_paid_for_wait_for_the_next_workshop_of_the_kind(string op)
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Places_that_were_paid_for_wait_for_the_next_workshop_of_the_kind(bool isSold)
     {
         Own((GEMS, 500));
         var bench = PutUp(SAWBENCH);
@@ -80,9 +80,9 @@ public sealed class WorkshopTests : GameTest
         Assert.True(Wait(Products.ProductAddQueue(bench.id)));
         Change(account => account.LendPlace("1", $"{bench.id}", 600));
         int places = Products.GetPlaces(bench.id, bench.queue_num, SAWBENCH), posId = PlayerMap.Home(Account).Get($"{bench.id}").posId;
-        Wait(Net.SendAsync(new { op, mapId = "1", itemId = $"{bench.id}" }));
+        Ask(isSold ? new ReqSellBuilding("1", $"{bench.id}") : new ReqPackUp("1", $"{bench.id}"));
         Change(account => account.Give(QMConfig.ITEM_MONEY, 500));
-        Wait(Net.SendAsync(new { op = "build", mapId = "1", posId, resourceId = SAWBENCH, style = 0, autoBuy = false }));
+        Ask(new ReqBuild("1", posId, SAWBENCH, style: 0, autoBuy: false));
         Step(30);
         var next = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == SAWBENCH.ToInt())
             .MaxBy(static data => data.id)!;
@@ -96,7 +96,7 @@ public sealed class WorkshopTests : GameTest
     {
         Own((GEMS, 500));
         foreach (var hands in Account.Tables.Sorted<TplGoods>().Where(static goods => goods.type == QMConfig.GOODS_TYPE_WORKER))
-            Wait(Net.SendAsync(new { op = "buyGoods", goodsId = hands.id, goodsNum = 1 }));
+            Ask(new ReqBuyGoods(hands.id, goodsNum: 1));
         GemChargeView.Show(GemChargeView.GemCostType.worker);
         Assert.False(Opened<GemChargeView>().ad_item.Node.ActiveSelf);
     }
@@ -223,28 +223,25 @@ public sealed class WorkshopTests : GameTest
         var kitchen = PutUp(KITCHEN);
         Own((WOOD, 20), ("1107", 5), ("1202", 5));
         Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
-        Assert.False(Asked(sawbench, "1409")); // another workshop's
-        Assert.True(Asked(kitchen, "1409"));
+        Refused(ErrorCodes.NOT_THERE, Make(sawbench, "1409")); // another workshop's
+        Ask(Make(kitchen, "1409"));
         Change(static account => account.Record.level = 13);
-        Assert.False(Asked(kitchen, "1409")); // too low a level
-        for (int i = 0; i < 4; i++) Assert.Equal(i < 3, Asked(sawbench, PLANKS));
+        Refused(ErrorCodes.NOT_THERE, Make(kitchen, "1409")); // too low a level
+        for (int i = 0; i < 3; i++) Ask(Make(sawbench, PLANKS));
+        Refused(ErrorCodes.NO_MORE, Make(sawbench, PLANKS));
         Assert.Equal(14, Account.Count(WOOD));
         Own((WOOD, 1));
         Time.Now += TimeSpan.FromSeconds(60);
         foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray())
-            Assert.True(Refuses(new { op = "harvestProduction", productGid = plank.gId }) == 0);
-        Assert.False(Asked(sawbench, PLANKS)); // too little wood
-        Assert.NotEqual(0, Refuses(new { op = "harvestProduction", productGid = "no such thing" }));
-        Assert.NotEqual(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{kitchen.id}" })); // somebody works in it
-        Assert.Equal(0, Refuses(new { op = "sellBuilding", mapId = "1", itemId = $"{sawbench.id}" }));
+            Ask(new ReqHarvestProduction(plank.gId));
+        Refused(ErrorCodes.NOT_ENOUGH, Make(sawbench, PLANKS));
+        Refused(ErrorCodes.NOT_THERE, new ReqHarvestProduction("no such thing"));
+        Refused(ErrorCodes.NOT_THERE, new ReqSellBuilding("1", $"{kitchen.id}")); // somebody works in it
+        Ask(new ReqSellBuilding("1", $"{sawbench.id}"));
 
-        bool Asked(BaseGameObjectData building, string good) => Refuses(new
-        {
-            op = "make", mapId = "1", itemId = $"{building.id}", resourceId = good, resourceType = 6, partitionId = ""
-        }) == 0;
+        static ReqMake Make(BaseGameObjectData building, string good) =>
+            new("1", $"{building.id}", good, QMConfig.MAPITEM_TYPE_ITEM, "");
     }
-
-    int Refuses(object request) => (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
 
     [Fact]
     public void Whoever_comes_back_before_a_slow_server_has_answered_sees_what_he_has_ordered()

@@ -91,20 +91,20 @@ public sealed class RiftRewardTests : GameTest
     public void A_complete_chain_of_events_pays_once()
     {
         var type = Account.Tables.Sorted<TplRiftEventType>().First(static row => row.type == QMConfig.RIFT_EVENT_CHAIN);
+        var reward = new ReqGetMapRiftEventTypeReward(type.id);
         string[] events = [.. Account.Tables.Sorted<TplRiftEventChapter>().Where(chapter => chapter.chainId == type.id)
             .SelectMany(static chapter => chapter.eventIds)];
         foreach (string id in events)
         {
             if (Rift.GetRiftEventHistory(id) is not null) continue;
-            Assert.False(Take());
+            Refused(ErrorCodes.TOO_EARLY, reward);
             There(() => RiftEvents.Meet(Account, id));
             Assert.NotNull(Rift.GetRiftEventHistory(id));
         }
         int before = Account.Count(type.rewardIds[0]);
-        Assert.Equal((true, false), (Take(), Take()));
+        Ask(reward);
+        Refused(ErrorCodes.TOO_EARLY, reward);
         Assert.Equal(before + type.rewardNums[0], Account.Count(type.rewardIds[0]));
-
-        bool Take() => Wait(Net.SendAsync(new { op = "getMapRiftEventTypeReward", type = type.id })) is not null;
     }
 
     [Fact]

@@ -6,8 +6,7 @@ public abstract class SlotTest(string ticket = "pillows") : MenuTest(ticket)
     protected static ModuleSlot Slot => ZOZire.moduleSlot;
 
     /// <summary>The player's state on the server, whatever the screen says.</summary>
-    protected RespSlot.Base Truth =>
-        Json.Read<RespSlot.Base>(Wait(Net.SendAsync(new { op = "getSlotMachineData" }))!["data"]!["baseData"])!;
+    protected RespSlot.Base Truth => Ask(new ReqGetSlotMachineData()).data!.baseData!;
 
     /// <summary>Waits until this window is open and takes taps, as a player would.</summary>
     protected T Arrive<T>() where T : LayoutBase

@@ -16,8 +16,7 @@ public sealed class SpinTests : SlotTest
         {
             int multiplier = new[] { 1, 2, 3, 5 }[spin % 4];
             var before = Json.Read<RespSlot.Base>(Json.Write(Slot.GetBaseData()!))!;
-            var reply = Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier }));
-            var result = Json.Read<RespSlot.SpinResult>(reply!["data"])!;
+            var result = Ask(new ReqSpinSlotMachine(multiplier)).data!;
             var now = Slot.GetBaseData()!;
             int Won(string logic) => result.rewards.Where(reward => reward.logic == logic).Sum(static reward => reward.amount);
             seen.UnionWith(result.rewards.Select(static reward => reward.logic));
@@ -37,7 +36,7 @@ public sealed class SpinTests : SlotTest
     public void Nobody_spins_for_a_number_of_cups_that_is_not_on_the_button(int multiplier)
     {
         var before = Truth;
-        Assert.Null(Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier })));
+        Refused(ErrorCodes.NOT_THERE, new ReqSpinSlotMachine(multiplier));
         Assert.Equal((before.stamina, before.actualMoney), (Truth.stamina, Truth.actualMoney));
     }
 
@@ -166,7 +165,7 @@ public sealed class SpinTests : SlotTest
     {
         var view = ToMachine();
         while (Slot.GetBaseData()!.stamina is > 0 and var tea)
-            Wait(Net.SendAsync(new { op = "spinSlotMachine", multiplier = tea < 5 ? 1 : 5 }));
+            Ask(new ReqSpinSlotMachine(tea < 5 ? 1 : 5));
         Slot.CheckGiftBagAutoDisplay("");
         Close();
         Account.Give("3102", 1);

@@ -93,7 +93,7 @@ public sealed class FriendshipTests : VisitTest
         }
         Wait(Done(Friends.DeleteFriend(nod, isViewing: false)));
         Assert.False(Friends.GethasFriendById(nod));
-        Assert.Empty(Neighbour(Townspeople.NOD).Ask("getFriendData")["data"]!["friends"]!);
+        Assert.Empty(Neighbour(Townspeople.NOD).Ask(new ReqGetFriendData()).data.friends);
     }
 
     /// <summary>Three days with neighbours who do as they like: whatever they have done, the client knows all of it.</summary>
@@ -140,9 +140,9 @@ public sealed class FriendshipTests : VisitTest
         Wait(Friends.GetFriendData());
         Assert.Equal(0, Friends.GetNewApplyCount());
 
-        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        Let(Townspeople.PIP, new ReqFriendApply(Account.Id));
         Assert.Equal(1, Friends.GetNewApplyCount());
-        Let(Townspeople.PIP, "friendCancel", new { accountId = Account.Id });
+        Let(Townspeople.PIP, new ReqFriendCancel(Account.Id));
         Assert.Equal((0, 1), (Friends.GetNewApplyCount(), Count(QMConfig.FRIEND_TYPE_WAIT)));
     }
 
@@ -158,7 +158,7 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void A_double_click_sends_only_one_of_two_away()
     {
-        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        Let(Townspeople.PIP, new ReqFriendApply(Account.Id));
         FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
         var window = Opened<FriendView>();
         Step(60);
@@ -171,14 +171,14 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void Who_gives_up_just_before_the_click_leaves_nobody_else_to_be_let_in()
     {
-        Let(Townspeople.PIP, "friendApply", new { accountId = Account.Id });
+        Let(Townspeople.PIP, new ReqFriendApply(Account.Id));
         FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
         var window = Opened<FriendView>();
         Step(60);
         var at = Hand.PlaceOf(window.gridviews_friend[QMConfig.FRIEND_TYPE_WAIT].GetItemByIndex(0)!.Get<FriendItem>()!.btn_accpet)!.Value;
         Input.Feed(TouchPhase.Moved, at);
         Step();
-        Let(Townspeople.MAN, "friendCancel", new { accountId = Account.Id });
+        Let(Townspeople.MAN, new ReqFriendCancel(Account.Id));
         string pip = Neighbour(Townspeople.PIP).Id;
         foreach (bool isSeen in (bool[])[false, true])
         {
@@ -226,10 +226,10 @@ public sealed class FriendshipTests : VisitTest
         string face = Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND)![0].accountId;
         Apply(face, isFull: true);
         Assert.False(MayKnock());
-        Let(() => Server.World.Find(face)!.Ask("friendRefuse", new { accountId = Account.Id }));
+        Let(() => Server.World.Find(face)!.Ask(new ReqFriendRefuse(Account.Id)));
         Assert.True(MayKnock());
         Apply(face, isFull: true);
-        Let(() => Server.World.Find(face)!.Ask("friendAgree", new { accountId = Account.Id }));
+        Let(() => Server.World.Find(face)!.Ask(new ReqFriendAgree(Account.Id)));
         Assert.False(MayKnock());
         Assert.Contains(UtilsFunc.I18n("ui.friend.add", Friends.GetFriendDataById(face)!.name), Told);
 
@@ -282,15 +282,14 @@ public sealed class FriendshipTests : VisitTest
         for (int i = 0; i < 100; i++) Friends.SendGiftToFriend(fern).Forget();
         Step(10);
         Assert.Equal((left - 1, true), (Friends.GetGivingRemainTimes(), Friends.GetSendedGift(fern)));
-        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = fern })));
-        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftGiving", accountId = Neighbour(Townspeople.NOD).Id })));
+        Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftGiving(fern), new ReqFriendGiftGiving(Neighbour(Townspeople.NOD).Id));
 
         LoadMap(1);
         Assert.Equal(2, Windows.HUDController!.Node.All<hud_float_object>().Count);
         for (int i = 0; i < 100; i++) Friends.AccpetFriendsGift(deng, default);
         Step(30);
         Assert.Equal(1, Friends.GetAcceptGiftCount());
-        Assert.Null(Wait(Net.SendAsync(new { op = "friendGiftAccept", accountId = deng })));
+        Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftAccept(deng));
         Later(DAY);
         Wait(Friends.GetFriendData());
         Assert.Equal(left, Friends.GetGivingRemainTimes());
@@ -302,7 +301,7 @@ public sealed class FriendshipTests : VisitTest
         var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         MapManager.Instance.LoadMap(1, force: true);
         Until(static () => MapManager.Instance.isCreateObjs);
-        Let(Townspeople.FERN, "friendGiftGiving", new { accountId = Account.Id });
+        Let(Townspeople.FERN, new ReqFriendGiftGiving(Account.Id));
         Until(() => loaded.IsCompleted);
         Step(60);
         Assert.Equal(3, Windows.HUDController!.Node.All<hud_float_object>().Count);
@@ -312,7 +311,7 @@ public sealed class FriendshipTests : VisitTest
     public void A_friend_s_next_present_comes_when_his_last_one_was_taken()
     {
         string deng = Neighbour(Townspeople.DENG).Id;
-        Let(Townspeople.DENG, "friendGiftGiving", new { accountId = Account.Id });
+        Let(Townspeople.DENG, new ReqFriendGiftGiving(Account.Id));
         for (int taken = 1; taken <= 2; taken++)
         {
             Friends.AccpetFriendsGift(deng, default);

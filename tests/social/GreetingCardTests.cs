@@ -96,7 +96,7 @@ public sealed class GreetingCardTests : PostTest
     {
         var neighbour = Townspeople.Neighbour(Server.World, Townspeople.FERN);
         for (int i = 0; i < 3; i++) HabitAttribute.Run(neighbour);
-        var town = Wait(Net.SendAsync(new { op = "getOtherPlayerHomeData", accountId = neighbour.Id }))!;
-        Assert.Equal(["3901", "3902"], town["greetingCardData"]!.Select(static card => (string?)card["cardId"]).Order());
+        var cards = Ask(new ReqGetOtherPlayerHomeData(neighbour.Id)).greetingCardData!;
+        Assert.Equal(["3901", "3902"], cards.Select(static card => card.cardId).Order());
     }
 }

@@ -14,8 +14,8 @@ public sealed class InvitationTests() : VisitTest("circle")
             QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
         Let(() =>
         {
-            Account.Ask("friendApply", new { accountId = pip.Id });
-            pip.Ask("friendAgree", new { accountId = Account.Id });
+            Account.Ask(new ReqFriendApply(pip.Id));
+            pip.Ask(new ReqFriendAgree(Account.Id));
         });
         Assert.True(Wait(Friends.GetFriendData()));
         Visit(pip.Id);
@@ -42,8 +42,8 @@ public sealed class InvitationTests() : VisitTest("circle")
             QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
         Let(() =>
         {
-            Account.Ask("friendApply", new { accountId = fern });
-            Neighbour(Townspeople.FERN).Ask("friendAgree", new { accountId = Account.Id });
+            Account.Ask(new ReqFriendApply(fern));
+            Neighbour(Townspeople.FERN).Ask(new ReqFriendAgree(Account.Id));
         });
         Assert.True(Wait(Friends.GetFriendData()));
         Visit(fern);
@@ -51,7 +51,7 @@ public sealed class InvitationTests() : VisitTest("circle")
         Tap(menu.btn_invite); // says that she is in another Circle
         Step(30);
         Assert.False(Window<GuildInviteView>() is { isShow: true });
-        Let(Townspeople.FERN, "guildQuit", new { });
+        Let(Townspeople.FERN, new ReqGuildQuit());
         Tap(menu.btn_invite);
         Opened<GuildInviteView>();
     }
@@ -61,11 +61,11 @@ public sealed class InvitationTests() : VisitTest("circle")
     {
         var guild = Wait(ZOZire.moduleGuild.GuildSelect("Warm Windows"))!.Single();
         Assert.True(Wait(ZOZire.moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
-        Let(Townspeople.POSY, "guildApplyAgree", new { playerId = Account.Id });
+        Let(Townspeople.POSY, new ReqGuildApplyAgree(Account.Id));
         Visit(Neighbour(Townspeople.NOD).Id);
         var menu = Opened<OtherMainMenuView>();
         Assert.True(menu.btn_invite.Active);
-        Let(Townspeople.POSY, "guildRemove", new { playerId = Account.Id });
+        Let(Townspeople.POSY, new ReqGuildRemove(Account.Id));
         Until(() => !menu.btn_invite.Active, 5);
     }
 

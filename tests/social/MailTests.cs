@@ -63,8 +63,7 @@ public sealed class MailTests : PostTest
         var first = Mail.GetMailAttach(gIds);
         Assert.False(Wait(Mail.GetMailAttach(gIds)));
         Assert.True(Wait(first));
-        Assert.Null(Wait(Net.SendAsync(new { op = "getMailAttach", gIds })));
-        Assert.Null(Wait(Net.SendAsync(new { op = "getMailAttach", gIds = new[] { Letter("3907").gId, Letter("3907").gId } })));
+        Refused(ErrorCodes.NO_MORE, new ReqGetMailAttach(gIds), new ReqGetMailAttach([Letter("3907").gId, Letter("3907").gId]));
         Step(10);
         Assert.Equal(held + 1, ZOZire.moduleItem.GetItemCount("1501"));
         Assert.Equal(RespMail.UNREAD, Letter("3907").status);
@@ -138,9 +137,9 @@ public sealed class MailTests : PostTest
     {
         Let(() => Account.AddScore(Account.BeginAct("3600"), 60));
         Server.World.Ahead += TimeSpan.FromDays(5);
-        Wait(Net.SendAsync(new { op = "getOperationActivityScoreRewardInfo" }));
+        Ask(new ReqGetOperationActivityScoreRewardInfo());
         Assert.True(Letter("3903").isReward);
-        Wait(Net.SendAsync(new { op = "getOperationActivityScoreRewardInfo" }));
+        Ask(new ReqGetOperationActivityScoreRewardInfo());
         Assert.Single(Mail.GetMailList()!, static mail => mail.mailId == "3903");
     }
 }

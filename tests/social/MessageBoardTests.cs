@@ -13,9 +13,6 @@ public sealed class MessageBoardTests : PostTest
 
     static IEnumerable<MsgBoardContent> Notes => MessageBoard.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
 
-    /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
-    void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
-
     [Fact]
     public void A_board_has_five_notes_and_the_own_one_comes_first()
     {
@@ -45,7 +42,7 @@ public sealed class MessageBoardTests : PostTest
     public void Likes_of_others_are_told_and_lead_to_rewards_in_their_order()
     {
         int before = MessageBoard.GetMsgBoardBaseData()!.likedTotal;
-        Let(Townspeople.NOD, "setMsgBoardliked", new { mapId = MAP, itemId = TREE, playerId = Self });
+        Let(() => Townspeople.Neighbour(Server.World, Townspeople.NOD).Ask(new ReqSetMsgBoardliked(MAP, TREE, Self)));
         Assert.Equal(before + 1, MessageBoard.GetMsgBoardBaseData()!.likedTotal);
         Wait(MessageBoard.GetMsgBoardData());
         Assert.Equal((before + 1, 1),

@@ -18,19 +18,16 @@ public sealed class TwoPlayersTests : GameTest
         return friend;
     }
 
-    T Ask<T>(object request) where T : class => Wait(Net.SendAsync<T>(request))!;
-
     [Fact]
     public void Two_players_meet_among_the_new_faces_and_in_contests()
     {
         Enter("tuesday");
         var friend = Friend("told");
-        Assert.Contains(Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends, one => one.accountId == friend.Id);
+        Assert.Contains(Ask(new ReqGetRecommends()).data.recommends, one => one.accountId == friend.Id);
         string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
         friend.AddScore(run, 1_000_000);
         foreach (int street in (int[])[1, 2])
-            Assert.Equal(friend.Id,
-                Ask<RespOperationRankData>(new { op = "getOperationRankData", scheduleId = run, type = street }).data[0].gId);
+            Assert.Equal(friend.Id, Ask(new ReqGetOperationRankData(run, street)).data[0].gId);
     }
 
     [Fact]
@@ -40,8 +37,7 @@ public sealed class TwoPlayersTests : GameTest
         string[] older = [.. Enumerable.Range(1, 5).Select(number => Friend($"told#{number}")).Select(friend => friend.Id)];
         Server.World.Ahead += TimeSpan.FromDays(1);
         var friend = Friend("told");
-        string[] faces =
-            [.. Ask<RespFriendRecommendData>(new { op = "getRecommends" }).data.recommends.Select(static one => one.accountId)];
+        string[] faces = [.. Ask(new ReqGetRecommends()).data.recommends.Select(static one => one.accountId)];
         Assert.Equal(friend.Id, faces[0]);
         Assert.Equal(3, older.Intersect(faces).Count());
     }
@@ -56,8 +52,8 @@ public sealed class TwoPlayersTests : GameTest
         Account.AddScore(run, 1_000_000 - Account.ScoreOf(run).score);
         foreach (int street in (int[])[1, 2])
             foreach (var viewer in (Account[])[Account, friend])
-                Assert.Equal([Account.Id, friend.Id], Ask(viewer, "getOperationRankData", new { scheduleId = run, type = street })["data"]!
-                    .Take(2).Select(static row => (string?)row["gId"]));
+                Assert.Equal([Account.Id, friend.Id],
+                    Ask(viewer, new ReqGetOperationRankData(run, street)).data.Take(2).Select(static row => row.gId));
 
         // The windows of both show it so.
         Account.Record.name = "Ada";
@@ -102,12 +98,12 @@ public sealed class TwoPlayersTests : GameTest
 
         WithRewards[] Letters(Account player)
         {
-            for (int i = 0; i < 2; i++) Ask(player, "getOperationActivityScoreRewardInfo"); // the second time brings nothing
+            for (int i = 0; i < 2; i++) Ask(player, new ReqGetOperationActivityScoreRewardInfo()); // the second time brings nothing
             return
             [
-                .. from letter in Ask(player, "getMailList")["data"]!
-                   where (string?)letter["mailId"] == "3903"
-                   select Json.Read<RespMail.MailInfo>(Ask(player, "getMailInfo", new { gId = (string?)letter["gId"] }))!.data
+                .. from letter in Ask(player, new ReqGetMailList()).data
+                   where letter.mailId == "3903"
+                   select Ask(player, new ReqGetMailInfo(letter.gId)).data
             ];
         }
     }
@@ -117,33 +113,24 @@ public sealed class TwoPlayersTests : GameTest
     {
         Enter("garden");
         var friend = Friend("garden#2");
-        Ask(friend, "sellPlantingTradingGoods", new
-        {
-            index = 0, goodsType = QMConfig.MAPITEM_TYPE_SEED, goodsId = SEED, paramStr = Gardening.WILD, num = 1,
-            price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice
-        });
-        Assert.Contains(Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList,
-            one => one.playerId == friend.Id);
-        var offer = Assert.Single(
-            Ask<RespPlantingTradingByPlayer>(new { op = "getPlantingTradingDataByPlayer", playerId = friend.Id, checkTime = 0 }).list);
+        int price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice;
+        Ask(friend, new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price));
+        Assert.Contains(Ask(new ReqGetPlantingTradingDataByShowList()).showList, one => one.playerId == friend.Id);
+        var offer = Assert.Single(Ask(new ReqGetPlantingTradingDataByPlayer(friend.Id, checkTime: 0)).list);
         Assert.Equal([QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD],
-            [Buy(friend.Id, offer), Buy(friend.Id, offer)]);
-        var place = Ask(friend, "getPlantingTradingDataBySelf")["list"]![0]!;
-        Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), ((int)place["status"]!, (string?)place["playerId"]));
+            [Ask(Buy(friend.Id, offer)).result, Ask(Buy(friend.Id, offer)).result]);
+        var place = Ask(friend, new ReqGetPlantingTradingDataBySelf()).list[0];
+        Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), (place.status, place.playerId));
 
         // what townspeople offer is sold once, too
-        string somebody = Ask<RespPlantingTradingPlayerList>(new { op = "getPlantingTradingDataByShowList" }).showList[^1].playerId;
-        var plant = Ask<RespPlantingTradingByPlayer>(
-            new { op = "getPlantingTradingDataByPlayer", playerId = somebody, checkTime = 0 }).list[0];
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, (int)Ask(friend, "buyPlantingTradingGoods",
-            new { playerId = somebody, plant.index, plant.goodsId, plant.paramStr, plant.num, plant.price })["result"]!);
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Buy(somebody, plant));
-    }
+        string somebody = Ask(new ReqGetPlantingTradingDataByShowList()).showList[^1].playerId;
+        var plant = Ask(new ReqGetPlantingTradingDataByPlayer(somebody, checkTime: 0)).list[0];
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED, Ask(friend, Buy(somebody, plant)).result);
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Ask(Buy(somebody, plant)).result);
 
-    int Buy(string playerId, PlantingStallData offer) => Ask<RespBuyPlanting>(new
-    {
-        op = "buyPlantingTradingGoods", playerId, offer.index, offer.goodsId, offer.paramStr, offer.num, offer.price
-    }).result;
+        static ReqBuyPlantingTradingGoods Buy(string playerId, PlantingStallData offer) =>
+            new(playerId, offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price);
+    }
 
     [Fact]
     public void A_wish_filled_by_another_player_is_a_swap()
@@ -152,17 +139,16 @@ public sealed class TwoPlayersTests : GameTest
         const int num = 12;
         Enter("rope");
         var friend = Friend("rope#2");
-        Account.Ask("guildSelect", new { content = "" }); // this founds the town's Circles
+        Account.Ask(new ReqGuildSelect("")); // this founds the town's Circles
         foreach (var player in (Account[])[Account, friend]) Server.World.Guilds.First().Add(player);
         var mine = Goods(Account);
         var his = Goods(friend);
-        string gId = (string)Ask(friend, "sendExchangeBoard",
-            new { buildId, itemId = clay, num, exItemId = berries, exNum = num })["gId"]!;
-        Ask(friend, "shareExchangeBoard", new { buildId, gId });
+        string gId = Ask(friend, new ReqSendExchangeBoard(buildId, clay, num, berries, num)).gId;
+        Ask(friend, new ReqShareExchangeBoard(buildId, gId));
         Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(buildId, gId, "")));
         Server.World.Ahead += TimeSpan.FromHours(1);
-        Assert.Throws<RefusedException>(() => Ask(friend, "cancelExchangeBoard", new { buildId, gId }));
-        Ask(friend, "getExchangeBoardExItem", new { buildId, gId });
+        Refused(ErrorCodes.NOT_THERE, friend, new ReqCancelExchangeBoard(buildId, gId));
+        Ask(friend, new ReqGetExchangeBoardExItem(buildId, gId));
         Assert.Equal(((mine.Clay + num, mine.Berries - num), (his.Clay - num, his.Berries + num)), (Goods(Account), Goods(friend)));
 
         static (int Clay, int Berries) Goods(Account player) => (player.Count(clay), player.Count(berries));

@@ -18,7 +18,7 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
     }
 
     /// <summary>Sends a request as a neighbour, as any player's client could.</summary>
-    protected void Let(int who, string op, object request) => Let(() => Townspeople.Neighbour(Server.World, who).Ask(op, request));
+    protected void Let(int who, Request request) => Let(() => Neighbour(who).Ask(request));
 
     /// <summary>Goes to another player's town or garden, and waits until everything is there.</summary>
     protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>

@@ -17,8 +17,7 @@ public sealed class StarPlateTests : GameTest
 
     static string[] Slots => Plate.GetCurPlateData()!.gemIds;
 
-    RespDreamStarPlate.Plate Held =>
-        Json.Read<RespDreamStarPlate.Plate>(Json.Token(Account.Ask("getDreamStarPlateData", new { }))["data"]!["plate"])!;
+    RespDreamStarPlate.Plate Held => Account.Ask(new ReqGetDreamStarPlateData()).data!.plate!;
 
     static Node Cell(GridView grid, string[]? icon) =>
         Enumerable.Range(0, 6).Select(grid.GetItemByIndex)
@@ -138,18 +137,14 @@ public sealed class StarPlateTests : GameTest
         Assert.True(Opened<DreamStarPlateShowView>().plate.imgGems[1].Sprite!.Name == "item-stone-moon");
     }
 
-    [Theory]
-    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2901","2901",""]}""")]
-    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2905","",""]}""")]
-    [InlineData("updateDreamStarPlateGems", """{"gemIds":["2901"]}""")]
-    [InlineData("updateDreamStarPlateBackground", """{"tplId":"2904"}""")]
-    [InlineData("upgradeDreamStarPlateGem", """{"tplId":"9"}""")]
-    public void The_server_takes_no_stone_that_nobody_has(string op, string body)
-    {
-        var request = Json.Parse(body);
-        request["op"] = op;
-        Assert.Null(Wait(Net.SendAsync(request)));
-    }
+    [Fact]
+    public void The_server_takes_no_stone_that_nobody_has() =>
+        Refused(ErrorCodes.NOT_THERE,
+            new ReqUpdateDreamStarPlateGems(["2901", "2901", ""]),
+            new ReqUpdateDreamStarPlateGems(["2905", "", ""]),
+            new ReqUpdateDreamStarPlateGems(["2901"]),
+            new ReqUpdateDreamStarPlateBackground("2904"),
+            new ReqUpgradeDreamStarPlateGem("9"));
 }
 
 /// <summary>How dreams bring the star plate.</summary>

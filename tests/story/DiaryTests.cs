@@ -104,8 +104,8 @@ public sealed class DiaryTests() : MenuTest("log")
     [Fact]
     public void Nobody_reads_a_page_that_he_hasnt_found()
     {
-        Assert.Null(Wait(Net.SendAsync(new { op = "readDiary", idList = (string[])["1712"] })));
-        Assert.Null(Wait(Net.SendAsync(new { op = "readDiary", idList = (string[])["1706", "none"] })));
+        Refused(ErrorCodes.NOT_THERE, new ReqReadDiary(["1712"]));
+        Refused(ErrorCodes.NOT_THERE, new ReqReadDiary(["1706", "none"]));
         Assert.False(IsRead("1706"));
     }
 
@@ -135,11 +135,11 @@ public sealed class DiaryTests() : MenuTest("log")
     public void The_last_slide_pays_once_and_only_who_was_invited()
     {
         int tea = Account.Record.stamina;
-        Assert.Single(Wait(Net.SendAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = "points" }))!.itemDrop!);
+        Assert.Single(Ask(new ReqGetStoryReviewReward("points")).itemDrop!);
         Assert.True(Account.Record.stamina > tea);
-        Assert.Empty(Wait(Net.SendAsync<RespCommonItemDrop>(new { op = "getStoryReviewReward", storyReviewId = "points" }))!.itemDrop!);
+        Assert.Empty(Ask(new ReqGetStoryReviewReward("points")).itemDrop!);
         Account.Get<ToldStories>().status.Remove("1017003");
-        Assert.Null(Wait(Net.SendAsync(new { op = "getStoryReviewReward", storyReviewId = "years" })));
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetStoryReviewReward("years"));
     }
 
     [Fact]
@@ -177,17 +177,19 @@ public sealed class DiaryTests() : MenuTest("log")
         Assert.Equal((gold + Account.PrizeIn("1712", QMConfig.ITEM_MONEY), 1), (Account.Finance("money"), Account.Count("1715")));
     }
 
-    [Theory]
-    [InlineData("createNpc", "900001", "99999", 100)] // nobody
-    [InlineData("createNpc", "5", "25012", 100)] // not a number of the client
-    [InlineData("createNpc", "900001", "25003", 100)] // she is here already, under another number
-    [InlineData("createNpc", "900001", "25012", -1)]
-    [InlineData("deleteNpc", "21704", "", 0)] // a lectern
-    [InlineData("deleteMapItem", "21704", "", 0)]
-    public void The_stage_refuses_what_no_story_does(string op, string itemId, string npcId, int posId)
+    [Fact]
+    public void The_stage_refuses_what_no_story_does()
     {
+        const string LECTERN = "21704";
+        var somebody = new ReqCreateNpc("1", "900001", posId: 100, "25012", style: 0, "");
         int before = PlayerMap.Home(Account).Objects.Count();
-        Assert.Null(Wait(Net.SendAsync(new { op, mapId = "1", itemId, npcId, posId, style = 0, lightName = "" })));
+        Refused(ErrorCodes.NOT_THERE, somebody with { npcId = "99999" });
+        Refused(ErrorCodes.NO_SUCH_ACTOR, somebody with { itemId = "5" }); // not a number of the client
+        Refused(ErrorCodes.NO_SUCH_ACTOR, somebody with { npcId = "25003" }); // she is here already, under another number
+        Refused(ErrorCodes.NO_ROOM, somebody with { posId = -1 });
+        Refused(ErrorCodes.NO_SUCH_ACTOR, new ReqDeleteNpc("1", LECTERN));
+        Refused(ErrorCodes.NOT_THERE, new ReqDeleteMapItem("1", LECTERN));
         Assert.Equal(before, PlayerMap.Home(Account).Objects.Count());
+        Ask(somebody);
     }
 }

@@ -63,7 +63,7 @@ public sealed class FirstWordTests : GameTest
     {
         Come(301);
         foreach (string itemId in (string[])["1006", "3002"])
-            Assert.NotNull(Wait(Net.SendAsync(new { op = "receiveChest", mapId = "301", itemId })));
+            Ask(new ReqReceiveChest("301", itemId, costItemId: null));
         UntilTold("1052002");
     }
 

@@ -240,7 +240,7 @@ public sealed class StageTests : StoryTest
     [Fact]
     public void Whom_a_story_greets_gets_the_gift_of_the_day_after_it()
     {
-        Wait(Net.SendAsync(new { op = "getGiftSign", isViewAds = false }));
+        Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
         Time.Now += TimeSpan.FromDays(1);
         Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
         Windows.HideLayouts([LayoutType.MainMenuView]);

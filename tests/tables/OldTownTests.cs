@@ -29,7 +29,7 @@ public sealed class OldTownTests : SightGame
 
         var heap = PlayerMap.Home(Account).Objects.First(item => item is { resourceType: QMConfig.MAPITEM_TYPE_RESOURCE, leftCost: > 0 }
             && Account.Tables.Row<TplMapResource>(item.resourceId) is not null);
-        Assert.NotNull(Wait(Net.SendAsync(new { op = "mine", mapId = "1", heap.itemId, cost = 1 })));
+        Ask(Clearing("1", heap.itemId, cost: 1));
         Assert.DoesNotContain(ServerLog, static line => line.Contains("refused") || line.Contains("Exception"));
         Assert.DoesNotContain(bag, stack => Account.Count(stack.tplId) < stack.stack);
         Errors.RemoveAll(static error => !error.Contains("Exception")); // the log may say what is missing

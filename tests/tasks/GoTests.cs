@@ -378,7 +378,7 @@ public sealed class GoTests : MenuTest
     {
         LoadMap(101);
         CloseWindows();
-        Wait(Net.SendAsync(new { op = "getGiftSign", isViewAds = false, msgSendTime = TimeManager.Instance.GetServerTime() }));
+        Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
         Account.Give("1001", 4);
         Until(static () => ZOZire.moduleTask.isNeedFingerAni, 5);
         Tap(Menu!.btn_map);

@@ -84,15 +84,12 @@ public sealed class ExchangeBoardTests : GameTest
     [Fact]
     public void A_wish_told_in_a_circle_is_filled_once_and_by_its_members_only()
     {
-        Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
+        Account.Ask(new ReqGuildSelect("")); // this creates the Circles
         var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
         fern.Guild!.Add(Account);
         HabitAttribute.Run(fern);
-        var wish = (JObject)Wait(Net.SendAsync(new { op = "guildGetInfo" }))!["exchangeBoardShares"]!
-            .Single(one => (string?)one["playerId"] == fern.Id);
-        string id = (string)wish["boardGId"]!;
-        string given = (string)wish["itemId"]!;
-        string wanted = (string)wish["exItemId"]!;
+        var wish = Ask(new ReqGuildGetInfo()).exchangeBoardShares.Single(one => one.playerId == fern.Id);
+        string id = wish.boardGId, given = wish.itemId!, wanted = wish.exItemId!;
         var before = (Held(given), Held(wanted));
         fern.Guild!.Remove(Account);
         Assert.False(Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, "")));
@@ -102,7 +99,7 @@ public sealed class ExchangeBoardTests : GameTest
         {
             Assert.Equal(i == 0, Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, ""))); // the second attempt is refused
             Later(Rules.submitCd + 1);
-            Assert.Equal(before.Item1 + (int)wish["num"]!, Held(given));
+            Assert.Equal(before.Item1 + wish.num, Held(given));
         }
         Assert.InRange(Held(wanted), 0, before.Item2 - 1);
     }
@@ -111,7 +108,7 @@ public sealed class ExchangeBoardTests : GameTest
     public void Whoever_looks_at_the_rope_first_thing_sees_who_belongs_to_his_Circle()
     {
         var wish = Shown.Find(static wish => ModuleExchangeBoard.IsPlayer(wish.playerId))!;
-        Account.Ask("guildSelect", new { content = "" }); // this creates the Circles
+        Account.Ask(new ReqGuildSelect("")); // this creates the Circles
         var guild = Townspeople.Neighbour(Server.World, Townspeople.FERN).Guild!;
         foreach (var member in (Account[])[Server.World.Find(wish.playerId)!, Account]) guild.Add(member);
         Enter("rope");

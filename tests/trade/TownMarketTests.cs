@@ -190,8 +190,8 @@ public sealed class TownMarketTests : GameTest
         var question = Opened<TownMarketCertainView>();
         foreach (var person in Enumerable.Range(0, 3).Select(who => Townspeople.Neighbour(Server.World, who)))
         {
-            Account.Ask("friendApply", new { accountId = person.Id });
-            person.Ask("friendAgree", new { accountId = Account.Id });
+            Account.Ask(new ReqFriendApply(person.Id));
+            person.Ask(new ReqFriendAgree(Account.Id));
         }
         Until(() => Data.slotsList.Length == slots + 1, 5);
         Tap(question.btn_buyslot);

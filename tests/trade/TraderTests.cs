@@ -44,7 +44,7 @@ public sealed class TraderTests : GameTest
         Until(() => Trader.SaleInfoes[0] > 0, 5);
         Assert.Equal((order.itemNums[0] - 1, gold + order.itemPrices[0] * (order.itemNums[0] - 1)),
             (Trader.SaleInfoes[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
-        Assert.Null(Wait(Net.SendAsync(new { op = "getOrderBusinessmanReward", mapId = "1", itemId = $"{id}" })));
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetOrderBusinessmanReward("1", $"{id}"));
 
         Have(order.itemIds[0], 1);
         Have(order.specialId, order.specialNum);
@@ -73,7 +73,7 @@ public sealed class TraderTests : GameTest
         var window = Meet();
         Assert.False(window.btn_claim_all.ActiveSelf);
         Server.World.Ahead += TimeSpan.FromMinutes(30);
-        Wait(Net.SendAsync(new { op = "getOrderMapData" })); // the reply tells the new time
+        Ask(new ReqGetOrderMapData()); // the reply tells the new time
         Step(70);
         Assert.True(window.btn_claim_all.ActiveSelf);
         Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", RespCommon.OrderBusinessmanInfo.SPECIAL)));

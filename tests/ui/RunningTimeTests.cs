@@ -22,7 +22,7 @@ public sealed partial class RunningTimeTests : GalleryTest
             var before = Countdowns();
             int from = TimeManager.Instance.GetServerTime();
             Time.Now += TimeSpan.FromSeconds(WHILE);
-            Wait(Net.SendAsync<JObject>(new { op = "pingTest", tick = 1 })); // the reply tells the new time
+            Ask(new ReqPingTest(tick: 1)); // the reply tells the new time
             Step(90);
             int passed = TimeManager.Instance.GetServerTime() - from;
             var after = Countdowns();

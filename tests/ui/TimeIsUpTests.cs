@@ -68,7 +68,7 @@ public sealed class TimeIsUpTests : GameTest
     void Pass(int until)
     {
         Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, until - Account.Now));
-        Wait(Net.SendAsync(new { op = "getFinanceData" })); // the reply tells the new time
+        Ask(new ReqGetFinanceData()); // the reply tells the new time
     }
 
     [Theory, MemberData(nameof(All))]

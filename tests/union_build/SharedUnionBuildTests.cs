@@ -42,7 +42,7 @@ public sealed class SharedUnionBuildTests : GameTest
     public void Each_fortnight_a_new_light_begins_while_the_player_is_there()
     {
         Account.Give("1308", 2);
-        Account.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = "1308", count = 2 } } });
+        Account.Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 2 }]));
         Assert.True(Wait(UnionBuild.GetUnionBuildData(LIGHT)));
         Assert.Equal(236, UnionBuild.GetUnionBuildScore(LIGHT));
         var seen = new HashSet<ModuleUnionBuild.Status>();

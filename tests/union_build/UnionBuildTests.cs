@@ -18,10 +18,10 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         return Opened<UnionBuildView>();
     }
 
-    JObject Give(Account person, string good, int count)
+    void Give(Account person, string good, int count)
     {
         person.Give(good, count);
-        return person.Ask("upgradeUnionBuild", new { buildId = LIGHT, costs = new[] { new { itemId = good, count } } });
+        person.Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = good, count = count }]));
     }
 
     int SumOfAll()
@@ -152,10 +152,10 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     [Fact]
     public void When_the_next_map_opens_building_ends_and_each_helper_is_paid_once()
     {
-        Assert.Throws<RefusedException>(EnterNext); // the next map isn't open yet
+        var enterNext = new ReqEnterMap(NEXT_MAP);
+        Refused(ErrorCodes.LOCKED_MAP, enterNext); // it isn't open yet
         HelpUntilTheEnd();
-        Assert.Null(Wait(Net.SendAsync(
-            new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = "1301", count = 1 } } })));
+        Refused(ErrorCodes.NO_MORE, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1301", count = 1 }]));
         int gems = ZOZire.moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)
         {
@@ -168,9 +168,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         }
         string[] names = Wait(UnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList;
         Assert.Equal(("Milo Drift", "Lamplighter", 12), (names[0], names[^1], names.Length));
-        EnterNext();
-
-        void EnterNext() => Ask(Account, "enterMap", new { mapId = NEXT_MAP });
+        Ask(enterNext);
     }
 
     /// <summary>The next light begins from the ground, not from the stage that the window showed.</summary>
@@ -219,14 +217,14 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     }
 
     [Theory]
-    [InlineData("1401", 1)] // flour gives no light
-    [InlineData("1301", 0)]
-    [InlineData("1301", -3)]
-    [InlineData("1301", 41)]
-    public void What_makes_no_sense_changes_nothing(string good, int count)
+    [InlineData("1401", 1, ErrorCodes.NOT_THERE)] // flour gives no light
+    [InlineData("1301", 0, ErrorCodes.NOT_THERE)]
+    [InlineData("1301", -3, ErrorCodes.NOT_THERE)]
+    [InlineData("1301", 41, ErrorCodes.NOT_ENOUGH)]
+    public void What_makes_no_sense_changes_nothing(string good, int count, int reason)
     {
         int total = SumOfAll();
-        Assert.Null(Wait(Net.SendAsync(new { op = "upgradeUnionBuild", buildId = LIGHT, costs = new[] { new { itemId = good, count } } })));
+        Refused(reason, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = good, count = count }]));
         Assert.Equal((total, 40), (SumOfAll(), ZOZire.moduleItem.GetItemCount("1301")));
     }
 }

@@ -358,8 +358,8 @@ public sealed class TownVisitTests : VisitTest
     {
         const string PLAIN = "garden-gate", CLIPPED = "garden-gate-clipped";
         var host = Neighbour(Townspeople.FERN);
-        foreach (string op in (string[])["unlockBuildingAppearance", "useBuildingAppearance"])
-            Let(Townspeople.FERN, op, new { appearanceId = "2094" });
+        Let(Townspeople.FERN, new ReqUnlockBuildingAppearance("2094"));
+        Let(Townspeople.FERN, new ReqUseBuildingAppearance("2094"));
         Assert.Equal(PLAIN, Gate());
         Visit(host.Id);
         Assert.Equal(CLIPPED, Gate());
@@ -373,7 +373,7 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void Nobody_can_enter_granny_s_maps_as_his_own()
     {
-        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId = OtherUser.npcHomeMapId })));
+        Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(OtherUser.npcHomeMapId));
         Assert.Null(ZOZire.moduleMap.GetMapInfo(OtherUser.npcHomeMapId));
         Assert.False(ZOZire.moduleMap.CheckBuildingByMapId(OtherUser.npcHomeMapId, "2000301"));
     }

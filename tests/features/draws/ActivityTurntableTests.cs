@@ -106,7 +106,7 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
         }
         Assert.Equal((0, false), (ActivityTurntable.GetTotalTimes("3201"), ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.Equal(["1308 2, superMoney 10"], Letters());
-        Assert.Null(Wait(Net.SendAsync(new { op = "getRewardTurntableTargetReward", mapId = "301", itemId = house, index = 1 })));
+        Refused(ErrorCodes.TOO_EARLY, new ReqGetRewardTurntableTargetReward("301", house, index: 1));
 
         GoOn(end + 14 * DAY + away + 1);
         Assert.Single(Letters());
@@ -122,10 +122,10 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
 
         string[] Letters() =>
         [
-            .. from mail in Account.Ask("getMailList")["data"]!
-               let letter = Account.Ask("getMailInfo", new { gId = (string)mail["gId"]! })["data"]!
-               let prizes = letter["rewardIds"]!.Zip(letter["rewardNums"]!, static (id, num) => $"{id} {num}").Order()
-               where (string?)letter["mailId"] == "3903" && prizes.Contains("1308 2") // contests send letters, too
+            .. from mail in Account.Ask(new ReqGetMailList()).data
+               let letter = Account.Ask(new ReqGetMailInfo(mail.gId)).data
+               let prizes = letter.rewardIds.Zip(letter.rewardNums, static (id, num) => $"{id} {num}").Order()
+               where letter.mailId == "3903" && prizes.Contains("1308 2") // contests send letters, too
                select string.Join(", ", prizes)
         ];
     }

@@ -152,9 +152,9 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         int visits = Saved.friendCharges;
         var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
         var stranger = Townspeople.Neighbour(Server.World, Townspeople.NOD);
-        fern.Ask("spinFriendLotteryTurntable", new { accountId = Account.Id });
+        fern.Ask(new ReqSpinFriendLotteryTurntable(Account.Id));
         foreach (var visitor in (Account[])[fern, stranger])
-            Assert.Throws<RefusedException>(() => Ask(visitor, "spinFriendLotteryTurntable", new { accountId = Account.Id }));
+            Refused(ErrorCodes.NO_MORE, visitor, new ReqSpinFriendLotteryTurntable(Account.Id));
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
             (Saved.charges, Saved.friendCharges, LotteryTurntable.GetLogData()![0].name, LotteryTurntable.HasUnreadLog()));
@@ -168,7 +168,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         {
             var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
             foreach (var (visitor, host) in (ReadOnlySpan<(Account, Account)>)[(fern, Account), (Account, fern)])
-                visitor.Ask("spinFriendLotteryTurntable", new { accountId = host.Id });
+                visitor.Ask(new ReqSpinFriendLotteryTurntable(host.Id));
             Time.Now += TimeSpan.FromDays(1);
             Step(5);
         }

@@ -54,10 +54,8 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     public void Nobody_stacks_faster_than_layers_fall()
     {
         Begin();
-        string mapId = ZOZire.moduleMap.curMapId;
-        var replies = Enumerable.Range(0, 30).Select(_ =>
-            Net.SendAsync(new { op = "flyingCakePlay", mapId, itemId = STAND, result = FlyingCakeRules.PERFECT },
-                skipErr: false)).ToArray();
+        var layer = new ReqFlyingCakePlay(ZOZire.moduleMap.curMapId.ToInt(), STAND, FlyingCakeRules.PERFECT);
+        var replies = Enumerable.Range(0, 30).Select(_ => Net.SendAsync(layer, skipErr: false)).ToArray();
         foreach (var reply in replies) Wait(reply);
         Wait(Cake.OnGameInit());
         Assert.InRange(Cake.GetFlyingCakeData().score, FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1),

@@ -135,15 +135,13 @@ public sealed class TurkeyDrawTests : GameTest
     public void The_server_takes_one_kite_of_each_pattern_where_its_easel_stands()
     {
         string run = Run, text = Convert.ToBase64String(new byte[60]);
-        Assert.All([("map301-1", PAINTING, text), (run, "4802", text), (run, "1", text), (run, PAINTING, ""), (run, PAINTING, "no text!"),
-                (run, PAINTING, new string('A', 800_000))],
-            given => Assert.NotEqual(0, Send(given)));
-        Assert.Empty(Wait(Net.SendAsync(new { op = "getTurkeyDrawData" }))!["data"]!);
-        Assert.Equal([0, (int)ErrorCodes.TOO_EARLY], [Send((run, PAINTING, text)), Send((run, PAINTING, text))]);
-
-        int Send((string Run, string Painting, string Text) given) =>
-            (int?)Wait(Net.SendAsync(new { op = "submitTurkeyDrawData", scheduleId = given.Run, tplId = given.Painting, data = given.Text },
-                skipErr: false))?["err"] ?? 0;
+        var kite = new ReqSubmitTurkeyDrawData(run, PAINTING, text);
+        Refused(ErrorCodes.TOO_EARLY, kite with { scheduleId = "map301-1" }, kite with { tplId = "4802" });
+        Refused(ErrorCodes.NOT_THERE,
+            kite with { tplId = "1" }, kite with { data = "" }, kite with { data = "no text!" }, kite with { data = new('A', 800_000) });
+        Assert.Empty(Ask(new ReqGetTurkeyDrawData()).data!);
+        Ask(kite);
+        Refused(ErrorCodes.TOO_EARLY, kite);
     }
 }
 
@@ -154,7 +152,7 @@ public sealed class ForeignTurkeyDrawTests : VisitTest
     public void Kites_of_others_are_seen_in_their_town()
     {
         string run = ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(301)!.scheduleId, text = Convert.ToBase64String(new byte[60]);
-        Let(Townspeople.FERN, "submitTurkeyDrawData", new { scheduleId = run, tplId = "4801", data = text });
+        Let(Townspeople.FERN, new ReqSubmitTurkeyDrawData(run, "4801", text));
         Visit(Neighbour(Townspeople.FERN).Id);
         Assert.Equal((text, ""), (ZOZire.moduleTurkeyDraw.GetContent("4801"), ZOZire.moduleTurkeyDraw.GetContent("4802")));
         GoHome();

@@ -56,7 +56,7 @@ public sealed class MapOrderTests : GameTest
             pay += order.GetGoldReward();
             foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
             Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy: false)));
-            Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderMap", orderTplId = $"{order.OrderId}", autoBuy = true })));
+            Refused(ErrorCodes.NOT_THERE, new ReqSubmitOrderMap($"{order.OrderId}", autoBuy: true));
         }
         Assert.Empty(OrderBoardDataManager.Instance.GetOrderItemData());
         Assert.Equal(gold + pay, Account.Finance(QMConfig.PRICE_TYPE_MONEY));

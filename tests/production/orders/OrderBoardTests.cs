@@ -198,14 +198,13 @@ public sealed class OrderBoardTests : GameTest
         Opened<OrderBoardItemRewardAnimView>();
     }
 
-    [Theory]
-    [InlineData("submitOrderBoard", "99")] // there is no such place
-    [InlineData("submitOrderBoard", "01")]
-    [InlineData("refreshOrderBoard", "1")] // an order hangs there
-    public void The_server_refuses_what_is_not_due(string op, string place)
+    [Fact]
+    public void The_server_refuses_what_is_not_due()
     {
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Assert.Null(Wait(Net.SendAsync(new { op, orderIdx = place, autoBuy = true })));
+        Refused(ErrorCodes.NOT_THERE,
+            new ReqSubmitOrderBoard("99", autoBuy: true), new ReqSubmitOrderBoard("01", autoBuy: true), // there are no such places
+            new ReqRefreshOrderBoard("1")); // an order hangs there
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 

@@ -113,7 +113,7 @@ public sealed class OrderShipTests : GameTest
         Until(() => Ship.OrderLists[0].ItemNum == 0, 5);
         Step(60);
         Assert.Equal((gold + worth, 0), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count($"{need.ItemId}")));
-        Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
+        Refused(ErrorCodes.NOT_THERE, new ReqSubmitOrderShip(index: 0, useTicket: true, autoBuy: true));
     }
 
     [Fact]
@@ -122,7 +122,7 @@ public sealed class OrderShipTests : GameTest
         Restart();
         Enter("new");
         Assert.False(Orders.orderShipOpened);
-        Assert.Null(Wait(Net.SendAsync(new { op = "submitOrderShip", index = 0, useTicket = true, autoBuy = true })));
+        Refused(ErrorCodes.TOO_EARLY, new ReqSubmitOrderShip(index: 0, useTicket: true, autoBuy: true));
         Account.Did(Deeds.BuildingFinish, "1", "2000301");
         Step(5);
         Assert.True(Orders.orderShipOpened);
@@ -141,7 +141,7 @@ public sealed class OrderShipTests : GameTest
         BuildMerchantShipGameObject.Instance!.OnClick();
         Until(() => Ship.LastRewardIds.Count == 0, 5);
         Assert.Equal((gold + gifts.rewardNums[0], clocks), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501")));
-        Assert.Null(Wait(Net.SendAsync(new { op = "getOrderShipReward" })));
+        Refused(ErrorCodes.NOT_THERE, new ReqGetOrderShipReward());
         Assert.True(Ship.StartTime > Now);
     }
 
