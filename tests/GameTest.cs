@@ -100,9 +100,6 @@ public abstract class GameTest : ClientTest
 
     protected void Ask(Account player, Request request) => Server.World.Ledger.Attempt(() => player.Ask(request));
 
-    /// <summary>The same for a request that has no record.</summary>
-    protected JObject Ask(Account player, string op, object? request = null) => Server.World.Ledger.Attempt(() => player.Ask(op, request));
-
     /// <summary>Makes sure that the server refuses requests, and each for this reason.</summary>
     /// <param name="reason">One of <see cref="ErrorCodes"/>.</param>
     protected void Refused(int reason, params Request[] requests)

@@ -21,15 +21,12 @@ public static class Acting
     extension(Account person)
     {
         /// <summary>Makes a request as a player's client would. A refusal ends the whole attempt that the request is part of.</summary>
-        public T Ask<T>(Request<T> request) where T : class => (T)person.Answer(request.op, request)!;
+        public T Ask<T>(Request<T> request) where T : class => (T)person.Answer(request)!;
 
         /// <summary>Makes a request that has no reply of its own.</summary>
-        public void Ask(Request request) => person.Answer(request.op, request);
+        public void Ask(Request request) => person.Answer(request);
 
-        /// <summary>Makes a request as tests write it, and returns the reply as it is sent.</summary>
-        public JObject Ask(string op, object? request = null) => Wire.Body(person.Answer(op, request ?? new JObject()));
-
-        object? Answer(string op, object request) => Handlers.Answer(person.World, person, null, op, Json.Request(request));
+        object? Answer(Request request) => Handlers.Answer(person.World, person, null, request.op, Json.Request(request));
 
         /// <summary>Makes a request, but ignores a refusal: a prepared account must open even if a neighbour can't do something.</summary>
         internal void AskIfPossible(Request request)
