@@ -24,7 +24,8 @@ public static class RequestCheck
     {
         string name = record.Name;
         if (!name.StartsWith("Req", StringComparison.Ordinal)) yield return $"{name}: its name must begin with \"Req\"";
-        if (record.GetFields() is [var field, ..]) yield return $"{name}: {field.Name} must be in the brackets behind the name, or it isn't sent";
+        if (record.GetFields(BindingFlags.Instance | BindingFlags.Public) is [var field, ..])
+            yield return $"{name}: {field.Name} must be in the brackets behind the name, or nothing else is sent";
         if (methods is not [var method])
         {
             yield return methods is []

@@ -83,7 +83,7 @@ public sealed class RecordTests
     }
 
     // What a request without faults looks like, and one for each mistake.
-    sealed record ReqPat(string mapId, int times, string[]? gifts) : Request<RespGetCommonReward>;
+    sealed record ReqPat(string mapId, int times, string[]? gifts) : Request<RespGetCommonReward> { public const int MOST = 3; }
     sealed record PatGently : Request;
     sealed record ReqPatWithField(string mapId) : Request { public int times; }
 
