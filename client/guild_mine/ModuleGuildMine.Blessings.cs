@@ -202,9 +202,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>Exchanges the map of one of the next stages for another.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
-        var request = new ReqGuildMineMagicMirror(mapId, itemId, stageId);
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
-        if (_guildMineMapInfo is not { } layer || Json.Read<GuildMineMapList>(reply) is not { mapId.Length: > 0 } dreamt) return true;
+        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGuildMineMagicMirror(mapId, itemId, stageId)) is not { } dreamt) return false;
+        if (_guildMineMapInfo is not { } layer || dreamt.mapId is not { Length: > 0 }) return true;
         if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } found) found.mapId = dreamt.mapId;
         layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];
         DispatchEvent(EVENT_MIRROR_UPDATE);

@@ -34,12 +34,11 @@ public sealed partial class ModuleGuildMine
     /// <summary>Takes the first blessing that the profiteer gives in exchange. Some trades are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply)
-            return false;
+        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         if (GetProfiteerBuffData(mapId, itemId) is { } deal)
         {
-            if (Json.Read<ProfiteerData>(reply)?.buffList is { Length: > 0 } second)
+            if (reply.buffList is { Length: > 0 } second)
             {
                 deal.selectBuffId = selBuffId;
                 deal.buffList = second;

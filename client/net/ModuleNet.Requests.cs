@@ -30,6 +30,10 @@ public sealed partial class ModuleNet
     /// <summary>The same, but the reply is read into any record, or left as it came, as a JObject.</summary>
     public async Task<T?> SendOnceAsync<T>(Request request) where T : class => IsWaiting(request) ? null : await SendAsync<T>(request);
 
+    /// <summary>The same for what must count as soon as the server has done it: if the reply can't be read, it is an empty record.</summary>
+    public async Task<T?> DoOnceAsync<T>(Request<T> request) where T : class, new() =>
+        await SendOnceAsync<JObject>(request) is { } reply ? Json.Read<T>(reply) ?? new() : null;
+
     /// <summary>Sends a request that has no reply of its own, unless the same one is still on its way. True if the server has accepted
     /// it.</summary>
     public async Task<bool> SendOnceAsync(Request request) => !IsWaiting(request) && await SendAsync(request);

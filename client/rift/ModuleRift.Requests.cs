@@ -16,10 +16,10 @@ public partial class ModuleRift
         if (ZOZire.moduleNet.IsWaiting(request)) return false;
         _DeleteRiftCache();
         _drawn = default;
-        var reply = await ZOZire.moduleNet.SendAsync<JObject>(request);
-        if (Json.Read<RespOpenMapRift>(reply)?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
+        var reply = await ZOZire.moduleNet.DoOnceAsync(request);
+        if (reply?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
         _riftReport = null;
-        return reply is not null; // the rift is open even if the reply can't be read
+        return reply is not null;
     }
 
     public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqResetMapRiftKey(index));
@@ -39,10 +39,9 @@ public partial class ModuleRift
     /// <summary>Closes the rift. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(new ReqCloseMapRift()) is not { } answer) return false;
-        var reply = Json.Read<RespCloseMapRift>(answer); // the rift is closed even if it can't be read
-        _exclusiveItems = reply?.itemList;
-        _exclusiveRewards = reply?.rewards?.AsPlayerDropOut();
+        if (await ZOZire.moduleNet.DoOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
+        _exclusiveItems = reply.itemList;
+        _exclusiveRewards = reply.rewards?.AsPlayerDropOut();
         ForgetEvents();
         StoryDataManager.Instance.RemoveRiftStoryData();
         ZOZire.moduleStory.RemoveRiftStoryData();

@@ -55,6 +55,7 @@ public sealed class OddReplyTests : GameTest
             ("getTaskMapSubReward", static () => ZOZire.moduleTask.GetTaskMapSubReward(1, 1)),
             ("getTaskScoreReward", static () => ZOZire.moduleTask.GetScoreTaskReward(1, 0, null)),
             ("openMapRiftByKey", static () => ZOZire.moduleRift.OpenMapByKey(0)),
+            ("upgrade", static () => ZOZire.moduleMap.BuildUpgrade(1, 300102, 1, new(), null, null)),
             ("upgradePartition", static () => ZOZire.moduleMap.BuildUpgrade(-302, 300102, 1, new(), null, null))
         ];
         foreach (var (op, ask) in cases)

@@ -89,9 +89,8 @@ public partial class ModuleUser
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
         if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)) return false;
-        if (await ZOZire.moduleNet.SendAsync<JObject>(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply) return false;
-        int taken = 1 << giftId.ToInt(); // even if the reply can't be read
-        account?.onlineGiftId = Json.Read<RespGetGiftOnline>(reply)?.onlineGiftId ?? account.onlineGiftId | taken;
+        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply) return false;
+        account?.onlineGiftId = reply.onlineGiftId ?? account.onlineGiftId | 1 << giftId.ToInt();
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;
     }

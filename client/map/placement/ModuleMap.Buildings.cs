@@ -85,12 +85,12 @@ public partial class ModuleMap
     {
         int globalId = $"{itemId}".ToInt();
         if (MapManager.IsPartition(globalId))
-            return await ZOZire.moduleNet.SendAsync<JObject>(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
+            return await ZOZire.moduleNet.DoOnceAsync(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
                 MapManager.GetPartitionId(globalId))) is not null;
 
         var record = GetMapItem($"{itemId}");
         var found = Found(triggerParams);
-        if (await ZOZire.moduleNet.SendAsync(new ReqUpgrade(curMapId, $"{itemId}", status, found.traderIdList,
+        if (await ZOZire.moduleNet.DoOnceAsync(new ReqUpgrade(curMapId, $"{itemId}", status, found.traderIdList,
                 found.interactiveTargetIdList, found.findItemData, found.storyId, fogData)) is not { } reply)
             return false;
 

@@ -80,5 +80,5 @@ public sealed partial class ModuleTask
 
     /// <summary>Claims the reward of a goal, but doesn't show it: the window lets it fly.</summary>
     public async Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
-        await ZOZire.moduleNet.SendOnceAsync<JObject>(new ReqGetTaskMapSubReward($"{mainId}", $"{subId}")) is not null;
+        await ZOZire.moduleNet.DoOnceAsync(new ReqGetTaskMapSubReward($"{mainId}", $"{subId}")) is not null;
 }

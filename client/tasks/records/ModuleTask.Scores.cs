@@ -140,7 +140,7 @@ public sealed partial class ModuleTask
         string taskMainId = $"{taskId}";
         if (ZOZire.moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)) return false;
         var request = new ReqGetTaskScoreReward(taskMainId, index, BuildingsIn(needConvertList));
-        if (await ZOZire.moduleNet.SendAsync<JObject>(request) is null) return false;
+        if (await ZOZire.moduleNet.DoOnceAsync(request) is null) return false;
         if (GetTaskScoreData(taskMainId) is { } task && index < task.rewardStatus?.Length)
         {
             task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;
