@@ -74,8 +74,8 @@ public sealed class InputManager
         {
             case []:
                 multiple_touch = false;
-                // The finger was lifted while the shop was still closing.
-                if (MapCameraController.instance.OrNull() is { IsCarrying: true })
+                // The finger was lifted while the shop was still closing, or together with one that zoomed.
+                if (MapCameraController.instance.OrNull() is { IsDragging: true })
                     EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, Input.Position, Vector2.Zero);
                 break;
             case [var touch] when !multiple_touch:

@@ -223,6 +223,20 @@ public sealed class PlacementTests : GameTest
         Assert.Equal((field, false), (MapCamera.CurEditingObj, MapCamera.IsUnderBar));
     }
 
+    [Fact]
+    public void What_is_held_while_a_second_finger_zooms_does_not_stay_below_the_bar()
+    {
+        var finger = LookFromAbove(Fields[0].mBaseGameObject!);
+        Input.Feed(TouchPhase.Began, finger);
+        Step(60);
+        Input.Feed(TouchPhase.Began, new(finger.X, Screen.Height / 2f), 1);
+        Step(5);
+        Input.Feed(TouchPhase.Ended, finger);
+        Input.Feed(TouchPhase.Ended, new(finger.X, Screen.Height / 2f), 1);
+        Step(90);
+        Assert.Equal((false, false), (MapCamera.IsDragging, MapCamera.IsUnderBar));
+    }
+
     /// <summary>The bar takes the presses there, so it couldn't be picked up again.</summary>
     [Fact]
     public void What_is_put_down_below_the_bar_does_not_stay_there()
