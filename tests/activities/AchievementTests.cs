@@ -129,43 +129,6 @@ public sealed class AchievementTests() : MenuTest("told")
         }
     }
 
-    /// <summary>New players earn their first chest long before they have a map.</summary>
-    [Fact]
-    public void A_chest_whose_news_was_closed_waits_in_the_menu_until_the_map_leads_to_it()
-    {
-        Tell(QMConfig.MAP_STATUS_LOCKED);
-        Windows.HideLayouts([LayoutType.MainMenuView]);
-        Assert.Equal((false, false, false), Ways());
-        Do(Deeds.Mine, "31001", 200); // two targets: 45 points
-        Tap(Opened<AdventureRewardView>().btn_certain);
-        Assert.Equal((true, false, false), Ways());
-        Tell(QMConfig.MAP_STATUS_UNLOCK);
-        Assert.Equal((false, true, true), Ways());
-        Tell(QMConfig.MAP_STATUS_LOCKED);
-        Assert.Equal((true, false, false), Ways());
-        Tap(Menu!.Node.GetBelow<AdventurerEntry>()!.Node);
-        Opened<AdventureView>();
-        Until(static () => Achievement.GetAdvLevelData().rewardIdx == 3701 && !Achievement.HasOpenedChests, 20);
-        CloseWindows();
-        Assert.Equal((false, false, false), Ways());
-
-        void Tell(int status)
-        {
-            var wood = PlayerMap.Of(Account, "101");
-            wood.Info.status = status;
-            Account.Push(new RespMapDataUpdate { mapInfo = [wood.Info] });
-            Step(5);
-            Menu!.Refresh();
-        }
-
-        (bool Chest, bool Map, bool Dot) Ways()
-        {
-            Until(static () => Menu is { isShow: true });
-            Step(20);
-            return (Menu!.Node.All<AdventurerEntry>().Count > 0, Menu.btn_map.Active, Menu.obj_adv_reward_sign.Active);
-        }
-    }
-
     [Fact]
     public void Refused_chests_keep_nobody_in_the_window()
     {

@@ -105,7 +105,7 @@ public sealed partial class MainMenuView : ClearingMenu
         btn_task.SetActive(IsTold(ZOZire.Settings.TaskOpen));
         btn_shop.SetActive(isHome && IsTold(ZOZire.Settings.ShopOpen));
         btn_bag.SetActive(IsTold(ZOZire.Settings.BagOpen));
-        btn_map.SetActive(HasMaps);
+        btn_map.SetActive(ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
         var prizes = ZOZire.moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);
         obj_prize_new.SetActive(isHome || !prizes.TrueForAll(PrizeClaimUIItem.IsPlaced));
@@ -116,10 +116,6 @@ public sealed partial class MainMenuView : ClearingMenu
         ShowTimers();
         CheckBubbleSoon();
     }
-
-    /// <summary>Whether the player can go to other places than home.</summary>
-    internal static bool HasMaps =>
-        ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped;
 
     static bool IsGuideSkipped => StoryDataManager.Instance.is_skip_fte;
 
