@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Town.Art;
 
 /// <summary>Traces the contour of what can be seen of a picture, so that taps hit a tree and not the air beside it.</summary>
-static class Outline
+public static class Outline
 {
     const int Step = 4;       // pixels per step of the tracing
     const float Straight = 7; // points may lie this far from the line that replaces them
@@ -40,14 +40,20 @@ static class Outline
     /// Null for larger pictures.</summary>
     static Vector2[]? HullOf(List<Vector2[]> outlines)
     {
-        var points = outlines.SelectMany(static outline => outline).OrderBy(static point => point.X)
-            .ThenBy(static point => point.Y).ToArray();
-        if (points.Length < 3 || points[^1].X - points[0].X > Small.X
+        var points = outlines.SelectMany(static outline => outline).ToArray();
+        if (points.Length < 3 || points.Max(static point => point.X) - points.Min(static point => point.X) > Small.X
                 || points.Max(static point => point.Y) - points.Min(static point => point.Y) > Small.Y)
             return null;
-        Vector2[] hull = [.. Half(points), .. Half(points.Reverse())];
+        var hull = Hull(points);
         var middle = hull.Aggregate(static (sum, point) => sum + point) / hull.Length;
         return [.. hull.Select(point => point + Vector2.Normalize(point - middle) * Air)];
+    }
+
+    /// <summary>The shortest line around all points, as a rubber band would lie.</summary>
+    public static Vector2[] Hull(IEnumerable<Vector2> points)
+    {
+        var sorted = points.OrderBy(static point => point.X).ThenBy(static point => point.Y).ToArray();
+        return [.. Half(sorted), .. Half(sorted.Reverse())];
 
         static List<Vector2> Half(IEnumerable<Vector2> points)
         {

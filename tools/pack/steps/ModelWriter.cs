@@ -95,14 +95,9 @@ sealed class ModelWriter(BundleWriter writer, string name, Sheet sheet, Look loo
     }
 
     /// <summary>Where taps hit a picture. If the recipe says "whole", the air between its parts belongs to it.</summary>
-    Vector2[][] OutlinesOf(Piece piece)
-    {
-        if (!_settings.Has("whole") || piece.Outlines.Length == 0) return piece.Outlines;
-        const int sides = 16;
-        var points = piece.Outlines.SelectMany(static outline => outline).ToArray();
-        var ways = Enumerable.Range(0, sides).Select(static side => MathF.SinCos(side * MathF.Tau / sides));
-        return [[.. ways.Select(way => points.MaxBy(point => point.X * way.Cos + point.Y * way.Sin)).Distinct()]];
-    }
+    Vector2[][] OutlinesOf(Piece piece) => _settings.Has("whole") && piece.Outlines.Length > 0
+        ? [Outline.Hull(piece.Outlines.SelectMany(static outline => outline))]
+        : piece.Outlines;
 
     /// <summary>A picture that stands still, and one on top of it for what moves:
     /// while the building works, while it idles too, or always.</summary>
