@@ -31,8 +31,7 @@ public partial class ModuleUser
     internal async Task ShowLevelUp()
     {
         if (OwesLevelUp) return;
-        OwesLevelUp = true;
-        try { await GUIManager.Instance.AtOnceOrLater(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView)); }
-        finally { OwesLevelUp = false; }
+        using (Meanwhile.On(on => OwesLevelUp = on))
+            await GUIManager.Instance.AtOnceOrLater(static () => GUIManager.Instance.ShowLayout(LayoutType.LevelUpView));
     }
 }

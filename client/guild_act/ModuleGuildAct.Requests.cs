@@ -232,8 +232,6 @@ public partial class ModuleGuildAct
     public async Task RequestActTaskData()
     {
         if (!await Guild.CheckPush() || _isPushingTask || _isRequestTask) return;
-        _isRequestTask = true;
-        _isPushingTask = await _GuildGetActivityTaskData();
-        _isRequestTask = false;
+        using (Meanwhile.On(on => _isRequestTask = on)) _isPushingTask = await _GuildGetActivityTaskData();
     }
 }

@@ -141,9 +141,7 @@ public partial class ModuleRift
     public async Task TryGetRiftGlobalReward()
     {
         if (_gettingGlobalReward || _riftSelfTopFinishList.Find(static entry => entry.HasReward) is not { } entry) return;
-        _gettingGlobalReward = true;
-        try { await GetMapRiftTopFinishReward(entry.chapter); }
-        finally { _gettingGlobalReward = false; }
+        using (Meanwhile.On(on => _gettingGlobalReward = on)) await GetMapRiftTopFinishReward(entry.chapter);
     }
 
     public async Task<bool> GetMapRiftTopFinishReward(int chapter)

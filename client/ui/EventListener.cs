@@ -112,9 +112,7 @@ public sealed partial class EventListener : Component
 
     static void Flip(Toggle toggle)
     {
-        _isFlipping = true;
-        try { toggle.On = !toggle.On; }
-        finally { _isFlipping = false; }
+        using (Meanwhile.On(static on => _isFlipping = on)) toggle.On = !toggle.On;
     }
 
     void OnToggleValueChangedCall(bool valueChange)

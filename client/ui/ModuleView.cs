@@ -67,9 +67,7 @@ public sealed partial class ModuleView : ModuleBase
     public async Task<T> Load<T>(Task<T> answer)
     {
         if (answer.IsCompleted) return await answer;
-        ShowLoadingView(true);
-        try { return await answer; }
-        finally { ShowLoadingView(false); }
+        using (Meanwhile.On(ShowLoadingView)) return await answer;
     }
 
     // ---- boxes; they take texts, not keys

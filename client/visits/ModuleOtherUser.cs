@@ -104,9 +104,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     async Task<RespCommon.OtherAccount?> FetchHost(string accountId)
     {
-        _waitPlayerData = true;
-        try { return await GetOtherAccountBaseInfo(accountId, 0); }
-        finally { _waitPlayerData = false; }
+        using (Meanwhile.On(on => _waitPlayerData = on)) return await GetOtherAccountBaseInfo(accountId, 0);
     }
 
     /// <summary>The map to visit. All players live on maps of the same id, only Granny has her own.</summary>

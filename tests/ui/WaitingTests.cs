@@ -13,12 +13,9 @@ public sealed class WaitingTests : MenuTest
         public async Task Ask(Task answer)
         {
             Begun++;
-            try
-            {
-                await Here(answer);
-                Answered++;
-            }
-            finally { Ended++; }
+            using var waiting = Meanwhile.On(on => Ended += on ? 0 : 1);
+            await Here(answer);
+            Answered++;
         }
     }
 

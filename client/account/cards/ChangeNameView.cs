@@ -43,9 +43,7 @@ public sealed class ChangeNameView : LayoutBase
             Hide();
             return;
         }
-        _isAsking = true;
-        try { await Paint(account, name); }
-        finally { _isAsking = false; }
+        using (Meanwhile.On(on => _isAsking = on)) await Paint(account, name);
     }
 
     /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>

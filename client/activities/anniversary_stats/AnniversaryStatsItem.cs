@@ -44,7 +44,6 @@ public sealed class AnniversaryStatsItem : Component
     public void Stop()
     {
         StopWaiting();
-        isAnimating = false;
         foreach (var moved in (Node[])[Node, sheet]) Tweens.Kill(moved);
         sheet.LocalPosition = Vector3.Zero;
         sheet.LocalAngles = Vector3.Zero;
@@ -72,7 +71,7 @@ public sealed class AnniversaryStatsItem : Component
     public async Task SequenceFade()
     {
         if (_isRead) return;
-        isAnimating = true;
+        using var appearing = Meanwhile.On(on => isAnimating = on);
         foreach (var part in Parts) part.Alpha = 0;
         await Here(ZOZire.Delay(initDelay));
         foreach (var part in Parts)
@@ -80,7 +79,6 @@ public sealed class AnniversaryStatsItem : Component
             part.Fade(1, fadeTime);
             await Here(ZOZire.Delay(groupInterval));
         }
-        isAnimating = false;
         _isRead = true;
     }
 }

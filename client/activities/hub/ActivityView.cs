@@ -41,8 +41,6 @@ public sealed class ActivityView : LayoutBase
 
     public override void OnShow() => Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => _isStale = true);
 
-    public override void OnHide() => _isAniStatus = _isStale = false;
-
     protected override void Update()
     {
         if (_isStale && !_isAniStatus) SetData();
@@ -72,7 +70,7 @@ public sealed class ActivityView : LayoutBase
     public async Task SetOpen(int index, bool go)
     {
         if (_isAniStatus || spreads.Count == 0) return;
-        _isAniStatus = true;
+        using var sliding = Meanwhile.On(on => _isAniStatus = on);
         spreads[index] = go || !spreads[index];
         if (scrollRect.CellOf(index) is null) await Here(scrollRect.ScrollAsync(index, 4 * OPEN)); // too far away to have a cell yet
         if (scrollRect.CellOf(index)?.Get<ActivityTotalItem>() is { } door)
@@ -83,7 +81,6 @@ public sealed class ActivityView : LayoutBase
             await Here(door.Spread(opens, _slidingTime));
             if (opens) scrollRect.ScrollAsync(index, speed).Forget(); // a second tap may have stopped it halfway
         }
-        _isAniStatus = false;
     }
 
     protected override void CloseByHand()

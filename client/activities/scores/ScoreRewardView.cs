@@ -90,33 +90,16 @@ public sealed class ScoreRewardView : LayoutBase
             ShowRewardAni(_scheduleId, 0, Math.Min(_minRewardInd - 1, _maxRewardInd)).Forget();
     }
 
-    /// <summary>Opens the chests page by page, one after the other, and then claims all their prizes at once.</summary>
+    /// <summary>Opens the chests page by page, one after the other, and then claims all their prizes at once. If a story or another map
+    /// closes the window before that, they open anew the next time.</summary>
     public async Task ShowRewardAni(string scheduleId, int startInd, int endInd)
     {
         StopWaiting(); // earlier chests stop
-        _isOpening = Activity.isPlayRewardStory = true;
-        reward_grid.SetEnabled(false);
-        while (true)
+        using (Meanwhile.On(on => _isOpening = on))
         {
-            for (int step = startInd; step <= endInd; step++)
-            {
-                if (reward_grid.GetItemByIndex(step / ROW) is { } shelf)
-                    ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
-                _isShowedScoreAni[step] = true;
-                await Here(ZOZire.Delay(STEP_MS));
-            }
-            await Here(ZOZire.Delay(LOOK_MS));
-            if (endInd >= _maxRewardInd) break;
-            startInd = endInd + 1;
-            endInd = Math.Min(endInd + _minRewardInd, _maxRewardInd);
-            var there = new TaskCompletionSource();
-            reward_grid.MoveToItemPos(Math.Max(0, endInd / ROW - 2), tween: true, () => there.TrySetResult());
-            await Here(there.Task);
+            await OpenPages(startInd, endInd);
+            await Here(Activity.GetOperationActivityAfterScoreReward(scheduleId));
         }
-        reward_grid.SetEnabled(true);
-        Activity.isPlayRewardStory = false;
-        await Here(Activity.GetOperationActivityAfterScoreReward(scheduleId));
-        _isOpening = false;
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
             StoryDataManager.Instance.TriggerStoryById(ZOZire.Settings.AccpetGroupRewardStoryId);
@@ -127,18 +110,37 @@ public sealed class ScoreRewardView : LayoutBase
         Hide();
     }
 
+    async Task OpenPages(int startInd, int endInd)
+    {
+        using var playing = Meanwhile.On(on => reward_grid.SetEnabled(!(Activity.isPlayRewardStory = on)));
+        while (true)
+        {
+            for (int step = startInd; step <= endInd; step++)
+            {
+                if (reward_grid.GetItemByIndex(step / ROW) is { } shelf)
+                    ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
+                _isShowedScoreAni[step] = true;
+                await Here(ZOZire.Delay(STEP_MS));
+            }
+            await Here(ZOZire.Delay(LOOK_MS));
+            if (endInd >= _maxRewardInd) return;
+            startInd = endInd + 1;
+            endInd = Math.Min(endInd + _minRewardInd, _maxRewardInd);
+            var there = new TaskCompletionSource();
+            reward_grid.MoveToItemPos(Math.Max(0, endInd / ROW - 2), tween: true, () => there.TrySetResult());
+            await Here(there.Task);
+        }
+    }
+
     /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
         if (!Activity.isPlayRewardStory) Hide();
     }
 
-    /// <summary>Stops the chests that are opening, as a story or another map may close the window at any time. They open anew the next
-    /// time.</summary>
     public override void OnHide()
     {
-        if (_isOpening) Activity.isPlayRewardStory = false;
-        _isOpening = Activity.isOpenScoreRewardView = false;
+        Activity.isOpenScoreRewardView = false;
         poolReward.DestroyAllChild();
     }
 }

@@ -51,15 +51,11 @@ public sealed class BuildDecorateRewardPanel : Component
     public async Task CheckReward()
     {
         if (_isClaiming || !Node.Active) return;
-        _isClaiming = true;
-        try
+        using var claiming = Meanwhile.On(on => _isClaiming = on);
+        foreach (var step in _rewardItems.ToArray())
         {
-            foreach (var step in _rewardItems.ToArray())
-            {
-                if (!this.Exists() || !Node.Active) return;
-                if (step.Node.Active && step.CanGetReward()) await step.GetReward();
-            }
+            if (!this.Exists() || !Node.Active) return;
+            if (step.Node.Active && step.CanGetReward()) await step.GetReward();
         }
-        finally { _isClaiming = false; }
     }
 }

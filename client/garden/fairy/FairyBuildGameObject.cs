@@ -120,7 +120,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     async Task ComeBack()
     {
-        isResetting = true;
+        using var resetting = Meanwhile.On(on => isResetting = on);
         await Here(ZOZire.Delay(MOMENT));
         ResetAllSettings();
         if (fairyData is { leftCost: < 1 } tired)
@@ -129,7 +129,6 @@ public partial class FairyBuildGameObject : BuildGameObject
             Garden.SetFairyWorkStatus(tired.idx, status: false);
         }
         else BackToField();
-        isResetting = false;
     }
 
     // ---- home

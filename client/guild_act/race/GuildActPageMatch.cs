@@ -107,8 +107,6 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         foreach (var flying in animReward.Children.ToArray()) flying.Destroy();
     }
 
-    public override void OnViewHide() => _isWaiting = false;
-
     protected override void Update()
     {
         if (_replay is not { } replay)
@@ -174,14 +172,16 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     async Task _RequestGroupRank()
     {
         if (_isWaiting) return;
-        _isWaiting = true;
         var stage = GuildAct.GetCurrentStageInfo();
         var seen = GuildAct.lastShowGroupRank;
         bool isActive = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
             isSameStage = stage is not null && stage == GuildAct.stageWhenGroupRank;
-        var boats = !isActive && isSameStage && seen is not null ? seen : await GuildAct.GuildGetActivityGroupRankData();
-        await GuildAct.GetRounds();
-        _isWaiting = false;
+        RespGuildActGroupRankData[]? boats;
+        using (Meanwhile.On(on => _isWaiting = on))
+        {
+            boats = !isActive && isSameStage && seen is not null ? seen : await Here(GuildAct.GuildGetActivityGroupRankData());
+            await Here(GuildAct.GetRounds());
+        }
         if (boats is null || !IsRunning) return;
         if (isActive && !isSameStage) seen = null; // another round: the boats start over
         GuildAct.lastShowGroupRank = boats;

@@ -24,12 +24,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
 
     async Task SetData()
     {
-        if (_isWaiting) return;
-        _isWaiting = true;
-        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended while the window was open
-        var rows = await Ask();
-        _isWaiting = false;
-        if (!this.Exists() || !Node.Active || rows is null) return;
+        if (_isWaiting || await Fetch() is not { } rows || !this.Exists() || !Node.Active) return;
         var guild = ZOZire.moduleGuild;
         ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row =>
                 new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))],
@@ -37,6 +32,13 @@ public abstract class GuildMineTabRank : GuildMineTabBase
             guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(),
                 $"{Mine.GetScoreData()?.score ?? 0}") : null);
         if (IsOver && IsOwed) await ranking.HandOver(Claim);
+    }
+
+    async Task<RespCommon.RespGuildMineRankData[]?> Fetch()
+    {
+        using var waiting = Meanwhile.On(on => _isWaiting = on);
+        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended while the window was open
+        return await Ask();
     }
 }
 

@@ -148,16 +148,12 @@ public sealed class ModuleGift : ModuleBase
     public async Task<bool> GetActivityGiftSignReward()
     {
         if (isGetActGift) return false;
-        isGetActGift = true;
-        try
-        {
-            if (await ZOZire.moduleNet.SendAsync(new ReqGetActivityGiftSign()) is not { } reply) return false;
-            var drop = reply.AsPlayerDropOut();
-            BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
-            DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
-            await ZOZire.Delay(1000 * (int)(drop.ItemDrops.Count * 0.3f + 0.8f + 0.3f));
-            return true;
-        }
-        finally { isGetActGift = false; }
+        using var claiming = Meanwhile.On(on => isGetActGift = on);
+        if (await ZOZire.moduleNet.SendAsync(new ReqGetActivityGiftSign()) is not { } reply) return false;
+        var drop = reply.AsPlayerDropOut();
+        BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
+        DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
+        await ZOZire.Delay(1000 * (int)(drop.ItemDrops.Count * 0.3f + 0.8f + 0.3f));
+        return true;
     }
 }

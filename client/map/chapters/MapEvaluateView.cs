@@ -63,9 +63,7 @@ public sealed class MapEvaluateView : LayoutBase
     async Task Once(Func<Task> action)
     {
         if (_isSending) return;
-        _isSending = true;
-        try { await action(); }
-        finally { _isSending = false; }
+        using (Meanwhile.On(on => _isSending = on)) await action();
     }
 
     async Task Submit()

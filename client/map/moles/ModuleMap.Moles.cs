@@ -64,14 +64,10 @@ public partial class ModuleMap
                 || itemId == "" || IsClaimingWhackAMoleReward())
             return;
 
-        _isWhackingMoleCD = true;
-        try
-        {
-            await StartWhackAMoleCountDown();
-            if (MayPlay() && await SendWhackingMoleStart(schedule.scheduleId, mapId, itemId) && MayPlay()) BeginMoles(row);
-            else ClearWhackMoleData();
-        }
-        finally { _isWhackingMoleCD = false; }
+        using var start = Meanwhile.On(on => _isWhackingMoleCD = on);
+        await StartWhackAMoleCountDown();
+        if (MayPlay() && await SendWhackingMoleStart(schedule.scheduleId, mapId, itemId) && MayPlay()) BeginMoles(row);
+        else ClearWhackMoleData();
 
         bool MayPlay() => !IsCovered && !StoryDataManager.Instance.IsCurrentStoryPlaying() && curMapId == mapId;
     }

@@ -87,9 +87,7 @@ public partial class ModuleMap
     public async Task<bool> MapAirShipInit(int posId)
     {
         if (airShipLock) return false;
-        airShipLock = true;
-        try { return await ZOZire.moduleNet.SendAsync(new ReqAirShipInit(curMapId, posId)); }
-        finally { airShipLock = false; }
+        using (Meanwhile.On(on => airShipLock = on)) return await ZOZire.moduleNet.SendAsync(new ReqAirShipInit(curMapId, posId));
     }
 
     // ---- resources that grow back

@@ -41,7 +41,6 @@ public sealed class SlotBuildingItem : Component
     {
         StopAllRoutines();
         StopWaiting();
-        isAnim = false;
         Tweens.Kill(root_model);
         root_model.LocalScale = Vector3.One;
         eff_attack.Init();
@@ -150,7 +149,7 @@ public sealed class SlotBuildingItem : Component
             ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
             return;
         }
-        isAnim = true;
+        using var building = Meanwhile.On(on => isAnim = on);
         StopAllRoutines();
         StartRoutine(PlayWorkSound());
         SoundManager.Instance.PlayEffect("slot_build_start");
@@ -172,7 +171,6 @@ public sealed class SlotBuildingItem : Component
         eff_build.SetRateOverTimeMultiplier(0);
         await Here(ZOZire.Delay((int)(SHRINK * 1000)));
         PutSign();
-        isAnim = false;
     }
 
     protected override void Update()

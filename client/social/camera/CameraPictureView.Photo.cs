@@ -28,9 +28,8 @@ public sealed partial class CameraPictureView
             Tip("ui.camera.notfocus");
             return;
         }
-        _pictureShowing = true;
+        using var showing = Meanwhile.On(on => _pictureShowing = on);
         if (await Here(CameraPicture.TakePictureAsync(_cameraId))) await TakePhotos();
-        else _pictureShowing = false;
     }
 
     async Task TakePhotos()

@@ -88,7 +88,6 @@ public sealed partial class CameraPictureView : LayoutBase
         Tweens.Kill(trans_focus);
         trans_focus.LocalAngles = Vector3.Zero;
         trans_focus.LocalScale = Vector3.One;
-        _isFocus = _isChanging = _pictureShowing = false;
         _nextHurtIdx = _clickTimes = 0;
     }
 
@@ -169,7 +168,7 @@ public sealed partial class CameraPictureView : LayoutBase
             return;
         }
         if (IsInFocus || IsTaken) return;
-        _isFocus = true;
+        using var turning = Meanwhile.On(on => _isFocus = on);
         if (await Here(CameraPicture.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
         {
             _date = CameraPicture.GetCameraPictureData(_cameraId)!;
@@ -177,7 +176,6 @@ public sealed partial class CameraPictureView : LayoutBase
             _nextHurtIdx = Math.Max(0, Array.FindLastIndex(hurts, text => text.Value == $"{_date.moveDistance}"));
             await Turn();
         }
-        _isFocus = false;
     }
 
     async Task Turn()
@@ -197,12 +195,11 @@ public sealed partial class CameraPictureView : LayoutBase
     {
         const float HALF = 0.2f;
         if (_isChanging || _isFocus || IsInFocus || IsTaken) return;
-        _isChanging = true;
+        using var changing = Meanwhile.On(on => _isChanging = on);
         await Here(trans_focus.ScaleX(0, HALF).SetEase(Ease.InSine).Task);
         _rouletteKey = !_rouletteKey;
         SetRouletteInfo();
         await Here(trans_focus.ScaleX(1, HALF).SetEase(Ease.OutSine).Task);
-        _isChanging = false;
     }
 }
 

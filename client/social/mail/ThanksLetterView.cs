@@ -43,7 +43,7 @@ public sealed class ThanksLetterView : ListeningComponent
         Tweens.Kill(parent);
         parent.LocalScale = Vector3.One;
         _isReceive = false;
-        _isMoving = false;
+        StopWaiting(); // the cards that move are replaced
         foreach (var old in obj_letter_list) old.Destroy();
         obj_letter_list.Clear();
         SetCloverCount();
@@ -93,12 +93,11 @@ public sealed class ThanksLetterView : ListeningComponent
     public async Task PlayCheckAnimation()
     {
         if (_isMoving || _isReceive || obj_letter_list.Count < 2) return;
-        _isMoving = true;
+        using var moving = Meanwhile.On(on => _isMoving = on);
         var top = obj_letter_list[^1];
         foreach (var card in obj_letter_list.SkipLast(1)) card.LocalMove(card.LocalPosition + new Vector3(0, offset_y, 0), SETTLE);
         top.LocalMove(new(ASIDE, 0, 0), DRAW);
-        await Clock.Delay(LOOK_MS);
-        if (!top.Exists()) return;
+        await Here(Clock.Delay(LOOK_MS));
         top.SiblingIndex = 0;
         obj_letter_list.RemoveAt(obj_letter_list.Count - 1);
         obj_letter_list.Insert(0, top);
@@ -107,8 +106,7 @@ public sealed class ThanksLetterView : ListeningComponent
             top.Get<ThanksLetterItem>()!.SetData(_list[_index % _list.Count], _list.Count);
             _index = (_index + 1) % _list.Count;
         }
-        await top.LocalMove(Vector3.Zero, DRAW).Task;
-        _isMoving = false;
+        await Here(top.LocalMove(Vector3.Zero, DRAW).Task);
     }
 
     void Collect()

@@ -31,7 +31,6 @@ public sealed class MsgBoardManagerView : LayoutBase
 
     public override void OnShow()
     {
-        isAniStatus = false;
         Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
         Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
     }
@@ -79,10 +78,9 @@ public sealed class MsgBoardManagerView : LayoutBase
 
     async Task Spread(int index)
     {
-        isAniStatus = true;
+        using var opening = Meanwhile.On(on => isAniStatus = on);
         MessageBoard.isSpread[index] = !MessageBoard.isSpread[index];
         if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(MessageBoard.isSpread[index]);
-        isAniStatus = false;
     }
 }
 

@@ -41,7 +41,7 @@ public sealed class TaskMapView : LayoutBase
     public override void OnHide()
     {
         _taskCtrl.Cancel();
-        _isPlayingRewardAnim = _isUnderWay = false; // the next showing doesn't wait for an answer to this one
+        _isUnderWay = false; // the next showing doesn't wait for an answer to this one
         animationPart.ClearRewardItemList();
         Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
         _subTaskUIStateList = [];
@@ -144,9 +144,8 @@ public sealed class TaskMapView : LayoutBase
             })])).Forget();
         closed.ThrowIfCancellationRequested();
         if (rewards.Count == 0) return;
-        _isPlayingRewardAnim = true;
+        using var flight = Meanwhile.On(on => _isPlayingRewardAnim = on);
         animationPart.SetData(rewards, places, RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, FLIGHT_DELAY);
         await Clock.Delay(animationPart.AnimationDuration + REST, closed);
-        _isPlayingRewardAnim = false;
     }
 }

@@ -49,9 +49,8 @@ public partial class TaskActivityView
     public async Task RefreshTargetUI()
     {
         if (isShowingRewardAnim || Record is null) return;
-        isShowingRewardAnim = true;
         float shown = Tasks.GetCacheTaskActScore(TaskId);
-        try
+        using (Meanwhile.On(on => isShowingRewardAnim = on))
         {
             float speed = MathF.Max(1, Record.point - shown); // it climbs for at most a second
             while (Record is { } task)
@@ -72,7 +71,6 @@ public partial class TaskActivityView
                 if (CalculateSchedule(shown) && PageAt((int)shown, _reward_page) != _reward_page) break;
             }
         }
-        finally { isShowingRewardAnim = false; }
         await EndRun((int)shown);
     }
 

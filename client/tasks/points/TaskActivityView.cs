@@ -124,14 +124,12 @@ public sealed partial class TaskActivityView : LayoutBase
     public async Task SetOpen(int index)
     {
         if (_isAniStatus || index >= spreads.Length) return;
-        _isAniStatus = true;
         spreads[index] = !spreads[index];
-        try
+        using (Meanwhile.On(on => _isAniStatus = on))
         {
             if (lv_tasks.CellOf(index)?.Get<TaskActivityUIItem>() is { } cell) await Here(cell.Spread(spreads[index]));
             if (spreads[index]) lv_tasks.ScrollTo(index, FAST); // so that all of it is in sight
         }
-        finally { _isAniStatus = false; }
         if (_hasNews) ShowGoals();
     }
 }

@@ -85,9 +85,7 @@ public sealed class ExchangeBoardScrollItem : Component
     async Task Share(string buildId, string gId)
     {
         if (_shareRemainTime != 0) return;
-        _isSharing = true;
-        await ExchangeBoard.ShareExchangeBoard(buildId, gId);
-        _isSharing = false;
+        using (Meanwhile.On(on => _isSharing = on)) await ExchangeBoard.ShareExchangeBoard(buildId, gId);
     }
 
     void Cancel(RespExchangeBoard.Send info, string buildId)

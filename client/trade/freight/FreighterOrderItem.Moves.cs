@@ -18,7 +18,6 @@ public partial class FreighterOrderItem
     public void Moor()
     {
         StopWaiting();
-        isPlayAnim = false;
         Tweens.Kill(obj_ship_root);
         obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = 0 };
     }
@@ -27,7 +26,7 @@ public partial class FreighterOrderItem
     public async Task<bool> Move(Way way, int milliseconds)
     {
         if (isPlayAnim || !Node.Active) return false;
-        isPlayAnim = true;
+        using var moving = Meanwhile.On(on => isPlayAnim = on);
         bool comes = way is Way.Out or Way.Arrive;
         int far = way is Way.Out or Way.In ? -delta_x : delta_x;
         obj_ship_root.SetActive(true);
@@ -35,7 +34,6 @@ public partial class FreighterOrderItem
         if (comes) obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = far };
         obj_ship_root.LocalMoveX(comes ? 0 : far, milliseconds / 1000f).SetEase(comes ? Ease.OutSine : Ease.InSine);
         await Here(ZOZire.Delay(milliseconds));
-        isPlayAnim = false;
         if (!comes)
         {
             Tweens.Kill(obj_ship_root);

@@ -89,11 +89,10 @@ public sealed partial class WishingPoolView
 
     async Task Wish()
     {
-        _isWishing = true;
         lbl_count_desc.Node.SetActive(false);
         string rule = _ruleId, preview = Pool.GetRewardItemId(rule);
-        bool isGranted = await Here(Ask());
-        _isWishing = false;
+        bool isGranted;
+        using (Meanwhile.On(on => _isWishing = on)) isGranted = await Here(Ask());
         if (!isGranted)
         {
             Empty();

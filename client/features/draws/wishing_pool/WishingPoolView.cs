@@ -39,7 +39,6 @@ public sealed partial class WishingPoolView : LayoutBase
 
     public override void OnShow()
     {
-        _isWishing = false;
         btn_help.OnTap(static () => HelpItemView.Show("ui.wishingpool.help"));
         mask_big_icon.OnTap(() => chest_toween.Restart());
         image_big_chest.OnTap(PlayShowRewardAni);

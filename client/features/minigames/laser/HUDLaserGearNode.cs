@@ -71,9 +71,8 @@ public sealed class HUDLaserGearNode : Component
         if (mLaserGameObject is not { isSpinning: false } gear || module.isRequesting || module.IsSolved) return;
         var data = gear.m_data;
         int next = (data.style + 1) % LaserPath.TURNS, posId = data.logic_pos.x + data.logic_pos.y * MapManager.Instance.GetMapWidth();
-        module.isRequesting = true;
-        bool isTurned = await ModuleLaser.RotatingLaser(posId, data.id, next);
-        module.isRequesting = false;
+        bool isTurned;
+        using (Meanwhile.On(on => module.isRequesting = on)) isTurned = await ModuleLaser.RotatingLaser(posId, data.id, next);
         if (!isTurned) return;
         data.style = next;
         CsNetworkHandler.CheckEnengyChange(false);

@@ -222,16 +222,9 @@ public sealed class PictureView : LayoutBase
     {
         if (!_canDrag) return;
         _canDrag = false;
-        _isBusy = true;
-        try
-        {
-            if (_lastSel == PILE || Data is not { } data) await FlyBack(BACK);
-            else await Drop(data, _lastSel);
-        }
-        finally
-        {
-            _isBusy = false;
-        }
+        using var flight = Meanwhile.On(on => _isBusy = on);
+        if (_lastSel == PILE || Data is not { } data) await FlyBack(BACK);
+        else await Drop(data, _lastSel);
     }
 
     async Task Drop(RespCommon.PictureData data, int target)
