@@ -18,10 +18,11 @@ public sealed class LoginRewardView : LayoutBase
 
     /// <summary>Whether the player wanted to leave, so that the window closes after the claim.</summary>
     bool hide_after_claim;
-    bool _isClaiming;
     string curLoopMaxId = "";
 
     static LoginRewardDataManager LoginRewards => LoginRewardDataManager.Instance;
+
+    static bool IsClaiming => ZOZire.moduleNet.IsWaiting<ReqGetGiftSign>();
 
     /// <summary>Whether today's gift is the last of its round. That one is announced like a building; prizes announce themselves.</summary>
     bool IsFinalDay => $"{LoginRewards.GetLoginDays()}" == curLoopMaxId;
@@ -86,7 +87,7 @@ public sealed class LoginRewardView : LayoutBase
     void ShowClaim()
     {
         if (_rewards.Count > 0) btn_claim.Pulse();
-        if (_rewards.Count > 0 || _isClaiming) return;
+        if (_rewards.Count > 0 || IsClaiming) return;
         if (IsFinalDay)
         {
             Hide();
@@ -121,7 +122,7 @@ public sealed class LoginRewardView : LayoutBase
 
     void Claim(bool isViewAds)
     {
-        if (_isClaiming) return;
+        if (IsClaiming) return;
         OnClaimGift(isViewAds).Forget();
         btn_claim.SetActive(false);
         btn_ad.SetActive(false);
@@ -154,9 +155,7 @@ public sealed class LoginRewardView : LayoutBase
     async Task OnClaimGift(bool isViewAds)
     {
         bool isFinal = IsFinalDay;
-        _isClaiming = true;
         var reply = await ZOZire.moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, TimeManager.Instance.GetServerTime()));
-        _isClaiming = false;
         if (reply is not null && isShow) FillDays();
         if (!isFinal && reply is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         EndClaim();

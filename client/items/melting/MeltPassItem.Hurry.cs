@@ -3,7 +3,9 @@ namespace Town;
 // Ways to end the wait: gems, gold, an item or an advert.
 public partial class MeltPassItem
 {
-    bool sending_;
+    /// <summary>Whether the player has paid, and the server has not answered yet.</summary>
+    bool sending_ => ZOZire.moduleNet.IsWaiting<ReqSpeedMelt>(
+        ask => ask.index == index_ + 1 && ask.itemId == $"{MapManager.GetItemId(building_data_!.id)}");
 
     (string Finance, string Item) PaidWith =>
         Melting.PaidWith(ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id), ZOZire.Settings);
@@ -53,10 +55,7 @@ public partial class MeltPassItem
 
     async Task Send()
     {
-        if (sending_) return;
-        sending_ = true;
-        await ZOZire.moduleMap.ClearMeltCD(MapManager.CurMapId, building_data_!.id, index_);
-        sending_ = false;
+        if (!sending_) await ZOZire.moduleMap.ClearMeltCD(MapManager.CurMapId, building_data_!.id, index_);
     }
 
     void WatchAdvert()

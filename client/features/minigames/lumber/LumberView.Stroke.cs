@@ -14,8 +14,6 @@ public sealed partial class LumberView
     /// <summary>Whether a stroke is under way, from the stop until the tool rests again.</summary>
     bool _is_anim;
 
-    bool _isAsking;
-
     bool IsSweeping => _twn_segment is { IsAlive: true };
 
     public bool IsInputBlocked => _is_anim || IsSweeping || obj_cursor.LocalAngles.Z != 0;
@@ -28,7 +26,7 @@ public sealed partial class LumberView
 
     protected override void Update()
     {
-        _idle = _is_anim && !_isAsking && !Tweens.IsTweening(obj_cursor) ? _idle + Clock.Delta : 0;
+        _idle = _is_anim && !ZOZire.moduleNet.IsWaiting<ReqLumber>() && !Tweens.IsTweening(obj_cursor) ? _idle + Clock.Delta : 0;
         if (_idle >= (MapManager.Instance.CurPlayerGameobject.OrNull() is { IsMining: true } ? LONGEST_STROKE : PATIENCE))
             ResetCursor(is_init: false);
     }
@@ -128,10 +126,8 @@ public sealed partial class LumberView
 
     async Task Hit((int MapId, int ItemId, int TplId, int ToolIdx, string ToolId) stroke, int index, int dmg)
     {
-        _isAsking = true;
         var crown = MapManager.Instance.GetGameObjectData(stroke.ItemId)?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
         bool isHit = await ZOZire.moduleMapBuilding.Lumber(stroke.MapId, stroke.ItemId, stroke.ToolIdx, stroke.ToolId, index);
-        _isAsking = false;
         if (isHit)
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);
