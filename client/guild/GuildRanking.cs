@@ -12,7 +12,7 @@ public sealed record RankedGuild(int Rank, string GuildId, string Name, string B
 public sealed class GuildRanking : Component
 {
     const float MOVED = 0.1f, QUICK = 5000, SLOWEST = 500, PER_PLACE = 20;
-    const int ABOVE_OWN = 2, LOOK_MS = 1000;
+    const int ABOVE_OWN = 2;
 
     public LoopList scrollCtrl;
     public GuildRankItem panelSelf;
@@ -28,7 +28,6 @@ public sealed class GuildRanking : Component
     RankedGuild[] _rows = [];
     ActRankRewardList[] _bands = [];
     ActRankRewardList? _fixed;
-    bool _isHandingOver;
 
     int OwnRow => Array.FindIndex(_rows, static row => row.GuildId == ZOZire.moduleGuild.GetGuildId());
 
@@ -37,7 +36,7 @@ public sealed class GuildRanking : Component
     {
         _rows = [];
         _fixed = null;
-        foreach (var part in (Node[])[panelNoData, panelSelf.Node, rewardMask, fixed_prize.Node, tipsGuild.Node]) part.SetActive(false);
+        foreach (var part in (Node[])[panelNoData, panelSelf.Node, fixed_prize.Node, tipsGuild.Node]) part.SetActive(false);
         scrollCtrl.Show<GuildRankItem>(0, static (_, _) => { });
     }
 
@@ -65,16 +64,11 @@ public sealed class GuildRanking : Component
     /// <returns>False if the server refused or the window was closed before: the prize waits for the next time.</returns>
     public async Task<bool> HandOver(Func<Task<bool>> claim)
     {
-        if (_isHandingOver) return false;
-        _isHandingOver = true;
-        rewardMask.SetActive(true);
+        if (rewardMask.ActiveSelf) return false;
+        using var veil = Meanwhile.On(rewardMask.SetActive);
         int own = OwnRow;
-        await scrollCtrl.ScrollAsync(Math.Max(0, own - ABOVE_OWN), own * PER_PLACE + SLOWEST);
-        await ZOZire.Delay(LOOK_MS);
-        bool isGiven = this.Exists() && IsRunning && await claim();
-        _isHandingOver = false;
-        if (this.Exists()) rewardMask.SetActive(false);
-        return isGiven;
+        await Here(scrollCtrl.ShowOwn(own - ABOVE_OWN, own * PER_PLACE + SLOWEST));
+        return IsRunning && await claim();
     }
 
     protected override void Update()

@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>A ranking of the maze. After the end, the player's prizes are claimed automatically.</summary>
 public abstract class MazeTabRank : MazeTabBase
 {
-    const int LOOK = 1000;
+    const int ENJOY_MS = 2000;
 
     public LoopList scrollCtrl;
     public Node panelNoRank, rewardMask;
@@ -27,8 +27,6 @@ public abstract class MazeTabRank : MazeTabBase
     /// <summary>The reward status at which the prizes of this ranking are due.</summary>
     protected abstract int Due { get; }
 
-    protected abstract int OwnPlace { get; }
-
     protected abstract float Speed { get; }
 
     protected static int RewardStatus =>
@@ -48,7 +46,6 @@ public abstract class MazeTabRank : MazeTabBase
     public override void OnViewHide()
     {
         _datas = [];
-        rewardMask.SetActive(false);
         panelNoRank.SetActive(true);
         fixed_prize.Node.SetActive(false);
         scrollCtrl.Count = 0;
@@ -59,10 +56,9 @@ public abstract class MazeTabRank : MazeTabBase
     {
         if (_datas.Count == 0) panelNoRank.SetActive(false); // only the answer says so
         if (_isWaiting) return;
-        _isWaiting = true;
         _scheduleId = Maze.GetScheduleId();
-        try { _datas = await Here(ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType)); }
-        finally { _isWaiting = false; }
+        using (Meanwhile.On(on => _isWaiting = on))
+            _datas = await Here(ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType));
         panelNoRank.SetActive(_datas.Count < LeastRows);
         scrollCtrl.Show<ScoreActivityRankItem>(_datas.Count < LeastRows ? 0 : _datas.Count, FillRow);
         await _CheckRewards();
@@ -83,21 +79,17 @@ public abstract class MazeTabRank : MazeTabBase
     async Task _CheckRewards()
     {
         if (rewardMask.ActiveSelf || RewardStatus < 0 || !Node.Active) return;
-        if (RewardStatus == Due && _datas.Count >= LeastRows)
-        {
-            rewardMask.SetActive(true);
-            int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
-            await Here(Task.WhenAny(scrollCtrl.ScrollAsync(RowToShow(own), Speed), ZOZire.Delay(5 * LOOK)));
-            await Here(ZOZire.Delay(LOOK));
-            if (await Here(ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType)))
-                await Here(ZOZire.Delay(2 * LOOK));
-            rewardMask.SetActive(false);
-        }
+        if (RewardStatus == Due && _datas.Count >= LeastRows) await HandOver();
         Follow();
     }
 
-    /// <summary>The row to scroll to. In the group's ranking, it leaves two neighbours in sight above the player.</summary>
-    int RowToShow(int own) => Math.Clamp(IsTown || own < 3 ? own : own - 2, 0, _datas.Count - 1);
+    async Task HandOver()
+    {
+        using var veil = Meanwhile.On(rewardMask.SetActive);
+        int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
+        await Here(scrollCtrl.ShowOwn(IsTown || own < 3 ? own : own - 2, Speed)); // a street leaves room for two neighbours above
+        if (await Here(ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType))) await Here(ZOZire.Delay(ENJOY_MS));
+    }
 
     /// <summary>Called after the prizes, if there were any.</summary>
     protected virtual void Follow() { }
@@ -109,8 +101,7 @@ public sealed class MazeTabRankL : MazeTabRank
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
     protected override int LeastRows => 1;
     protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-    protected override int OwnPlace => Maze.GetScoreInfo()?.groupRank ?? 0;
-    protected override float Speed => OwnPlace * 30 + 500;
+    protected override float Speed => (Maze.GetScoreInfo()?.groupRank ?? 0) * 30 + 500;
 
     /// <summary>Leads on to the ranking of all players with a story.</summary>
     protected override void Follow()
@@ -139,8 +130,9 @@ public sealed class MazeTabRankG : MazeTabRank
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
     protected override int LeastRows => 2;
     protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
-    protected override int OwnPlace => Maze.GetScoreInfo()?.globalRank ?? 0;
     protected override float Speed => OwnPlace * 20 + 500;
+
+    static int OwnPlace => Maze.GetScoreInfo()?.globalRank ?? 0;
 
     protected override async Task _Refresh()
     {

@@ -50,7 +50,7 @@ public sealed class UnionBuildRankView : LayoutBase
     {
         _datas = null;
         _fixedBand = null;
-        foreach (var part in (Node[])[panelNoRank, fixed_prize.Node, rewardMask]) part.SetActive(false);
+        foreach (var part in (Node[])[panelNoRank, fixed_prize.Node]) part.SetActive(false);
         scrollCtrl.Show<UnionBuildRankItem>(0, static (_, _) => { });
     }
 
@@ -85,32 +85,22 @@ public sealed class UnionBuildRankView : LayoutBase
     async Task _CheckRewards()
     {
         if (rewardMask.ActiveSelf || !UnionBuild.HasRankReward(_buildId)) return;
-        rewardMask.SetActive(true);
+        using var veil = Meanwhile.On(rewardMask.SetActive);
         int rank = UnionBuild.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
         scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
         await Here(ZOZire.Delay((int)(time * 1000)));
         await Here(ZOZire.Delay(LOOK_MS));
         await Here(UnionBuild.GetUnionBuildRankReward(_buildId));
-        rewardMask.SetActive(false);
     }
 
     // ---- the band at the top
 
     protected override void Update()
     {
-        if (_datas is null or [_] || scrollCtrl.Content is not { } content) return;
-        float gone = content.Rect.AnchoredPosition.Y, height = 0;
-        UnionBuildRankItem? top = null;
-        foreach (var cell in content.Children)
-        {
-            if (!cell.Active || cell.Get<UnionBuildRankItem>() is not { } row) continue;
-            top = row;
-            height += cell.Rect.Height + scrollCtrl.Gap;
-            if (height > gone) break;
-        }
-        if (top is null || _datas.ElementAtOrDefault(top.index) is not { } data || BandOf(_buildId, data.rank) is not { } band) return;
-        fixed_prize.Node.SetActive(gone > 0.1f);
+        var (top, gone) = scrollCtrl.Top;
+        if (_datas is null or [_] || _datas.ElementAtOrDefault(top) is not { } data || BandOf(_buildId, data.rank) is not { } band) return;
+        fixed_prize.Node.SetActive(top > 0 || gone > 0.1f);
         if (band == _fixedBand) return;
         _fixedBand = band;
         Fill(fixed_prize, band, 0);
@@ -128,7 +118,7 @@ public sealed class UnionBuildRankItem : Component
     public Picture? reward_chest;
 
     /// <summary>Its place in the list; -1: the player's own row below it.</summary>
-    [NonSerialized] public int index;
+    [ForScripts, NonSerialized] public int index;
 
     /// <param name="data">Null ends the list.</param>
     /// <param name="beginsBand">Whether it is the first of its band and shows what the band wins.</param>

@@ -13,28 +13,15 @@ sealed class FixedBand(LoopList scroll, RankPrizeItem header, bool isTown)
     /// <summary>Shows the prizes for the top row. To be called once a frame.</summary>
     public void Follow(List<List<ScoreRankData>> list)
     {
-        if (scroll.Content is not { } content || TopRow(content) is not { } top) return;
-        var band = list.ElementAtOrDefault(top.index)?[0].actTpl;
-        bool isSeen = band is not null && (top.index > 0 || content.Rect.AnchoredPosition.Y > MOVED) && !(isTown && band.start == 1);
+        var (row, gone) = scroll.Top;
+        if (row < 0) return;
+        var band = list.ElementAtOrDefault(row)?[0].actTpl;
+        bool isSeen = band is not null && (row > 0 || gone > MOVED) && !(isTown && band.start == 1);
         header.Node.SetActive(isSeen);
         if (!isSeen || band == _shown) return;
         _shown = band;
         ScoreActivityRankItem.Fill(header, band!, isTown, index: 0, tipsTop: false);
         // Not by place: the best three share a row.
         header.OnTap(() => scroll.ScrollTo(list.FindIndex(row => row[0].actTpl == band), QUICK));
-    }
-
-    ScoreActivityRankItem? TopRow(Node content)
-    {
-        float gone = content.Rect.AnchoredPosition.Y, height = 0;
-        ScoreActivityRankItem? first = null;
-        foreach (var cell in content.Children)
-        {
-            if (!cell.Active || cell.Get<ScoreActivityRankItem>() is not { } row) continue;
-            first ??= row;
-            height += cell.Rect.Height + scroll.Gap;
-            if (height > gone) return row;
-        }
-        return first;
     }
 }

@@ -43,21 +43,27 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
 
     public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
 
-    /// <summary>Leads on to the ranking of all players, if there is one.</summary>
-    protected override async Task Follow()
+    bool HasTown => Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is not null;
+
+    protected override async Task Enjoy()
     {
-        if (Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is null)
+        if (!HasTown) return;
+        do await Here(ZOZire.Delay(ENJOY_MS));
+        while (IsEnjoying);
+    }
+
+    /// <summary>Leads on to the ranking of all players, if there is one.</summary>
+    protected override void Follow()
+    {
+        if (!HasTown)
         {
             isCheckCurStoryFinish = true;
             return;
         }
-        do await Here(ZOZire.Delay(ENJOY_MS));
-        while (IsEnjoying);
         bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
             && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
-        string story = isTownNext ? ZOZire.Settings.AccpetGlobalRewardStoryId : ZOZire.Settings.WatchGlobalRankStoryId;
-        Release();
-        StoryDataManager.Instance.TriggerStoryById(story);
+        StoryDataManager.Instance.TriggerStoryById(
+            isTownNext ? ZOZire.Settings.AccpetGlobalRewardStoryId : ZOZire.Settings.WatchGlobalRankStoryId);
         isCheckCurStoryFinish = !isTownNext;
         Show(_scheduleId);
     }

@@ -18,7 +18,7 @@ public sealed class ScoreActivityRankItem : Component
     public ScoreRewardTips scoreRewardTips;
 
     /// <summary>Its place in the list.</summary>
-    [NonSerialized] public int index;
+    [ForScripts, NonSerialized] public int index;
 
     /// <param name="isTown">Whether it is the ranking of all players, whose first row holds three players.</param>
     public void FitHeight(List<ScoreRankData> datas, bool isTown)

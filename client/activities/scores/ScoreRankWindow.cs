@@ -3,8 +3,6 @@ namespace Town;
 /// <summary>A ranking of a contest, with the prizes for each place. After the end, the player's own are claimed automatically.</summary>
 public abstract class ScoreRankWindow : LayoutBase
 {
-    const int LOOK_MS = 1000;
-
     public Text lbl_activity_name;
     public Node mask, btn_close;
     public TogglesItem? togglesItem;
@@ -21,7 +19,6 @@ public abstract class ScoreRankWindow : LayoutBase
     protected List<List<ScoreRankData>> list = [];
 
     FixedBand? _band;
-    bool _isHandingOver;
 
     protected static ModuleActivity Activity => ZOZire.moduleActivity;
 
@@ -49,7 +46,10 @@ public abstract class ScoreRankWindow : LayoutBase
     public override void OnShow()
     {
         // The contest may end while the window is open. Then the places are final, and their prizes due.
-        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () => { if (!_isHandingOver) SetData(_scheduleId, RankType).Forget(); });
+        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () =>
+        {
+            if (!rewardMask.ActiveSelf) SetData(_scheduleId, RankType).Forget();
+        });
         Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
     }
 
@@ -67,7 +67,7 @@ public abstract class ScoreRankWindow : LayoutBase
         if (isRanked) Scroll.Show<ScoreActivityRankItem>(list.Count, FillRow);
         WriteHead();
         int due = IsTown ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-        if (isRanked && !_isHandingOver && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
+        if (isRanked && !rewardMask.ActiveSelf && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
                 && Activity.GetRewardStatus(schedule) == due)
             await HandOver();
     }
@@ -99,32 +99,27 @@ public abstract class ScoreRankWindow : LayoutBase
     /// <summary>Claims them after a look at the own row. If the window closes before, they wait for the next time.</summary>
     async Task HandOver()
     {
-        _isHandingOver = Activity.isPlayRewardStory = true;
-        rewardMask.SetActive(true);
-        var (row, speed) = WayToOwn;
-        await Here(Scroll.ScrollAsync(Math.Clamp(row, 0, list.Count - 1), speed));
-        await Here(ZOZire.Delay(LOOK_MS));
-        if (await Here(Activity.GetOperationActivityRankReward(_scheduleId, RankType))) await Follow();
-        Release();
+        using (Meanwhile.On(on => rewardMask.SetActive(Activity.isPlayRewardStory = on)))
+        {
+            var (row, speed) = WayToOwn;
+            await Here(Scroll.ShowOwn(row, speed));
+            if (!await Here(Activity.GetOperationActivityRankReward(_scheduleId, RankType))) return;
+            await Enjoy();
+        }
+        Follow();
     }
 
-    /// <summary>Called after the prizes are claimed.</summary>
-    protected virtual Task Follow() => Task.CompletedTask;
+    /// <summary>Waits until the player has looked at the prizes.</summary>
+    protected virtual Task Enjoy() => Task.CompletedTask;
 
-    protected void Release()
-    {
-        if (!_isHandingOver) return;
-        _isHandingOver = Activity.isPlayRewardStory = false;
-        rewardMask.SetActive(false);
-    }
+    /// <summary>Called after that, when the window can be tapped again.</summary>
+    protected virtual void Follow() { }
 
     protected override void CloseByHand()
     {
         if (!Activity.isPlayRewardStory) Hide();
         Activity.ForgetRanks(_scheduleId);
     }
-
-    public override void OnHide() => Release();
 
     protected override void Update()
     {

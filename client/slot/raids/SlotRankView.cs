@@ -75,14 +75,13 @@ public sealed class SlotRankView : ScoreRankWindow
         lbl_remain_time.Value = left < 1 ? UtilsFunc.I18n("ui.unionbuild.ended") : UtilsFunc.formatH2M2S2Timer(left);
     }
 
+    protected override Task Enjoy() => Here(ZOZire.Delay(ENJOY_MS));
+
     /// <summary>Goes on to the ranking of all players, if the player has won something there as well.</summary>
-    protected override async Task Follow()
+    protected override void Follow()
     {
-        await Here(ZOZire.Delay(ENJOY_MS));
-        if (IsTown || ZOZire.moduleSlot.GetScheduleData() is not { } schedule
-                || Activity.GetRewardStatus(schedule) != QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
-            return;
-        Release();
-        RefreshSelect(QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
+        if (!IsTown && ZOZire.moduleSlot.GetScheduleData() is { } schedule
+                && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
+            RefreshSelect(QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
     }
 }
