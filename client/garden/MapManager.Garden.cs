@@ -3,7 +3,7 @@ namespace Town;
 // The garden's beds, plants and fairies on the map.
 public partial class MapManager
 {
-    List<FairyBuildGameObject> fairies = [];
+    [ForScripts] List<FairyBuildGameObject> fairies = [];
 
     /// <summary>The beds of the garden.</summary>
     public List<BuildPlantCultivationGameObject> FindCultivationData() =>

@@ -11,7 +11,7 @@ public partial class ModuleGuild
     /// <summary>Messages from the game itself, kept until the chat closes.</summary>
     readonly List<GuildChatItem> _tempList = [];
 
-    readonly List<ExBoardGuildShare> _shareList = [];
+    [ForScripts] readonly List<ExBoardGuildShare> _shareList = [];
 
     /// <summary>When the player sent the last messages, the oldest first.</summary>
     readonly List<int> _lastChatTimes = [];

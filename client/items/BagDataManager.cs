@@ -11,7 +11,7 @@ public sealed class BagDataManager
     /// <summary>Cells ask for counts again and again, so the texts of their ids are made once.</summary>
     readonly Dictionary<int, string> _idTexts = [];
 
-    readonly Dictionary<int, int> bag_dict = [];
+    [ForScripts] readonly Dictionary<int, int> bag_dict = [];
 
     public static BagDataManager Instance { get; } = new();
 

@@ -20,7 +20,8 @@ public sealed partial class ModuleMap : ModuleBase
 
     /// <summary>What the server last said about everything on the current map that differs from its layout.</summary>
     readonly Dictionary<string, RespCommon.MapItemInfo> _dictMapItem = [];
-    string _curMapId = "", _fogData = "";
+    string _curMapId = "";
+    [ForScripts] string _fogData = "";
     bool _hasEntered;
 
     /// <summary>Empty before the first map is entered.</summary>

@@ -6,7 +6,7 @@ public sealed class MapTraderDataManager
     public static MapTraderDataManager Instance { get; } = new();
 
     /// <summary>What the older protocol says about them.</summary>
-    readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
+    [ForScripts] readonly Dictionary<int, Player.BusinessmanInfo> _dict = [];
 
     public void UpdateFromServer(List<Player.BusinessmanInfo> data)
     {

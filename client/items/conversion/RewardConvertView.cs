@@ -14,7 +14,7 @@ public sealed class RewardConvertView : LayoutBase
 
     List<TplReproductionConversion> _pageList = [];
     readonly Dictionary<int, int> _dictSelection = [];
-    int pageNum;
+    [ForScripts] int pageNum;
     Action<List<TplReproductionConversion>>? _callback;
 
     /// <param name="callback">Called with the rewards to exchange. It closes the window once that is done.</param>

@@ -5,7 +5,7 @@ public sealed class MeltDataManager
 {
     public static MeltDataManager Instance { get; } = new();
 
-    readonly Dictionary<int, Player.MeltItem> melt_list = [];
+    [ForScripts] readonly Dictionary<int, Player.MeltItem> melt_list = [];
 
     public void UpdateMeltList(List<Player.MeltItem> list)
     {

@@ -5,7 +5,8 @@ public sealed class BlockManager
 {
     /// <summary>The file's own bytes, changed in place. Null while no map is there.</summary>
     byte[]? block_data;
-    int width_, height_;
+    int width_;
+    [ForScripts] int height_;
 
     public static BlockManager Instance { get; } = new();
 

@@ -3,8 +3,8 @@ namespace Town;
 /// <summary>Which chapter and which maps the player has reached, by numbers.</summary>
 public sealed partial class MapChapterDataManager
 {
-    readonly Dictionary<int, Player.MapInfo> _list_opening_map = [];
-    int cur_normal_map_id, cur_limited_map_id, cur_activity_map_id;
+    [ForScripts] readonly Dictionary<int, Player.MapInfo> _list_opening_map = [];
+    [ForScripts] int cur_normal_map_id, cur_limited_map_id, cur_activity_map_id;
 
     public static MapChapterDataManager Instance { get; } = new();
 

@@ -4,7 +4,7 @@ namespace Town;
 public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObject
 {
     protected bool isPass;
-    protected int inputDirection = Sides.NONE, outputDirection = Sides.NONE;
+    [ForScripts] protected int inputDirection = Sides.NONE, outputDirection = Sides.NONE;
 
     public List<int> GetOpenDirections() => [.. Waterway.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
 

@@ -4,7 +4,7 @@ namespace Town;
 public partial class ModuleMap
 {
     readonly Dictionary<string, RespEnterMap.TurnOverCard> _dictTurnOverCards = [];
-    string _turnOverTypeId = "";
+    [ForScripts] string _turnOverTypeId = "";
     int _turningCardCount;
 
     void PutCardsAway()

@@ -91,7 +91,8 @@ public sealed class PayMultiItem : Component
     [NonSerialized] public string key = "";
 
     string curTplId = "", _scheduleId = "";
-    int index, endTime;
+    [ForScripts] int index;
+    int endTime;
     TplPayTimeLimit? _tpl;
 
     static ModulePayment Payment => ZOZire.modulePayment;

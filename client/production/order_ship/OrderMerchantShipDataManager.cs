@@ -6,7 +6,7 @@ public sealed class OrderMerchantShipDataManager
     public static OrderMerchantShipDataManager Instance { get; } = new();
 
     /// <summary>The ship as the server sent it last.</summary>
-    Player.OrderShipInfo? _info;
+    [ForScripts] Player.OrderShipInfo? _info;
 
     public void UpdateDataFromServer(Player.OrderShipInfo info) => _info = info;
 

@@ -8,7 +8,7 @@ public sealed class ComposeDataManager
 
     public static ComposeDataManager Instance { get; } = new();
 
-    readonly Dictionary<int, Player.ComposeItem> compose_list = [];
+    [ForScripts] readonly Dictionary<int, Player.ComposeItem> compose_list = [];
 
     /// <summary>The place of the good that the player last looked at in each building's window.</summary>
     public readonly Dictionary<int, int> compose_index_cache = [];
