@@ -30,9 +30,7 @@ public sealed class MazeView : LayoutBase
     public static void Show(Tab tab)
     {
         int status = Maze.GetStatus();
-        if (status is not (ActivityState.RUNNING or ActivityState.ENDED)
-                || Maze.GetScheduleInfo() is not { actTpl: { } row } schedule)
-            return;
+        if (status is not (ActivityState.RUNNING or ActivityState.ENDED) || Maze.GetScheduleInfo() is not { actTpl: { } row }) return;
         if (ZOZire.moduleUser.GetLevel() < row.minLevel)
         {
             ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel));

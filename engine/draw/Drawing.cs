@@ -11,9 +11,6 @@ public static class Drawing
 
     internal static readonly RenderQueue Queue = new();
 
-    /// <summary>Counts every change of what is shown.</summary>
-    internal static int Version { get; set; }
-
     /// <summary>The graphics card, once a window has found one.</summary>
     public static GRContext? Gpu { get; internal set; }
 

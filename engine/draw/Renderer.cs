@@ -47,11 +47,7 @@ public abstract class Renderer : Component
     }
 
     /// <summary>To be called whenever it looks different.</summary>
-    protected void Changed()
-    {
-        _changes++;
-        Drawing.Version++;
-    }
+    protected void Changed() => _changes++;
 
     void Resort()
     {

@@ -16,7 +16,7 @@ static class MeltRequests
 
     static (RespCommon.MeltItemData Pot, TplMapBuilding Row) Find(Account account, string mapId, string itemId)
     {
-        var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_MELT);
+        var (_, _, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_MELT);
         var pots = account.Get<Pots>().pots;
         var pot = pots.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, currQueue = 1 });
         return (pot, row);

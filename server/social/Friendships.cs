@@ -169,7 +169,7 @@ static class Friendships
     [EverySecond]
     static void LetIn(Account account)
     {
-        foreach (var (house, since) in account.Get<Bonds>().asked.Where(entry => account.Now - entry.Value >= TO_THE_DOOR).ToArray())
+        foreach (var (house, _) in account.Get<Bonds>().asked.Where(entry => account.Now - entry.Value >= TO_THE_DOOR).ToArray())
             if (account.World.Find(house) is { } host && Townspeople.IsQuiet(host)) Agree(host, account.Id);
     }
 

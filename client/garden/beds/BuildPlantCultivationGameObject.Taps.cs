@@ -110,7 +110,7 @@ public partial class BuildPlantCultivationGameObject
     static void Store(RespGarden.PlantData plant)
     {
         if (!plant.IsGrown && plant.endTime != 0) Refuse("ui.garden.tips.immature");
-        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is not { } seed) MapCamera.CancelMovePlant();
+        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is null) MapCamera.CancelMovePlant();
         else if (Garden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
         else if (!plant.IsGrown) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
         else if (plant.endTime != 0) Ask("pollen", ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);

@@ -15,7 +15,7 @@ public sealed class MainMenuBuffItem : Component
     {
         _curBuff = tplId != "" && ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
         Node.SetActive(_curBuff is not null);
-        if (_curBuff is not { } buff) return;
+        if (_curBuff is null) return;
         if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { icon.Length: > 0 } row) img_buff.SetTexture(row.icon);
         Update();
     }

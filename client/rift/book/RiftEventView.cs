@@ -3,8 +3,7 @@ namespace Town;
 /// <summary>The book of events that the player has met in rifts, on pages that turn. Anything else is a blank with a hint.</summary>
 public sealed class RiftEventView : LayoutBase
 {
-    const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM,
-        CHAIN = QMConfig.RIFT_CHAIN_EVENT_ITEM, PAGES = 2;
+    const int OVERVIEW = QMConfig.RIFT_GENERAL_EVENT_ITEM, SINGLE = QMConfig.RIFT_SINGLE_EVENT_ITEM, PAGES = 2;
     const int GeneralItemPerPage = 2, SingleItemPerPage = 3, ChainItemPerPage = 3;
 
     public const string HEAD = "typeId-";

@@ -130,12 +130,12 @@ public sealed partial class StoryDataManager
                 return;
             }
             InitStory(row.id.ToInt()); // the player was leaving
-            GoOnWithout(row);
+            GoOnWithoutIt();
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
             Log.Error($"starting story {row.id}", failure);
-            if (telling == _telling) GoOnWithout(row);
+            if (telling == _telling) GoOnWithoutIt();
         }
     }
 
@@ -166,7 +166,7 @@ public sealed partial class StoryDataManager
             if (asset is not null) ObjectPoolManager.Instance.ReturnObject(row.resName, row.resName, asset);
             if (telling != _telling) return;
             Log.Warning($"story {row.id} can't start: its template \"{row.resName}\" is missing");
-            GoOnWithout(row);
+            GoOnWithoutIt();
             return;
         }
         story_asset = asset;
@@ -180,7 +180,7 @@ public sealed partial class StoryDataManager
         story.StartPlayStory();
     }
 
-    void GoOnWithout(TplStory row)
+    void GoOnWithoutIt()
     {
         Drop();
         FreeScreen();

@@ -15,9 +15,8 @@ public enum LaserCastResult { None, Block, NoReciever, Solved, Success }
 public sealed record LaserPiece(int Id, LaserObjType Type, Vector2i Cell, LaserDirect Direct, LaserDirect Other, bool InFog);
 
 /// <summary>One step of a beam.</summary>
-/// <param name="Entry">The side by which the beam came into the piece it leaves now.</param>
-/// <param name="Direct">The side by which it enters the next one.</param>
-public readonly record struct LaserStep(LaserPiece From, LaserDirect Entry, LaserPiece? To, LaserDirect Direct, LaserCastResult Result);
+/// <param name="Direct">The side by which it enters the next piece.</param>
+public readonly record struct LaserStep(LaserPiece From, LaserPiece? To, LaserDirect Direct, LaserCastResult Result);
 
 /// <summary>Where a beam runs from its lamp over gears that can be turned. Client and server follow it alike.</summary>
 public static class LaserPath
@@ -78,16 +77,16 @@ public static class LaserPath
         var next = NextNodeFromColumnOrOut(pieces, from, side);
         return next switch
         {
-            null or { InFog: true } => new(from, entry, null, side, LaserCastResult.NoReciever),
-            { Type: LaserObjType.BlockBlue or LaserObjType.BlockRed } => new(from, entry, next, side, LaserCastResult.Success),
-            { Type: LaserObjType.In } => new(from, entry, next, side,
+            null or { InFog: true } => new(from, null, side, LaserCastResult.NoReciever),
+            { Type: LaserObjType.BlockBlue or LaserObjType.BlockRed } => new(from, next, side, LaserCastResult.Success),
+            { Type: LaserObjType.In } => new(from, next, side,
                 side == next.Direct || side == Opposite(next.Direct) ? LaserCastResult.Success : LaserCastResult.NoReciever),
             { Type: LaserObjType.Column } when side == next.Direct || side == NextDirect(next.Direct) =>
-                new(from, entry, next, side, LaserCastResult.Success),
-            _ => new(from, entry, null, side, LaserCastResult.NoReciever)
+                new(from, next, side, LaserCastResult.Success),
+            _ => new(from, null, side, LaserCastResult.NoReciever)
         };
 
-        LaserStep End(LaserCastResult result) => new(from, entry, null, LaserDirect.None, result);
+        LaserStep End(LaserCastResult result) => new(from, null, LaserDirect.None, result);
     }
 
     /// <summary>The whole way of the beam from the first lamp; empty while the lamp is missing or under fog.</summary>

@@ -15,7 +15,7 @@ static class WishingPools
     static (TplWishingPoolRules Rule, TplMapBuildingParam Params, WishingRewardData Record) Find(Account account,
         string mapId, string itemId)
     {
-        var (_, item, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
+        var (_, _, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_WISHINGPOOL);
         var param = account.Need<TplMapBuildingParam>(row.id);
         var list = account.Get<Pools>().list;
         if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record)

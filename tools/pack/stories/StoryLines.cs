@@ -182,7 +182,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case ["show", var thing]: Lesson("PointOutTrigger", ("resource_id", names.Any(thing))); return true;
             case ["place", var building]: Lesson("GotoShopBuildingTrigger", ("building_id", names.Thing(building))); return true;
             case ["harvest"]: Crops("no"); return true;
-            case ["sow", var crop]: Crops("yes"); return true;
+            case ["sow", _]: Crops("yes"); return true;
             default: return false;
         }
 
