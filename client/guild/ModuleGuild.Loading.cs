@@ -136,17 +136,10 @@ public partial class ModuleGuild
         _RemoveExpiredLastChat();
     }
 
-    /// <summary>Windows that only make sense for members: they close when the player leaves the guild.</summary>
-    static readonly LayoutType[] MembersOnly =
-    [
-        LayoutType.GuildReqView, LayoutType.GuildNoteView, LayoutType.GuildMgrView, LayoutType.GuildInviteView, LayoutType.GuildActConfirmView,
-        LayoutType.GuildMineAltarView, LayoutType.GuildMineScoreShowView, LayoutType.GuildMineJumpLayerView
-    ];
-
     void _HandleGuildLeave()
     {
         ForgetGuild();
-        GUIManager.Instance.Hide(MembersOnly);
+        GUIManager.Instance.Hide(GUIManager.AllOf<IForMembers>());
         ZOZire.moduleHomeEvent.DeleteAllSharedChest().Forget();
     }
 }

@@ -7,13 +7,6 @@ public partial class ModuleGuild
 {
     const int _CHAT_CLOSE_DELAY_TIME = 10;
 
-    /// <summary>Windows that show what changes in the guild. One that closes must not stop the news for the others.</summary>
-    static readonly LayoutType[] LiveWindows =
-    [
-        LayoutType.GuildMainView, LayoutType.GuildChatView, LayoutType.FriendView, LayoutType.GardenFriendView,
-        LayoutType.ExchangeBoardView, LayoutType.PlantingTradingView, LayoutType.GuildActView, LayoutType.GuildMineAltarView
-    ];
-
     bool _receivingPush, _needPush;
     int _pushTimerId = -1;
 
@@ -49,7 +42,7 @@ public partial class ModuleGuild
     async Task StopPush()
     {
         _pushTimerId = -1;
-        _needPush |= Array.Exists(LiveWindows, static type => ZOZire.moduleView.GetLayout(type) is { isShow: true });
+        _needPush |= Array.Exists(GUIManager.AllOf<IGuildNews>(), static type => ZOZire.moduleView.GetLayout(type) is { isShow: true });
         if (_needPush || !await _GuildCloseUpdate()) return;
         _receivingPush = false;
         DispatchEvent(EVENT_GUILD_PUSH_CANCEL);

@@ -3,7 +3,7 @@ using static Town.RespCommon;
 namespace Town;
 
 /// <summary>Asks before anything in the contest that costs or can't be undone.</summary>
-public sealed class GuildActConfirmView : LayoutBase
+public sealed class GuildActConfirmView : LayoutBase, IForMembers
 {
     public enum Type { None, BuyTaskTimes, StartTask, ReserveTask, CancelReserve, DeleteTask, SpeedTask, BuyGoods }
 

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The guild contest: three pages, and above them the round, the time left, the guild's points and the player's coins.</summary>
-public sealed class GuildActView : LayoutBase
+public sealed class GuildActView : LayoutBase, IGuildNews
 {
     /// <summary>Auto: the race when there are results, else the tasks.</summary>
     public enum Tab { Auto = -1, Task, Match, Season }

@@ -1,13 +1,14 @@
 namespace Town;
 
+/// <summary>A window over which no story begins: a talk would close it before the player is done with it.</summary>
+interface IKeptFromStories;
+
 /// <summary>Which stories were told, which one runs, and what the player has to do for it to go on.</summary>
 public sealed partial class StoryDataManager
 {
     static readonly Vector2i Nowhere = new(-1, -1);
 
-    /// <summary>While one of these windows is open, no story begins: a talk would close it before the player is done with it.</summary>
-    static readonly LayoutType[] KeptFromStories = [LayoutType.ClaimRewardsView, LayoutType.LevelUpView, LayoutType.TaskView,
-        LayoutType.RealNameView, LayoutType.GuildMineSelectRecycleView, LayoutType.DiaryView];
+    static readonly LayoutType[] KeptFromStories = GUIManager.AllOf<IKeptFromStories>();
 
     readonly OrderedDictionary<int, bool> story_server_data = [];
     readonly List<TplStory> _cache_story_config = [];

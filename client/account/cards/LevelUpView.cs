@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A new level: what it brings, and what can be built now.</summary>
-public sealed class LevelUpView : LayoutBase
+public sealed class LevelUpView : LayoutBase, IKeptFromStories
 {
     /// <summary>The place of stamina in <see cref="Items"/>, and the shelf of buildings that the shop never shows as new.</summary>
     const int STAMINA = 2, HIDDEN = 7;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Asks for the player's real name, or says that it is time to stop for today.</summary>
-public sealed class RealNameView : LayoutBase
+public sealed class RealNameView : LayoutBase, IKeptFromStories
 {
     public Node obj_realname, obj_notime, btn_submit, btn_go, btn_ok, btn_close;
     public TextInput input_name, input_idcard;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Whose garden can be visited: friends and members of the guild. Open gardens come first.</summary>
-public sealed class GardenFriendView : LayoutBase
+public sealed class GardenFriendView : LayoutBase, IGuildNews
 {
     const int GUILD = 0;
 

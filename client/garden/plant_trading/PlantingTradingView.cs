@@ -4,7 +4,7 @@ namespace Town;
 
 /// <summary>The window of the garden's market (Honesty Shelf):
 /// the player's own places, then those of neighbours, one after the other.</summary>
-public sealed partial class PlantingTradingView : LayoutBase
+public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
 {
     const float COUNTS = 2, REST = 5;
 

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Invites somebody to the player's guild, with a message.</summary>
-public sealed class GuildInviteView : LayoutBase
+public sealed class GuildInviteView : LayoutBase, IForMembers
 {
     public Node mask, btnClose, btnInvite;
     public Text txtTitle;

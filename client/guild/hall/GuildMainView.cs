@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>The guild house, with tabs for the player's guild (or the founding of one), letters, and other guilds.
 /// Further pages can lie on top of a tab's own.</summary>
-public sealed class GuildMainView : LayoutBase
+public sealed class GuildMainView : LayoutBase, IGuildNews
 {
     /// <summary>Auto: the player's guild, or the search for those who have none.</summary>
     public enum Tab { Auto = -1, Main, Inbox, Search }

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Gives a member another role, or removes them from the guild.</summary>
-public sealed class GuildMgrView : LayoutBase
+public sealed class GuildMgrView : LayoutBase, IForMembers
 {
     public Node mask, btnClose, btnKick, btnSave;
     public Text txtLevel, txtName, txtRole, txtNote;

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Lets the player write a letter to all members.</summary>
-public sealed class GuildNoteView : LayoutBase
+public sealed class GuildNoteView : LayoutBase, IForMembers
 {
     public Node mask, btnClose, btnSend;
     public TextInput inpNote;

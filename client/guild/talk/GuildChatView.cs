@@ -4,7 +4,7 @@ namespace Town;
 
 /// <summary>The guild's chat, at the side of the town: messages, requests, and applications to join.
 /// Arrows lead to the next request or shared chest.</summary>
-public sealed partial class GuildChatView : LayoutBase
+public sealed partial class GuildChatView : LayoutBase, IGuildNews
 {
     const float SLIDE = 0.2f, WIDTH = 1040, LOOK_AROUND = 0.1f, SPEED = 5000, AT_TOP = 30;
 

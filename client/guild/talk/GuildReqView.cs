@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Lets the player choose what to ask the guild for. The choice appears in a speech bubble, and the button sends it.</summary>
-public sealed class GuildReqView : LayoutBase
+public sealed class GuildReqView : LayoutBase, IForMembers
 {
     static readonly string[] _Category = [QMConfig.ITEM_CATEGORY_CROPS, QMConfig.ITEM_CATEGORY_TOOL];
 

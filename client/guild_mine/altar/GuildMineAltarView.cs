@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The window of the guild's altar, a pillow: what members give and get for it, milestones, and rankings of guilds.</summary>
-public sealed class GuildMineAltarView : LayoutBase
+public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
 {
     public enum GuildMineTab { Goal, Miles, RankL, RankG }
 

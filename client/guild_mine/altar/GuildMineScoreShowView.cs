@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>A list of guild members, with the points that each has given to the altar.</summary>
-public sealed class GuildMineScoreShowView : LayoutBase
+public sealed class GuildMineScoreShowView : LayoutBase, IForMembers
 {
     public Node mask, btn_close;
     public GridView list_view;

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>Lets the player choose which finds to keep after a run.
 /// Only the green button decides; however else the window closes, nothing is lost.</summary>
-public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout
+public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFromStories
 {
     const int EACH_MS = 100, LAST_MS = 900;
 

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Lets players who have reached deeper layers start a run there, for a price.</summary>
-public sealed class GuildMineJumpLayerView : LayoutBase
+public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
 {
     public Node mask, btn_close, btn_enter, btn_buy;
     public GridView list_view;

@@ -70,8 +70,7 @@ public partial class MapCameraController
     {
         if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant)
             return;
-        foreach (var window in (LayoutType[])[LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView])
-            GUIManager.Instance.HideLayout(window);
+        GUIManager.Instance.Hide(LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView);
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
         SoundManager.Instance.PlayEffect("pick_up");

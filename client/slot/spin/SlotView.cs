@@ -97,9 +97,8 @@ public sealed partial class SlotView : LayoutBase
         _taskTween = null;
         _isReady = false;
         ModuleSlot.IsBlockingInput = false;
-        foreach (var above in (LayoutType[])[LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView,
-                LayoutType.SlotStoreView, LayoutType.SlotRankView])
-            GUIManager.Instance.HideLayout(above);
+        GUIManager.Instance.Hide(LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView, LayoutType.SlotStoreView,
+            LayoutType.SlotRankView);
         if (Slot.IsPlayingGuide()) Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
     }
 

@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>Friends, those who want to be, those who could be, and those who need a hand. Each list has a page.</summary>
-public sealed class FriendView : LayoutBase
+public sealed class FriendView : LayoutBase, IGuildNews
 {
     public Node mask, btn_close, btn_help, btn_invite, obj_message_new, obj_nofriend, obj_recommend_remaintime, gifts, gifts2;
     public GridView[] gridviews_friend;

@@ -4,7 +4,7 @@ public enum DiaryDisplayType { Story = 1, Character }
 
 /// <summary>The diary (the lamplighter's log): the pages of a bedtime story in one part, the people of the town in the other.
 /// It opens at the earliest unread page, and a page that is shown with its picture counts as read.</summary>
-public sealed class DiaryView : LayoutBase
+public sealed class DiaryView : LayoutBase, IKeptFromStories
 {
     const int SPREAD = 2;
 

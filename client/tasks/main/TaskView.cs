@@ -1,7 +1,7 @@
 namespace Town;
 
 /// <summary>The main tasks as cards, side by side. A tap on a card claims the reward of a finished task, or shows the details.</summary>
-public sealed partial class TaskView : LayoutBase
+public sealed partial class TaskView : LayoutBase, IKeptFromStories
 {
     const float FAST = 5000;
 

@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>The window of an exchange board:
 /// the wishes of others, which the player can fill, and on a second page the player's own wishes and the rewards for swapping.</summary>
-public sealed partial class ExchangeBoardView : LayoutBase
+public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
 {
     const int OTHERS = QMConfig.EXBOARD_TYPE_ORDER, OWN = QMConfig.EXBOARD_TYPE_SELF;
     const string FIRST = "ui.exboard.tips.firstorder", LACKING = "EF5003";

@@ -51,8 +51,7 @@ public sealed class TownMarketSearchItem : Component
             return;
         }
         var from = icon_item.Node.Position;
-        foreach (var window in (LayoutType[])[LayoutType.TownMarketTraderView, LayoutType.TownMarketSearchView])
-            GUIManager.Instance.HideLayout(window);
+        GUIManager.Instance.Hide(LayoutType.TownMarketTraderView, LayoutType.TownMarketSearchView);
         if (await ZOZire.moduleTownMarket.BuyTraderGoods(index)) TownMarketSlotItem.Fly(itemId, count, from);
     }
 }

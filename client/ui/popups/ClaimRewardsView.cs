@@ -4,7 +4,7 @@ namespace Town;
 
 /// <summary>Shows what the player has just been given: one thing after the other jumps into a row,
 /// and together they fly to their counters.</summary>
-public sealed class ClaimRewardsView : LayoutBase
+public sealed class ClaimRewardsView : LayoutBase, IKeptFromStories
 {
     const float STAY = 0.8f, STEP = 0.3f;
 

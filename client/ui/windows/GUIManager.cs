@@ -171,6 +171,11 @@ public sealed partial class GUIManager
 
     static Node? OfScene(string name) => Scene.Roots.FirstOrDefault(root => root.Name == name);
 
+    /// <summary>All windows of a kind, by the interface that their classes have.</summary>
+    internal static LayoutType[] AllOf<T>() =>
+        [.. Enum.GetValues<LayoutType>()
+            .Where(static type => typeof(T).IsAssignableFrom(typeof(GUIManager).Assembly.GetType($"Town.{type}")))];
+
     static LayoutType[] Between(LayoutType first, LayoutType last) =>
         [.. Enum.GetValues<LayoutType>().Where(type => type >= first && type <= last)];
 }
