@@ -68,8 +68,6 @@ public abstract class GameTest : ClientTest
     /// <summary>Starts the stopped server again, with the same address and state.</summary>
     protected void StartServerAgain() => Server = StartServer();
 
-    protected static ModuleNet Net => ZOZire.moduleNet;
-
     /// <summary>All lines that the server has logged.</summary>
     protected List<string> ServerLog { get; } = [];
 
@@ -87,13 +85,13 @@ public abstract class GameTest : ClientTest
     /// <summary>Sends a request as the game does, and returns the reply. Fails the test if the server refuses it.</summary>
     protected T Ask<T>(Request<T> request) where T : class
     {
-        var reply = Wait(Net.SendAsync(request));
+        var reply = Wait(moduleNet.SendAsync(request));
         Assert.NotNull(reply);
         return reply;
     }
 
     /// <summary>Sends a request that has no reply of its own. Fails the test if the server refuses it.</summary>
-    protected void Ask(Request request) => Assert.True(Wait(Net.SendAsync(request)));
+    protected void Ask(Request request) => Assert.True(Wait(moduleNet.SendAsync(request)));
 
     /// <summary>Makes a request as the client of any player would. One that is refused leaves everything as it was.</summary>
     protected T Ask<T>(Account player, Request<T> request) where T : class => Server.World.Ledger.Attempt(() => player.Ask(request));
@@ -106,7 +104,7 @@ public abstract class GameTest : ClientTest
     {
         foreach (var request in requests)
         {
-            int answer = (int)Wait(Net.SendAsync(request, skipErr: false))!["err"]!;
+            int answer = (int)Wait(moduleNet.SendAsync(request, skipErr: false))!["err"]!;
             Assert.True(answer == reason, $"{Json.Write(request)} was answered with {answer}, not {reason}");
         }
     }
@@ -143,7 +141,7 @@ public abstract class GameTest : ClientTest
     /// <summary>Signs in with the ticket of a prepared account and connects to the game server.</summary>
     protected void Login(string ticket = "told")
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         var servers = user.GetAuthPlatformUrlList();
         Until(() => servers.IsCompleted);
         Assert.Equal(0, Wait(user.Auth(ticket, 0)));
@@ -155,14 +153,14 @@ public abstract class GameTest : ClientTest
     protected void Enter(string ticket = "told")
     {
         Login(ticket);
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        Assert.True(Wait(GameInit(null)));
     }
 
     /// <summary>Loads a map, and waits until everything on it is there.</summary>
     /// <param name="force">Whether to load it even if the player is there already.</param>
     protected void LoadMap(int id, bool force = true, float seconds = 60)
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         MapManager.Instance.LoadMap(id, force);
         Until(() => loaded.IsCompleted, seconds);
     }
@@ -170,7 +168,7 @@ public abstract class GameTest : ClientTest
     /// <summary>Watches an advert that a feature offers by itself, for the given number of seconds.</summary>
     protected void WatchFilm(int seconds = 15)
     {
-        Assert.True(Wait(ZOZire.moduleAd.StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC)));
+        Assert.True(Wait(moduleAd.StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC)));
         Server.World.Ahead += TimeSpan.FromSeconds(seconds);
     }
 
@@ -229,7 +227,8 @@ public abstract class GameTest : ClientTest
             spin.SpinOnce(sleep1Threshold: 100); // others need the processor, too
             if (patience.Elapsed.TotalSeconds < 60) continue;
             throw new TimeoutException($"""
-                A message between client and server got lost: {Net?.Traffic}, server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}.
+                A message between client and server got lost: {moduleNet?.Traffic},
+                    server {string.Join(", ", Server.Connections.Select(static link => link.Traffic))}.
                 Other work under way: {Background.Running}. The server said: {string.Join("; ", ServerLog)}
                 """);
         }
@@ -238,7 +237,7 @@ public abstract class GameTest : ClientTest
     protected virtual bool IsQuiet()
     {
         if (Background.Running != Server.Faults.Held) return false; // true, too, while the server has yet to notice that a client gave up
-        if (Net?.Traffic is not { } client || client.Ended) return true;
+        if (moduleNet?.Traffic is not { } client || client.Ended) return true;
         return Server.Connections is [.., { IsOver: false } link] && link.Traffic == (client.Sent, client.Received);
     }
 

@@ -14,18 +14,18 @@ public sealed class TestContent : IDisposable
         Folders.Set(Path.Combine(_folder, "content"), Path.Combine(_folder, "home"));
         if (sampleWorld) Link(Packed, Folders.Content);
         else Directory.CreateDirectory(Path.Combine(Folders.Content, "Template"));
-        ZOZire.moduleUpdate = new();
-        ZOZire.moduleTpl = new();
-        ZOZire.moduleLang = new();
-        ZOZire.moduleNet = new();
-        ZOZire.moduleSDK = new();
-        ZOZire.moduleUser = new();
-        ZOZire.moduleMap = new();
-        ZOZire.moduleItem = new();
-        ZOZire.moduleGift = new();
-        ZOZire.moduleRift = new();
-        ZOZire.moduleTask = new();
-        ZOZire.moduleBuildingAppearance = new();
+        moduleUpdate = new();
+        moduleTpl = new();
+        moduleLang = new();
+        moduleNet = new();
+        moduleSDK = new();
+        moduleUser = new();
+        moduleMap = new();
+        moduleItem = new();
+        moduleGift = new();
+        moduleRift = new();
+        moduleTask = new();
+        moduleBuildingAppearance = new();
         Log.Written += Note;
     }
 

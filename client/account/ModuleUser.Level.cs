@@ -12,14 +12,14 @@ public partial class ModuleUser
     {
         HasGainedExperience = true;
         PlatformManager.Instance.PlatformSDK.SDKReportRoleLevelup();
-        ZOZire.moduleSDK.FirebaseLogLevelup(level);
-        ZOZire.moduleAnalyze.AccountSetLevel(level);
+        moduleSDK.FirebaseLogLevelup(level);
+        moduleAnalyze.AccountSetLevel(level);
         AdjustCustomEvent("level", level);
         ShowLevelUp().Forget();
-        ZOZire.modulePayment.SetPayLevelNew();
+        modulePayment.SetPayLevelNew();
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
-        if (IsAdSDKEnabled()) ZOZire.moduleSDK.InitAdSDK();
+        if (IsAdSDKEnabled()) moduleSDK.InitAdSDK();
         if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
     }
 

@@ -40,9 +40,9 @@ public partial class ModuleUser
     /// <summary>How much the player has of something that map objects and rewards name by kind and id.</summary>
     public int GetResCount(int resourceType, string resourceId) => resourceType switch
     {
-        QMConfig.MAPITEM_TYPE_BUILD => ZOZire.moduleItem.GetStockCount(resourceId),
+        QMConfig.MAPITEM_TYPE_BUILD => moduleItem.GetStockCount(resourceId),
         QMConfig.MAPITEM_TYPE_ROLE => WorkerDataManager.Instance.GetUsableWorksCount(),
-        QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleItem.GetItemCount(resourceId),
+        QMConfig.MAPITEM_TYPE_ITEM => moduleItem.GetItemCount(resourceId),
         QMConfig.MAPITEM_TYPE_FINANCE => GetFinance(resourceId),
         QMConfig.MAPITEM_TYPE_STAMINA => account?.stamina ?? 0,
         QMConfig.MAPITEM_TYPE_EXP => account?.exp ?? 0,
@@ -70,9 +70,9 @@ public partial class ModuleUser
                     Log.Info($"<color=green>绿钻变化：</color>变化前： {old}, 变化后：{now}, 绿钻值变化：{now - old}");
                     gem_change_queue.Enqueue(new() { old_gem = old, new_gem = now });
                     if (now < old) SoundManager.Instance.PlayEffect("gem_cost");
-                    if (finance.change > 0 && cause != Causes.Pay) ZOZire.moduleAnalyze.GemFromReward(finance.change, cause);
+                    if (finance.change > 0 && cause != Causes.Pay) moduleAnalyze.GemFromReward(finance.change, cause);
                     if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause))
-                        ZOZire.moduleAnalyze.ItemBuy(cause, 1, -finance.change);
+                        moduleAnalyze.ItemBuy(cause, 1, -finance.change);
                     break;
                 case QMConfig.PRICE_TYPE_MONEY:
                     Log.Info($"<color=green>金币变化：</color>变化前： {old}, 变化后：{now}, 金币值变化：{now - old}");

@@ -12,16 +12,16 @@ public partial class ModuleUser
     /// <summary>The map that opens after a login: the player's last one if it is known, otherwise the home map.</summary>
     public string GetMapId()
     {
-        string home = ZOZire.moduleTpl.GetHomeMapId(), last = account?.currentMapId ?? "";
-        return last != "" && ZOZire.moduleMap.GetMapInfo(last) is not null ? last : home;
+        string home = moduleTpl.GetHomeMapId(), last = account?.currentMapId ?? "";
+        return last != "" && moduleMap.GetMapInfo(last) is not null ? last : home;
     }
 
     /// <summary>The player's stamina, less the cost of mining that the server hasn't confirmed yet.</summary>
-    public int GetStamina() => account is null ? 0 : account.stamina - ZOZire.moduleNet.Pending<ReqMine>().Sum(CostOf);
+    public int GetStamina() => account is null ? 0 : account.stamina - moduleNet.Pending<ReqMine>().Sum(CostOf);
 
     static int CostOf(ReqMine mine)
     {
-        var tpl = ZOZire.moduleTpl.GetMapResourceTpl(ZOZire.moduleMap.GetMapItem(mine.itemId)?.resourceId);
+        var tpl = moduleTpl.GetMapResourceTpl(moduleMap.GetMapItem(mine.itemId)?.resourceId);
         return tpl is null or { costType: 0 or QMConfig.MAPITEM_TYPE_STAMINA } ? mine.checkCost ?? mine.cost : 0; // a sharp axe saves some
     }
 
@@ -62,7 +62,7 @@ public partial class ModuleUser
             own.stamina = stamina;
             if (stamina == 0)
             {
-                ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
+                moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
                 EventManager.Instance.PostEvent(EventConfig.PLAYER_NO_POWER);
             }
         }

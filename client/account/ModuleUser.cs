@@ -44,7 +44,7 @@ public sealed partial class ModuleUser : ModuleBase
         Watch<RespAdjustCustomEvent>(_OnAdjustCustomEvent);
         Watch<RespCommon.Buff>(_AccountBuffUpdate);
         Watch<RespGameInit>(_PayClosedUpdate);
-        Watch<RespServerNotice>(static news => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(news.text), HUDController.NEWS));
+        Watch<RespServerNotice>(static news => moduleView.ShowStaticTips(UtilsFunc.I18n(news.text), HUDController.NEWS));
     }
 
     /// <summary>Forgets the player's data, but not the login: a reconnect needs the ticket again.</summary>
@@ -149,7 +149,7 @@ public sealed partial class ModuleUser : ModuleBase
         using (var file = archive.CreateEntry(
                 $"{userId}@{Clock.UtcNow.ToString("yyyyMMdd-HHmmss.fff", CultureInfo.InvariantCulture)}.log").Open())
             file.Write(Encoding.UTF8.GetBytes(LogHistory.Text));
-        return ZOZire.moduleNet.PostsAsync(QMConfig.URLS_LOG_UPLOAD, new { log = packed.ToArray(), accountId = userId });
+        return moduleNet.PostsAsync(QMConfig.URLS_LOG_UPLOAD, new { log = packed.ToArray(), accountId = userId });
     }
 
     /// <summary>For developers: logs which tables and maps differ from the server's. The result is always 0.</summary>
@@ -157,7 +157,7 @@ public sealed partial class ModuleUser : ModuleBase
     {
         foreach (string url in AuthUrlDataList[index].UrlList)
         {
-            if (await ZOZire.moduleNet.PostAsync(url.Replace("auth.php", "checkTpl.php"), new { }) is not { } reply) continue;
+            if (await moduleNet.PostAsync(url.Replace("auth.php", "checkTpl.php"), new { }) is not { } reply) continue;
             if (reply["err"] is not null) break;
             var different = from entry in reply["list"] ?? new JArray()
                             let name = (string)entry["name"]!

@@ -11,7 +11,7 @@ public sealed class PlayerDataManager
     /// <summary>Made from the account again each time; null before the game has begun. Setting it only keeps the name.</summary>
     public Player.Player? Player
     {
-        get => ZOZire.moduleUser?.AsPlayer(0);
+        get => moduleUser?.AsPlayer(0);
         set
         {
             if (value is { UserName: "" } && _player is not null) value.UserName = _player.UserName;
@@ -25,15 +25,15 @@ public sealed class PlayerDataManager
 
     public int GetCurPower() => GetPowerNumByPlayer(Player);
 
-    public int GetCurPowerMax() => Player is { } player ? ZOZire.moduleTpl.GetAccountLevelTpl(player.Level)?.maxStamina ?? 1 : 1;
+    public int GetCurPowerMax() => Player is { } player ? moduleTpl.GetAccountLevelTpl(player.Level)?.maxStamina ?? 1 : 1;
 
-    public int GetNextLevelExp() => Player is { } player ? ZOZire.moduleTpl.GetAccountLevelTpl(player.Level + 1)?.levelUpExp ?? 0 : 0;
+    public int GetNextLevelExp() => Player is { } player ? moduleTpl.GetAccountLevelTpl(player.Level + 1)?.levelUpExp ?? 0 : 0;
 
     /// <summary>Seconds until the next point of stamina.</summary>
     public int GetNextPowerAddTime()
     {
-        if (ZOZire.moduleUser?.account is not { staminaRecInterval: > 0 and var interval } account) return 0;
-        int since = ((int)ZOZire.moduleNet.sysTime - account.lastStaminaRecTime) % interval;
+        if (moduleUser?.account is not { staminaRecInterval: > 0 and var interval } account) return 0;
+        int since = ((int)moduleNet.sysTime - account.lastStaminaRecTime) % interval;
         return since == 0 ? 0 : interval - since;
     }
 

@@ -26,7 +26,7 @@ public partial class ActorGameObject
 
     PooledHud? WantedBubble()
     {
-        if (ZOZire.moduleOtherUser.Viewing || ClickHandler is not null || StoryDataManager.Instance.IsCurrentStoryPlaying()
+        if (moduleOtherUser.Viewing || ClickHandler is not null || StoryDataManager.Instance.IsCurrentStoryPlaying()
                 || m_data.GetFogGridType() != FogGridType.None)
             return null;
         return m_data.status switch
@@ -43,9 +43,9 @@ public partial class ActorGameObject
     Player.BusinessmanInfo? Trader => MapTraderDataManager.Instance.GetTraderInfoByID(GetID());
 
     public void GetSubmitStatus() =>
-        _canSubmit = Trader is { } trader && ZOZire.moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
+        _canSubmit = Trader is { } trader && moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
             && CanServe(order, trader.SaleInfoes, trader.EndTime, TimeManager.Instance.GetServerTime(),
-                static id => ZOZire.moduleItem.GetItemCount(id));
+                static id => moduleItem.GetItemCount(id));
 
     /// <summary>
     /// Whether a visit to the trader is worth it: the player owns something that is still asked for, or everything is delivered. The
@@ -72,7 +72,7 @@ public partial class ActorGameObject
 
         async Task Again()
         {
-            await Here(ZOZire.Delay(CHECK_AGAIN));
+            await Here(Delay(CHECK_AGAIN));
             GetSubmitStatus();
         }
     }

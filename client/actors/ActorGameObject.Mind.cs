@@ -14,8 +14,7 @@ public partial class ActorGameObject
     public void InitAI()
     {
         if (MinionBehaviorTree is not null || _isWakingUp) return;
-        if (ZOZire.moduleTpl.GetNPCTpl(GetConfigID()) is { minionId: not "" } npc
-                && ZOZire.moduleTpl.GetMinionTpl(npc.minionId) is { } minion)
+        if (moduleTpl.GetNPCTpl(GetConfigID()) is { minionId: not "" } npc && moduleTpl.GetMinionTpl(npc.minionId) is { } minion)
             WakeUp(minion.behaviorTree == "" ? "Minion" : minion.behaviorTree).Forget();
     }
 

@@ -15,7 +15,7 @@ public partial class ActorGameObject
     public void Mine(BaseGameObjectData obj_target)
     {
         StopEverything();
-        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleGuildMine.GetTplGuildMine() is { quickMine: 1 })
+        if (moduleMap.IsGuildMineMap() && moduleGuildMine.GetTplGuildMine() is { quickMine: 1 })
         {
             if (obj_target.LeftCost < 1) return;
             Map.RequestMine(MapManager.CurMapId, obj_target.id).Forget();
@@ -39,8 +39,7 @@ public partial class ActorGameObject
         if (Map.GetGameObjectData(obj_target.id) == obj_target)
         {
             int strokes = obj_target.LeftCost switch { <= SMALL_WORK => 1, <= LARGE_WORK => 2, _ => 3 };
-            yield return Strike(obj_target, stand,
-                ZOZire.moduleTpl.GetMapResourceTpl(obj_target.resource_id)?.mineType ?? 0, strokes, Done);
+            yield return Strike(obj_target, stand, moduleTpl.GetMapResourceTpl(obj_target.resource_id)?.mineType ?? 0, strokes, Done);
         }
         else
         {
@@ -136,9 +135,9 @@ public partial class ActorGameObject
         SoundManager.Instance.PlayEffect(sound, -1, null);
         if (Map.MapRoot is not { } root || target.mBaseGameObject is not { } live) return;
         var place = live.GetCenterWorldPos().xy();
-        ZOZire.moduleView.PlayParticleEffect($"{mineType + EFFECTS}", root, place, DrawingOrder.EFFECTS);
-        if (ZOZire.moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own)
-            ZOZire.moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
+        moduleView.PlayParticleEffect($"{mineType + EFFECTS}", root, place, DrawingOrder.EFFECTS);
+        if (moduleDressUp.GetMineEffectIdByNPCId($"{GetConfigID()}") is { Length: > 0 } own)
+            moduleView.PlayParticleEffect(own, root, place, DrawingOrder.EFFECTS + 1);
     }
 
     /// <summary>Returns how many seconds a clip of the model takes, or a default if it has no such clip.</summary>

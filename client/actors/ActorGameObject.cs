@@ -29,8 +29,8 @@ public sealed partial class ActorGameObject : BaseGameObject
         _listensAs = trader;
         if (trader < 1)
         {
-            Listen(ZOZire.moduleDressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
-            Listen(ZOZire.moduleDressUp, ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
+            Listen(moduleDressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, RefreshRes);
+            Listen(moduleDressUp, ModuleDressUp.EVENT_CHANGE_MODEL, RefreshRes);
             return;
         }
         GetSubmitStatus();
@@ -41,7 +41,7 @@ public sealed partial class ActorGameObject : BaseGameObject
     /// <summary>Called when clothes have been changed. Shows the model with the current ones.</summary>
     public void RefreshRes(string name, object?[] param)
     {
-        if (this.Exists()) SetModelName(ZOZire.moduleDressUp.GetResNameByNPCId($"{GetConfigID()}"));
+        if (this.Exists()) SetModelName(moduleDressUp.GetResNameByNPCId($"{GetConfigID()}"));
     }
 
     public override void OnModelChanged()
@@ -61,7 +61,7 @@ public sealed partial class ActorGameObject : BaseGameObject
 
     protected override void Update()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         UpdateParticleLayer();
         if (_listensAs != m_data.trader_id) ListenAs(m_data.trader_id); // the server has changed the trade
         UpdateBubbles();
@@ -78,8 +78,8 @@ public sealed partial class ActorGameObject : BaseGameObject
     void Greet()
     {
         if (m_data.trader_id >= 1 && Trader is not null) TraderView.Show(GetID(), GetConfigID());
-        else if (ZOZire.moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task)
-            TaskView.Show(task.ToInt(), ZOZire.moduleTask.GetOwnerMapId(task));
+        else if (moduleHomeEvent.GetRelatedTaskId($"{GetID()}") is { Length: > 0 } task)
+            TaskView.Show(task.ToInt(), moduleTask.GetOwnerMapId(task));
         else SayName();
     }
 

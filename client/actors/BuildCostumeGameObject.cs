@@ -3,9 +3,9 @@ namespace Town;
 /// <summary>The wardrobe on the map. A mark over it says that something new hangs in it.</summary>
 [ForBuildings(BuildType.Costume)]
 public sealed class BuildCostumeGameObject() : BuildWithBubble("hud_dress_tips", BubbleRule.All,
-    (ZOZire.moduleDressUp, ModuleDressUp.EVENT_COSTUME_NEW_UPDATE))
+    (moduleDressUp, ModuleDressUp.EVENT_COSTUME_NEW_UPDATE))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleDressUp.GetCostumeNewSign() != 0;
+    protected override bool HasSomethingToDo => moduleDressUp.GetCostumeNewSign() != 0;
 
     public override void OnClick() => DressUpView.Show("");
 }

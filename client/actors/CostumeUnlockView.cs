@@ -11,15 +11,15 @@ public sealed class CostumeUnlockView : LayoutBase
 
     public void SetData(string costumeId)
     {
-        if (ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
+        if (moduleTpl.GetAccountCostumeTpl(costumeId) is not { } row) return;
         image_costume.SetTexture(row.itemIcon);
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
         Unwrap([image_costume.Node], [btn_costume, btn_certain]);
         btn_certain.OnTap(Hide);
         btn_costume.OnTap(() =>
         {
-            int wardrobe = ZOZire.Settings.BuildingCostumeResourceId;
-            if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{wardrobe}")) DressUpView.Show(costumeId);
+            int wardrobe = Settings.BuildingCostumeResourceId;
+            if (moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), $"{wardrobe}")) DressUpView.Show(costumeId);
             else TaskDataManager.Instance.GotoBuilding(wardrobe, goto_in_fog: true, go_fog_first: false, zoomType: ZoomType.Stay);
             Hide();
         });

@@ -21,8 +21,8 @@ public sealed class DressUpItem : Component
             DressUpView.Shift(icon, row.roundPos);
             bg.LocalScale = new(isCenter ? MIDDLE : ASIDE);
         }
-        mask.SetActive(ZOZire.moduleDressUp.GetCostumeData(row.id) is null);
-        obj_new.SetActive(ZOZire.moduleDressUp.GetCostumeNewSign(row.id) == 1);
+        mask.SetActive(moduleDressUp.GetCostumeData(row.id) is null);
+        obj_new.SetActive(moduleDressUp.GetCostumeNewSign(row.id) == 1);
         Node.OnTap(choose);
     }
 

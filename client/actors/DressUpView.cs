@@ -25,8 +25,6 @@ public sealed class DressUpView : LayoutBase
     (string Name, Node Model)? _actor;
     Vector3 _actorScale;
 
-    static ModuleDressUp DressUp => ZOZire.moduleDressUp;
-
     /// <param name="costumeId">Empty for the first new one or, if there is none, for what is worn.</param>
     public static void Show(string costumeId) => Open<DressUpView>(view => view.SetData(costumeId));
 
@@ -39,13 +37,13 @@ public sealed class DressUpView : LayoutBase
         btn_save.OnTap(() =>
         {
             if (cur_select is not { } row) return;
-            DressUp.ChangeCostume(row.id, row.roleId).Forget();
+            moduleDressUp.ChangeCostume(row.id, row.roleId).Forget();
             Tweens.Kill(root_npcmodle, complete: true);
             root_npcmodle.PunchScale(new(-0.06f, 0.12f, 0), 0.5f, vibrato: 4); // it fits!
         });
         scroll.onDragCenter = static (cell, isCenter) => cell?.Get<DressUpItem>()?.IsCenter = isCenter;
         scroll.onEndDragCenter = index => Choose(_list.ElementAtOrDefault(index));
-        Listen(DressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
+        Listen(moduleDressUp, ModuleDressUp.EVENT_COSTUME_UPDATE, Refresh);
     }
 
     public override void OnHide()
@@ -58,8 +56,8 @@ public sealed class DressUpView : LayoutBase
 
     public void SetData(string costumeId)
     {
-        var row = ZOZire.moduleTpl.GetAccountCostumeTpl(costumeId)
-            ?? ZOZire.moduleTpl.accountCostume.FirstOrDefault(static row => DressUp.GetCostumeNewSign(row.id) != 0);
+        var row = moduleTpl.GetAccountCostumeTpl(costumeId)
+            ?? moduleTpl.accountCostume.FirstOrDefault(static row => moduleDressUp.GetCostumeNewSign(row.id) != 0);
         ShowRole(row?.roleId ?? FIRST_ROLE, row?.id ?? "");
     }
 
@@ -80,11 +78,11 @@ public sealed class DressUpView : LayoutBase
         _curRoleId = role;
         toggle_female.Show(role == FIRST_ROLE);
         toggle_male.Show(role != FIRST_ROLE);
-        _list = DressUp.GetCostumeListByRoleId(role);
+        _list = moduleDressUp.GetCostumeListByRoleId(role);
         scroll.Show<DressUpItem>(_list.Count, (item, index) =>
             item.SetData(_list[index],
                 () => scroll.MoveToItemPos(index, tween: true, () => Choose(_list.ElementAtOrDefault(index)), RAIL_SPEED)));
-        int chosen = Math.Max(0, _list.FindIndex(row => DressUp.GetCostumeData(row.id) is { } owned
+        int chosen = Math.Max(0, _list.FindIndex(row => moduleDressUp.GetCostumeData(row.id) is { } owned
             && (costumeId == "" ? owned.isShow != 0 : row.id == costumeId)));
         scroll.MoveToItemPos(chosen, tween: false);
         ShowAlways(role, costumeId);
@@ -96,12 +94,12 @@ public sealed class DressUpView : LayoutBase
     {
         var always = EventListener.Get(toggle_always.Node);
         always.AddToggleListener(null);
-        toggle_always.On = DressUp.GetRoleCostumeShowAll(role) == 1;
+        toggle_always.On = moduleDressUp.GetRoleCostumeShowAll(role) == 1;
         always.AddToggleListener(on => Wear(on).Forget());
 
         async Task Wear(bool on)
         {
-            await DressUp.CostumeShowAll(role, on, costumeId);
+            await moduleDressUp.CostumeShowAll(role, on, costumeId);
             if (isShow && role == _curRoleId) ShowAlways(role, costumeId);
         }
     }
@@ -110,12 +108,12 @@ public sealed class DressUpView : LayoutBase
     void Choose(TplAccountCostume? row)
     {
         cur_select = row;
-        if (row is not null && DressUp.GetCostumeNewSign(row.id) == 1)
+        if (row is not null && moduleDressUp.GetCostumeNewSign(row.id) == 1)
         {
-            DressUp.SetCostumeNewSign(row.id, isNew: 0); // the player has looked at it
+            moduleDressUp.SetCostumeNewSign(row.id, isNew: 0); // the player has looked at it
             scroll.Refresh(true);
         }
-        var owned = row is null ? null : DressUp.GetCostumeData(row.id);
+        var owned = row is null ? null : moduleDressUp.GetCostumeData(row.id);
         bool isOfEvent = row is not null && row.activityId.ToInt() != 0;
         lbl_name.Value = lbl_select_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");
@@ -137,7 +135,7 @@ public sealed class DressUpView : LayoutBase
     public override void UpdatePerSecond()
     {
         if (cur_select is null || !obj_act.ActiveSelf) return;
-        var running = ZOZire.moduleActivity.GetOperationScheduleDataByActId(cur_select.activityId);
+        var running = moduleActivity.GetOperationScheduleDataByActId(cur_select.activityId);
         lbl_act_name.Value = running is null ? "" : UtilsFunc.I18n("ui.dressup.activity", UtilsFunc.I18n(running.actTpl?.nameId ?? ""));
         lbl_act_time.Value = running is null ? "" : UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(running.endTime));
     }

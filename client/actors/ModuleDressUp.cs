@@ -28,11 +28,11 @@ public sealed partial class ModuleDressUp : ModuleBase
         foreach (var costume in costumes?.data ?? [])
         {
             _dictCostumeData[costume.costumeId] = costume;
-            if (costume.isShow != 0 && ZOZire.moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row)
+            if (costume.isShow != 0 && moduleTpl.GetAccountCostumeTpl(costume.costumeId) is { } row)
                 _dictRoleCostumeData[row.roleId] = row.id;
         }
         var dressed = _dictRoleCostumeData.Keys.ToHashSet();
-        foreach (var row in ZOZire.moduleTpl.accountCostume.Where(static row => ZOZire.Settings.DressupDefaultIds.Contains(row.id)))
+        foreach (var row in moduleTpl.accountCostume.Where(static row => Settings.DressupDefaultIds.Contains(row.id)))
         {
             bool isWorn = !dressed.Contains(row.roleId);
             _dictCostumeData[row.id] = new() { costumeId = row.id, isShow = isWorn ? 1 : 0 };
@@ -52,34 +52,33 @@ public sealed partial class ModuleDressUp : ModuleBase
     TplAccountCostume? CostumeOf(TplNPC? npc)
     {
         if (npc is not { hasCostume: 1 } || !_dictRoleCostumeData.TryGetValue(npc.roleId, out string? worn)) return null;
-        bool isEvent = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT };
-        return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : ZOZire.moduleTpl.GetAccountCostumeTpl(worn);
+        bool isEvent = moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT };
+        return isEvent && GetRoleCostumeShowAll(npc.roleId) != 1 ? null : moduleTpl.GetAccountCostumeTpl(worn);
     }
 
     /// <summary>Returns the model of somebody in their current clothes.</summary>
-    public string GetResNameByNPCId(string npcId) =>
-        ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
+    public string GetResNameByNPCId(string npcId) => moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.resName ?? npc.resName : "";
 
     public string GetMineEffectIdByNPCId(string npcId) =>
-        ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.mineEffectId ?? npc.mineEffectId : "";
+        moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.mineEffectId ?? npc.mineEffectId : "";
 
     /// <param name="icon">Bundle and picture of the portrait.</param>
     public void GetInfoByNpcId(string npcId, out string[] icon) =>
-        icon = ZOZire.moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
+        icon = moduleTpl.GetNPCTpl(npcId) is { } npc ? CostumeOf(npc)?.icon ?? npc.icon : [];
 
     /// <summary>Returns the costumes of a role that the player owns or can get now, sorted by their ids as texts.</summary>
     public List<TplAccountCostume> GetCostumeListByRoleId(string roleId) =>
-        [.. (ZOZire.moduleTpl.GetCostumeListByRoleId(roleId) ?? [])
+        [.. (moduleTpl.GetCostumeListByRoleId(roleId) ?? [])
             .Where(row => GetCostumeData(row.id) is not null || row.activityId.ToInt() == 0
-                || ZOZire.moduleActivity.GetOperationScheduleDataByActId(row.activityId) is not null)
+                || moduleActivity.GetOperationScheduleDataByActId(row.activityId) is not null)
             .OrderBy(static row => row.id, StringComparer.Ordinal)];
 
     // ---- changes
 
     public async Task<bool> ChangeCostume(string costumeId, string roleId)
     {
-        string sent = ZOZire.Settings.DressupDefaultIds.Contains(costumeId) ? "" : costumeId;
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqChangeCostume(sent, roleId)) || _dictCostumeData is null) return false;
+        string sent = Settings.DressupDefaultIds.Contains(costumeId) ? "" : costumeId;
+        if (!await moduleNet.SendOnceAsync(new ReqChangeCostume(sent, roleId)) || _dictCostumeData is null) return false;
         if (_dictRoleCostumeData.TryGetValue(roleId, out string? before) && GetCostumeData(before) is { } old) old.isShow = 0;
         if (GetCostumeData(costumeId) is { } worn) worn.isShow = 1;
         _dictRoleCostumeData[roleId] = costumeId;
@@ -90,7 +89,7 @@ public sealed partial class ModuleDressUp : ModuleBase
     /// <summary>Sets whether a role wears its costume on event maps, too.</summary>
     public async Task<bool> CostumeShowAll(string roleId, bool showAll, [ForScripts] string costumeId)
     {
-        if (!await ZOZire.moduleNet.SendAsync(new ReqCostumeShowAll(roleId, showAll))) return false;
+        if (!await moduleNet.SendAsync(new ReqCostumeShowAll(roleId, showAll))) return false;
         _dictRoleCostumeShowAll[roleId] = showAll ? 1 : 0;
         DispatchEvent(EVENT_CHANGE_MODEL);
         return true;
@@ -110,7 +109,7 @@ public sealed partial class ModuleDressUp : ModuleBase
 
     public int GetCostumeNewSign(string costumeId) => Preferences.GetInt(SignKey(costumeId));
 
-    public int GetCostumeNewSign() => ZOZire.moduleTpl.accountCostume.Any(row => GetCostumeNewSign(row.id) == 1) ? 1 : 0;
+    public int GetCostumeNewSign() => moduleTpl.accountCostume.Any(row => GetCostumeNewSign(row.id) == 1) ? 1 : 0;
 
     public void SetCostumeNewSign(string costumeId, int isNew)
     {

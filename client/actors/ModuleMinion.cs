@@ -47,23 +47,23 @@ public sealed partial class ModuleMinion : ModuleBase
     // ---- remarks
 
     public bool IsGossipUnlock(string gossipId) =>
-        ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is { unlockLogic: "" } || _unlockedGossips.Contains(gossipId);
+        moduleTpl.GetMinionGossipTpl(gossipId) is { unlockLogic: "" } || _unlockedGossips.Contains(gossipId);
 
     public bool IsGossipTriggered(string npcId, string gossipId) =>
-        ZOZire.moduleTpl.GetMinionGossipTpl(gossipId) is not { noRepeat: 0 } && _triggeredGossips.Contains((npcId, gossipId));
+        moduleTpl.GetMinionGossipTpl(gossipId) is not { noRepeat: 0 } && _triggeredGossips.Contains((npcId, gossipId));
 
     /// <param name="type">1: unasked, 2: on the way, 3: after a tap, 4: after many taps.</param>
     /// <returns>Empty when there is nothing to say.</returns>
     public string GetRandomGossipId(string npcId, int type)
     {
         if (MinionOf(npcId) is not { } minion) return "";
-        TplMinionGossip[] rows = [.. ZOZire.moduleTpl.GetMinionGossipTplListByType(minion.gossipLibId, type)
+        TplMinionGossip[] rows = [.. moduleTpl.GetMinionGossipTplListByType(minion.gossipLibId, type)
             .Where(row => IsGossipUnlock(row.id) && !IsGossipTriggered(npcId, row.id))];
         return Draw(rows, static row => row.weight)?.id ?? "";
     }
 
     static TplMinion? MinionOf(string npcId) =>
-        ZOZire.moduleTpl.GetNPCTpl(npcId) is { minionId: not "" } npc ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId) : null;
+        moduleTpl.GetNPCTpl(npcId) is { minionId: not "" } npc ? moduleTpl.GetMinionTpl(npc.minionId) : null;
 
     static T? Draw<T>(T[] rows, Func<T, int> weightOf) where T : class =>
         Utils.Random.RandomByWeight([.. rows.Select(weightOf)]) is >= 0 and var drawn ? rows[drawn] : null;
@@ -72,13 +72,13 @@ public sealed partial class ModuleMinion : ModuleBase
     public async Task<bool> TriggerGossip(string npcId, string gossipId)
     {
         _triggeredGossips.Add((npcId, gossipId));
-        return await ZOZire.moduleNet.SendAsync(new ReqMinionGossip(npcId, gossipId));
+        return await moduleNet.SendAsync(new ReqMinionGossip(npcId, gossipId));
     }
 
     // ---- scenes
 
     public bool IsInteractiveUnlock(string interactiveId) =>
-        ZOZire.moduleTpl.GetMinionInteractiveTpl(interactiveId) is { unlockLogic: "" } || _unlockedInteractives.Contains(interactiveId);
+        moduleTpl.GetMinionInteractiveTpl(interactiveId) is { unlockLogic: "" } || _unlockedInteractives.Contains(interactiveId);
 
     public bool IsInteractiveTriggered(string mapId, string interactiveId) => _triggeredInteractives.Contains((mapId, interactiveId));
 
@@ -109,7 +109,7 @@ public sealed partial class ModuleMinion : ModuleBase
                 candidates.Add(new(row.id, distance, minion.id, target.id));
         }
         if (candidates.OrderByDescending(GetInteractivePriority).FirstOrDefault() is not { } best) return null;
-        if (Passes(ZOZire.moduleTpl.GetMinionInteractiveTpl(best.interactiveId)!.rate)) return best;
+        if (Passes(moduleTpl.GetMinionInteractiveTpl(best.interactiveId)!.rate)) return best;
         _lastTriggeredInteractiveTimes[(mapId, best.interactiveId)] = Now;
         return null;
     }
@@ -117,7 +117,7 @@ public sealed partial class ModuleMinion : ModuleBase
     public TplMinionInteractive? GetMinionInteractiveTplByTarget(BaseGameObjectData target, string libId, int checkInterval, int findTime)
     {
         string map = $"{MapManager.CurMapId}";
-        return Draw([.. (ZOZire.moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(Fits)], static row => row.weight);
+        return Draw([.. (moduleTpl.GetMinionInteractiveTplLib(libId) ?? []).Where(Fits)], static row => row.weight);
 
         bool Fits(TplMinionInteractive row) =>
             row.resId == $"{target.resource_id}" && (row.mapId == "" || row.mapId == map)
@@ -130,8 +130,7 @@ public sealed partial class ModuleMinion : ModuleBase
 
     public int GetInteractivePriority(MinionInteractiveData data)
     {
-        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(data.interactiveId) is not { } row
-                || ZOZire.moduleTpl.GetMinionTpl(data.minionId) is not { } minion)
+        if (moduleTpl.GetMinionInteractiveTpl(data.interactiveId) is not { } row || moduleTpl.GetMinionTpl(data.minionId) is not { } minion)
             return 0;
         return row.delayTime == data.distance - minion.interactiveDistanceMax
             ? minion.interactivePriorityForDelay[0]
@@ -140,7 +139,7 @@ public sealed partial class ModuleMinion : ModuleBase
 
     public async Task<bool> TriggerInteractive(string mapId, string interactiveId)
     {
-        if (!await ZOZire.moduleNet.SendAsync(new ReqMinionInteractive(mapId, interactiveId))) return false;
+        if (!await moduleNet.SendAsync(new ReqMinionInteractive(mapId, interactiveId))) return false;
         _triggeredInteractives.Add((mapId, interactiveId));
         return true;
     }

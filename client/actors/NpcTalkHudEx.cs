@@ -116,7 +116,7 @@ public class NpcTalkHudEx : Component
     public static Vector3 Above(BaseGameObject live) =>
         live.GetUIPosition(adjust: false, is_base: false, adjust_pixel: 300, is_arrow: false);
 
-    static bool HasMenu => ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
+    static bool HasMenu => moduleView.GetLayout(GUIManager.Instance.MainMenuType) is not null;
 
     /// <summary>Returns the place for a bubble. If the speaker is on the screen, all of the bubble is; if not, none of it is.</summary>
     /// <param name="hangs">Whether the bubble hangs from the speaker's feet, as there is no room above them.</param>

@@ -10,7 +10,7 @@ public partial class BaseGameObject
     public void PlayBuildEffects(bool isFinished)
     {
         var root = MapManager.Instance.m_map_root_obj;
-        ZOZire.moduleView.PlayParticleEffect(DUST, root, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
-        if (isFinished) ZOZire.moduleView.PlayParticleEffect(FANFARE, root, GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(DUST, root, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        if (isFinished) moduleView.PlayParticleEffect(FANFARE, root, GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
     }
 }

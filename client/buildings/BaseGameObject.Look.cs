@@ -19,7 +19,7 @@ public partial class BaseGameObject
     Color _glow;
 
     /// <summary>The glow to use now: none while the player tries on a look, whose own colours should show.</summary>
-    Color Glow => ZOZire.moduleBuildingAppearance.isPreview ? default : _glow;
+    Color Glow => moduleBuildingAppearance.isPreview ? default : _glow;
 
     protected bool _isFading;
 

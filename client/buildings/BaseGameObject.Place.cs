@@ -66,7 +66,7 @@ public partial class BaseGameObject
             {
                 if (IsInHand) grid.Node.SetActive(false);
             }
-            else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !ZOZire.moduleBuildingAppearance.isPreview) ShowGridSoon(grid);
+            else if (!grid.Node.Active && isShowAni && !camera.isPackUp && !moduleBuildingAppearance.isPreview) ShowGridSoon(grid);
             else grid.Node.SetActive(true);
         }
         if (!show) SetRenderSortingOrder(m_data.GetSortingOrder());

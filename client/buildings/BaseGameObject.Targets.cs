@@ -44,7 +44,7 @@ public partial class BaseGameObject
     /// <summary>A row names its targets as "kind|template;kind|template" in a parameter called "to".</summary>
     IEnumerable<string> TargetNames()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         WithEnding? row = m_data.type switch
         {
             OBJECT_TYPE.CHEST => tables.GetMapChestTpl(m_data.resource_id),

@@ -81,7 +81,7 @@ public partial class BaseGameObject : ListeningComponent
         ServerLogicPos = data.logic_pos;
         ServerLogicStyle = data.style;
         EnableUpdatePerSecond(true);
-        if (ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) RefreshActiveTimeHud();
+        if (moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 }) RefreshActiveTimeHud();
     }
 
     /// <summary>Called after each request for a model.</summary>

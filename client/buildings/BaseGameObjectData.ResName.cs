@@ -6,10 +6,10 @@ public partial class BaseGameObjectData
     /// <summary>Its name in the player's language.</summary>
     public string DisplayName => UtilsFunc.I18n(type switch
     {
-        OBJECT_TYPE.RESOURCE => ZOZire.moduleTpl.GetMapResourceTpl(resource_id)?.nameId,
-        OBJECT_TYPE.BUILD => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id)?.nameId,
-        OBJECT_TYPE.CHEST => ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.nameId,
-        OBJECT_TYPE.ACTOR => ZOZire.moduleTpl.GetNPCTpl(resource_id)?.nameId,
+        OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(resource_id)?.nameId,
+        OBJECT_TYPE.BUILD => moduleTpl.GetMapBuildingTpl(resource_id)?.nameId,
+        OBJECT_TYPE.CHEST => moduleTpl.GetMapChestTpl(resource_id)?.nameId,
+        OBJECT_TYPE.ACTOR => moduleTpl.GetNPCTpl(resource_id)?.nameId,
         _ => null
     } ?? "");
 
@@ -19,16 +19,16 @@ public partial class BaseGameObjectData
         OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(resource_id) is { } row =>
             ForBuildingsAttribute.KindOf(row.type).GetModelName(this, row),
         OBJECT_TYPE.CHEST => Appearance?.resName ?? "",
-        OBJECT_TYPE.ACTOR => ZOZire.moduleDressUp.GetResNameByNPCId($"{resource_id}"),
+        OBJECT_TYPE.ACTOR => moduleDressUp.GetResNameByNPCId($"{resource_id}"),
         _ => ""
     };
 
     string ResourceResName()
     {
-        if (ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is not { } row) return "";
+        if (moduleTpl.GetMapResourceTpl(resource_id) is not { } row) return "";
         string name = is_simple && row.simpleResName != "" ? row.simpleResName : row.resName;
         if (style != 0) name += $"_style{style}";
-        return ZOZire.moduleNet.sysTime < cd_time ? name + "_1" : name;
+        return moduleNet.sysTime < cd_time ? name + "_1" : name;
     }
 
     public bool IsSimpleShow() => is_simple;

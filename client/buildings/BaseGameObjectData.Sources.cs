@@ -88,12 +88,12 @@ public partial class BaseGameObjectData
     /// <param name="isCreate">Whether it is a new object, not one of the map's layout.</param>
     public void FillStaticDataFromTpl(bool isCreate)
     {
-        if (type == OBJECT_TYPE.RESOURCE && ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is { } resource)
+        if (type == OBJECT_TYPE.RESOURCE && moduleTpl.GetMapResourceTpl(resource_id) is { } resource)
         {
             LeftCost = resource.cost;
             if (isCreate) left_count = resource.totalCount;
         }
-        if (type != OBJECT_TYPE.BUILD || ZOZire.moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
+        if (type != OBJECT_TYPE.BUILD || moduleTpl.GetMapBuildingTpl(resource_id) is not { } building) return;
         if (isCreate) queue_num = building.FreePlaces;
         if (building.HasStrength) LeftCost = building.totalCost;
         else if (isCreate && building.logic == QMConfig.LOGIC_TYPE_BOX) status = Construction.UNUSED;

@@ -65,15 +65,14 @@ public sealed partial class BaseGameObjectData : MapObject
 
     Vector2i SizeInTables() => type switch
     {
-        OBJECT_TYPE.RESOURCE when ZOZire.moduleTpl.GetMapResourceTpl(resource_id) is { } row => new(row.sizeX, row.sizeY),
+        OBJECT_TYPE.RESOURCE when moduleTpl.GetMapResourceTpl(resource_id) is { } row => new(row.sizeX, row.sizeY),
         OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(resource_id) is { } row => new(row.size_x, row.size_y),
         OBJECT_TYPE.CHEST when Appearance is { } look => new(look.sizeX, look.sizeY),
         OBJECT_TYPE.ACTOR => Vector2i.one,
         _ => Vector2i.zero
     };
 
-    TplMapChestAppearance? Appearance =>
-        ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
+    TplMapChestAppearance? Appearance => moduleTpl.GetMapChestAppearanceTpl(moduleTpl.GetMapChestTpl(resource_id)?.appearanceId);
 
     /// <summary>Where labels hang when the model has no place for them. Despite its name, this is not the middle.</summary>
     public Vector2 GetCenterPos()

@@ -83,7 +83,7 @@ public partial class BuildGameObject
     /// <summary>How many pieces more an animal gives while the research centre helps it.</summary>
     int ExtraPieces() =>
         IsLiveStock() && AnimalDataManager.Instance.GetAnimalData(GetID()) is { } animal && !animal.IsSkipResearchCenterBuff()
-            ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK) / 100
+            ? moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK) / 100
             : 0;
 
     static void Return(BuildingItemHud bubble)

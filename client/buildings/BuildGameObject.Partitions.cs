@@ -60,18 +60,18 @@ public partial class BuildGameObject
     /// <summary>The server's record of a partition, or else one whose construction begins. Null when the tables don't know it.</summary>
     RespCommon.MapItemInfo? PartitionItem(string globalId, string partitionId)
     {
-        if ((ZOZire.moduleOtherUser.Viewing
-                ? ZOZire.moduleOtherUser.GetMapItem(globalId)
-                : ZOZire.moduleMap.GetMapItem(globalId)) is { } known)
+        if ((moduleOtherUser.Viewing
+                ? moduleOtherUser.GetMapItem(globalId)
+                : moduleMap.GetMapItem(globalId)) is { } known)
             return known;
-        if (ZOZire.moduleTpl.GetMapBuildingPartition(GetConfigID(), partitionId.ToInt()) is not { } row)
+        if (moduleTpl.GetMapBuildingPartition(GetConfigID(), partitionId.ToInt()) is not { } row)
         {
             Log.Error($"building {GetConfigID()} has no partition {partitionId}");
             return null;
         }
         return new()
         {
-            mapId = ZOZire.moduleMap.curMapId,
+            mapId = moduleMap.curMapId,
             itemId = globalId,
             resourceType = QMConfig.MAPITEM_TYPE_BUILD,
             resourceId = row.id,
@@ -108,7 +108,7 @@ public partial class BuildGameObject
     public override BaseGameObject? GetSelectableObj()
     {
         if (!m_data.isPartition) return this;
-        var owner = ZOZire.moduleTpl.GetMapBuildingTpl(MapManager.Instance.GetGameObjectData(m_data.buildId)?.resource_id);
+        var owner = moduleTpl.GetMapBuildingTpl(MapManager.Instance.GetGameObjectData(m_data.buildId)?.resource_id);
         return (PartitionStyle)(owner?.partitionBuildStyle ?? 0) switch
         {
             PartitionStyle.Alone => this,

@@ -10,7 +10,7 @@ public partial class BuildGameObject
     bool canChange;
 
     public bool NeedShowTaskHud() =>
-        m_data.status == WAITS_FOR_TASK && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing
+        m_data.status == WAITS_FOR_TASK && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !moduleOtherUser.Viewing
         && !m_data.IsInFog() && this.Exists();
 
     public void RefreshTaskHud()
@@ -28,7 +28,7 @@ public partial class BuildGameObject
     void ShowChangeTips()
     {
         bool couldChange = canChange;
-        canChange = ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not null;
+        canChange = moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not null;
         if (canChange && !couldChange) Listen(EventConfig.BAG_INFO_UPDATE, RefreshBuildingChangeTips);
         RefreshChangeHud();
         RefreshLevelStar();
@@ -42,7 +42,7 @@ public partial class BuildGameObject
                 tip.Get<hud_building_change_tips>()?.SetData(this);
                 RefreshTips(false);
             });
-        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("level") is { Length: > 0 })
+        if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("level") is { Length: > 0 })
             hud_building_level_info.Show(this, _ => RefreshLevelStar());
     }
 

@@ -90,10 +90,10 @@ public partial class BuildGameObject : BaseGameObject
             BuildBuildingsView.Show(unfinished);
             return;
         }
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
+        if (moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { } row) return;
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
         // If a tap makes the building move, the words stand above it, so as not to hide that.
-        bool moves = ZOZire.moduleTpl.GetInteractionTpl([new(row.id)], ZOZire.moduleMap.curMapId) is not null;
+        bool moves = moduleTpl.GetInteractionTpl([new(row.id)], moduleMap.curMapId) is not null;
         Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID(),
             moves ? GetHUDWorldPosition(false) + 1.5f * Vector3.UnitY : null);
     }
@@ -132,16 +132,16 @@ public partial class BuildGameObject : BaseGameObject
     public virtual void RefreshTips(bool editEnd, params object?[] objs)
     {
         if (!canChange || hud_building_change_tips.Piece is not { } tip
-                || ZOZire.moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change)
+                || moduleTpl.GetMapBuildingChangeTpl(m_data.resource_id) is not { } change)
             return;
-        tip.SetActive(!hasOutput && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum);
+        tip.SetActive(!hasOutput && !moduleOtherUser.Viewing && moduleItem.GetItemCount(change.costItemId) >= change.costNum);
     }
 
     public virtual bool IsWorking() => false;
 
     public virtual bool CanSell =>
         build_config.sale_price != 0
-        && ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.SellBuildingMinLevel && !HasCrops;
+        && moduleUser.GetLevel() >= Settings.SellBuildingMinLevel && !HasCrops;
 
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 

@@ -16,7 +16,7 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
     protected abstract bool HasSomethingToDo { get; }
 
     /// <summary>Whether it can have a bubble here at all.</summary>
-    protected virtual bool HasBubble => !rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing;
+    protected virtual bool HasBubble => !rules.HasFlag(BubbleRule.AtHome) || !moduleOtherUser.Viewing;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -48,6 +48,6 @@ public abstract class BuildWithBubble(string bubble, BubbleRule rules, params (M
     bool Allows(bool editEnd) =>
         (!rules.HasFlag(BubbleRule.Built) || m_data.IsFinished)
         && (!rules.HasFlag(BubbleRule.OutOfFog) || !m_data.IsInFog())
-        && (!rules.HasFlag(BubbleRule.AtHome) || !ZOZire.moduleOtherUser.Viewing)
+        && (!rules.HasFlag(BubbleRule.AtHome) || !moduleOtherUser.Viewing)
         && (!rules.HasFlag(BubbleRule.NotMoved) || !IsEditing(editEnd));
 }

@@ -30,13 +30,13 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     public static MapBuildingConfig? GetRow(int id)
     {
-        if (!config.TryGetValue(id, out var row) || row is { _hasLooks: true } && row._looks != ZOZire.moduleBuildingAppearance.Version)
-            config[id] = row = ZOZire.moduleTpl.GetMapBuildingTpl(id)?.AsMapBuildingConfig();
+        if (!config.TryGetValue(id, out var row) || row is { _hasLooks: true } && row._looks != moduleBuildingAppearance.Version)
+            config[id] = row = moduleTpl.GetMapBuildingTpl(id)?.AsMapBuildingConfig();
         return row;
     }
 
     /// <summary>The version of the player's chosen looks for which this row was made.</summary>
-    readonly int _looks = ZOZire.moduleBuildingAppearance.Version;
+    readonly int _looks = moduleBuildingAppearance.Version;
 
     readonly bool _hasLooks = ForBuildingsAttribute.KindOf(BuildingTypes.Of(tpl.logic)).HasLooks;
 
@@ -55,7 +55,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
     public int[] GetStage3Cost(int mapId) => StagesOn(mapId).Costs[2];
 
     (int[][] Costs, int[] Experience, string[] Gifts, int[] GiftNums) StagesOn(int mapId) =>
-        Construction.StagesOf(tpl, ZOZire.moduleTpl.GetDynamicTpl<TplMapBuildingDynamic>(id, mapId));
+        Construction.StagesOf(tpl, moduleTpl.GetDynamicTpl<TplMapBuildingDynamic>(id, mapId));
 }
 
 public static class TplMapBuildingExtension

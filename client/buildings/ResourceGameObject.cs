@@ -3,15 +3,15 @@ namespace Town;
 /// <summary>A tree, a rock or anything else that is cleared for what it gives. MapManager does the clearing.</summary>
 public sealed class ResourceGameObject : BaseGameObject
 {
-    TplMapResource? Row => ZOZire.moduleTpl.GetMapResourceTpl(GetConfigID());
+    TplMapResource? Row => moduleTpl.GetMapResourceTpl(GetConfigID());
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
+        if (moduleOtherUser.Viewing) return;
+        Listen(moduleStory, ModuleStory.EVENT_STORY_START, _UpdateResCostInfo);
+        Listen(moduleStory, ModuleStory.EVENT_STORY_END, _UpdateResCostInfo);
+        Listen(moduleMap, ModuleMap.EVENT_REFRESH_HUD_COST, _UpdateResCostInfo);
     }
 
     /// <summary>Changes the model of a resource that has grown back.</summary>
@@ -43,7 +43,7 @@ public sealed class ResourceGameObject : BaseGameObject
     public override (string? NameId, IEnumerable<int> Items) GetYield()
     {
         IEnumerable<string> ids = [.. Row?.endOutputIds ?? [], .. Row?.outputIds ?? []];
-        if (ZOZire.moduleMap.GetMapItem($"{m_data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0))
+        if (moduleMap.GetMapItem($"{m_data.id}") is { } item && (item.totalOutput?.Count > 0 || item.endOutput?.Count > 0))
         {
             var unfinished = (item.totalOutput ?? []).Where(total => (item.output?.GetValueOrDefault(total.Key, -1) ?? -1) < total.Value);
             ids = [.. (item.endOutput ?? []).Keys, .. unfinished.Select(static total => total.Key)];

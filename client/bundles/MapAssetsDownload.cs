@@ -21,19 +21,17 @@ public static class MapAssetsDownload
     /// <summary>The map that the progress stands for; empty when there is none.</summary>
     public static string MapId => _mapIds.Length == 0 ? "" : _mapIds[Math.Clamp(_index, 0, _mapIds.Length - 1)];
 
-    static ModuleUpdate Content => ZOZire.moduleUpdate;
-
     public static void DoAfterShowLogin() { }
 
     public static void DoAfterEnterMap(string curMapId) =>
-        StartDownload([.. ZOZire.Settings.PreDownloadMapIds.Where(id => id != curMapId
+        StartDownload([.. Settings.PreDownloadMapIds.Where(id => id != curMapId
             && MapChapterDataManager.Instance.GetMapStatusByID(int.Parse(id, CultureInfo.InvariantCulture)) != QMConfig.MAP_STATUS_DONE)]);
 
     public static void StartDownload(string[] mapIds)
     {
         StopDownload();
-        if (Content.downloadConfirm) return; // the player wants to be asked
-        if (mapIds.Length == 0 || Content.isFullPackage)
+        if (moduleUpdate.downloadConfirm) return; // the player wants to be asked
+        if (mapIds.Length == 0 || moduleUpdate.isFullPackage)
         {
             Log.Info("-------- 无需资源预下载"); // nothing to download
             return;
@@ -73,18 +71,18 @@ public static class MapAssetsDownload
             foreach (string id in _mapIds)
             {
                 string map = $"scene_map_{id}";
-                if (!Content.AssetExist(map))
+                if (!moduleUpdate.AssetExist(map))
                 {
                     Log.Info($"-------- 预下载配置文件：{map}");
-                    await Content.DownloadAsset(map, null, run.Token);
+                    await moduleUpdate.DownloadAsset(map, null, run.Token);
                     if (run.IsCancellationRequested) return;
                 }
-                if (!Content.AssetExist(map)) throw new FileNotFoundException(map);
+                if (!moduleUpdate.AssetExist(map)) throw new FileNotFoundException(map);
                 names.UnionWith(ModuleMap.GetMapAssets(id,
-                    Json.Read<MapSaveData>(Content.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
+                    Json.Read<MapSaveData>(moduleUpdate.ReadZipText($"SavedMap/{map}"))?.obj_json_data ?? []));
                 names.UnionWith([$"block_data_{id}", $"fog_data_{id}"]);
             }
-            await Fetch([.. names.Where(static name => Content.GetAssetSize(name) > 0)], run.Token);
+            await Fetch([.. names.Where(static name => moduleUpdate.GetAssetSize(name) > 0)], run.Token);
             if (run.IsCancellationRequested) return;
             Log.Info("-------- 资源预下载完成");
         }
@@ -99,7 +97,7 @@ public static class MapAssetsDownload
     /// <summary>Downloads files one by one. One that fails is skipped, and downloaded when the map is entered.</summary>
     static async Task Fetch(string[] names, CancellationToken run)
     {
-        totalSize = names.Sum(Content.GetAssetSize);
+        totalSize = names.Sum(moduleUpdate.GetAssetSize);
         if (totalSize == 0)
         {
             Log.Info("-------- 所有资源已存在"); // all of it is here
@@ -110,11 +108,11 @@ public static class MapAssetsDownload
         Report(0);
         foreach (var (i, name) in names.Index())
         {
-            bool isHere = Content.AssetExist(name);
+            bool isHere = moduleUpdate.AssetExist(name);
             Log.Info($"-------- {(isHere ? "资源文件已存在" : "预下载资源文件")}：{name} ({i + 1}/{names.Length})");
-            if (!isHere) await Content.DownloadAsset(name, new DownloadProgress(Report), run);
+            if (!isHere) await moduleUpdate.DownloadAsset(name, new DownloadProgress(Report), run);
             if (run.IsCancellationRequested) return;
-            done += Content.GetAssetSize(name);
+            done += moduleUpdate.GetAssetSize(name);
             Report(0);
         }
 

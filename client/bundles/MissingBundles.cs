@@ -38,7 +38,7 @@ static class MissingBundles
     {
         const int A_MOMENT = 700;
 
-        await ZOZire.Delay(A_MOMENT);
+        await Delay(A_MOMENT);
         if (!loading.IsCompleted && GUIManager.Instance.IsWindowOpen) SayLate();
     }
 
@@ -47,8 +47,8 @@ static class MissingBundles
         const string LATE = "ui.painting";
 
         // The title has a line of its own: the usual tips may themselves be late there.
-        if (ZOZire.moduleView.GetLayout(LayoutType.LoginView) is LoginView title) title.lbl_tips.Value = UtilsFunc.I18n(LATE);
-        else ZOZire.moduleView.ShowStaticTipsWithId(LATE, HUDController.NEWS);
+        if (moduleView.GetLayout(LayoutType.LoginView) is LoginView title) title.lbl_tips.Value = UtilsFunc.I18n(LATE);
+        else moduleView.ShowStaticTipsWithId(LATE, HUDController.NEWS);
     }
 
     /// <summary>Whether a bundle isn't there yet. The list of all bundles is there from the beginning: what it doesn't name never
@@ -60,7 +60,7 @@ static class MissingBundles
     /// <summary>Whether a bundle can be downloaded. Full packages have nothing to download, and the server only has what
     /// its lists name.</summary>
     public static bool CanFetch(string name) =>
-        !ZOZire.moduleUpdate.isFullPackage && ZOZire.moduleUpdate.resUrl != "" && ZOZire.moduleUpdate.GetAssetSize(name) > 0;
+        !moduleUpdate.isFullPackage && moduleUpdate.resUrl != "" && moduleUpdate.GetAssetSize(name) > 0;
 
     /// <summary>Downloads a bundle, however long it takes. If the player gives up, the client restarts.</summary>
     public static Task<Bundle?> Fetch(string name, CancellationToken run)
@@ -75,7 +75,7 @@ static class MissingBundles
         await Task.WhenAny(before);
         for (bool isSecond = false; ; isSecond = !isSecond)
         {
-            bool came = await ZOZire.moduleUpdate.DownloadAsset(name, null, run);
+            bool came = await moduleUpdate.DownloadAsset(name, null, run);
             run.ThrowIfCancellationRequested();
             if (came && await Bundle.Open(AssetBundleManager.GetActualAssetBundlePath(name)) is { } bundle) return bundle;
             if (came && !isSecond) continue; // try again once: it may have been damaged on the disk

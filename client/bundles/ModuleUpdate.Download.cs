@@ -55,7 +55,7 @@ public partial class ModuleUpdate
         {
             os = PLATFORM, verUpdate.major, verUpdate.minor, verUpdate.patch, verUpdate.hotfix, bundleId = QMConfig.BUNDLE_ID
         };
-        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_UPDATE, request) is not { } answer) return WithoutServer;
+        if (await moduleNet.PostsAsync(QMConfig.URLS_UPDATE, request) is not { } answer) return WithoutServer;
         try
         {
             var reply = Json.Read<Reply>(answer);
@@ -224,5 +224,5 @@ public partial class ModuleUpdate
 
     /// <param name="size">The file's size as its list says; 0 if it is in no list.</param>
     Task<byte[]?> Get(string path, IProgress<int>? progress = null, CancellationToken cancel = default, int size = 0) =>
-        ZOZire.moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel, size > 0 ? size : LONGEST_LIST);
+        moduleNet.GetAsync($"{_baseUrl}{_verServer}/{path}", progress, cancel, size > 0 ? size : LONGEST_LIST);
 }

@@ -20,9 +20,9 @@ public partial class ModuleUpdate
     /// <summary>Reports which step of the start-up has begun. Steps are numbered even while reports are switched off.</summary>
     public static void ReportStartupInfo(string step)
     {
-        string opt = $"{ZOZire.moduleUpdate._startUpIndex++:D2}_{step}";
+        string opt = $"{moduleUpdate._startUpIndex++:D2}_{step}";
         Log.Info(opt);
-        ZOZire.moduleUpdate.DebugReport(opt, "");
+        moduleUpdate.DebugReport(opt, "");
     }
 
     public void ReportPingTime(int time) => DebugReport("pingTest", $"{time}");
@@ -30,7 +30,7 @@ public partial class ModuleUpdate
     /// <summary>Reports how far the very first map has been loaded: this is where players give up.</summary>
     public static void ReportLoadMapInfo(int mapId, string step)
     {
-        if ($"{mapId}" != ZOZire.moduleTpl.GetHomeMapId() || ZOZire.moduleUser.GetLevel() != 1) return;
+        if ($"{mapId}" != moduleTpl.GetHomeMapId() || moduleUser.GetLevel() != 1) return;
         Log.Info($"地图加载上报:{step}");
         ReportStartupInfo(step);
     }
@@ -38,8 +38,8 @@ public partial class ModuleUpdate
     public void DebugReport(string opt, string message)
     {
         if (Preferences.GetInt("clientdebug") != 1) return;
-        var user = ZOZire.moduleUser;
-        ZOZire.moduleNet.PostsAsync(QMConfig.URLS_CLIENT_DEBUG, new
+        var user = moduleUser;
+        moduleNet.PostsAsync(QMConfig.URLS_CLIENT_DEBUG, new
         {
             machineId = MachineId,
             opt,

@@ -35,7 +35,7 @@ public sealed class PreDownloadView : LayoutBase
 
     void OnMapStart(object?[] data) =>
         txtMessage.Value = UtilsFunc.I18n("ui.predownload.message",
-            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(MapAssetsDownload.MapId)?.nameId ?? ""));
+            UtilsFunc.I18n(moduleTpl.GetMapTpl(MapAssetsDownload.MapId)?.nameId ?? ""));
 
     void OnProgress(object?[] data)
     {

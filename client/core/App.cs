@@ -13,14 +13,14 @@ public static class App
     public static void Init()
     {
         if (inited) return;
-        ZOZire.isDebugVersion = QMDebugData.InitData();
+        isDebugVersion = QMDebugData.InitData();
         Step("初始化CoroutineManager", CoroutineManager.InitCoroutineManager);
         Step("初始化TaskManager", TaskManager.InitManager);
         Step("初始化SoundManager", SoundManager.Instance.Init);
         Log.Written += HandleLog;
         Step("初始化GDSManager", GDSManager.Init);
         Step("初始化PlatformSDK", PlatformManager.Instance.PlatformSDK.Init);
-        if (ZOZire.isDebugVersion) csGMLayout.Create().Forget();
+        if (isDebugVersion) csGMLayout.Create().Forget();
         inited = true;
 
         static void Step(string name, Action step)
@@ -54,7 +54,7 @@ public static class App
     {
         Action[] steps =
         [
-            ZOZire.Destroy,
+            Destroy,
             QMDebugData.Destroy,
             () => MapManager.Instance?.ClearMap(),
             ObjectPoolManager.Destory,

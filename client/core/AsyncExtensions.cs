@@ -34,7 +34,7 @@ public static class AsyncExtensions
     {
         const int LOOK_MS = 1000;
         await ranking.ScrollAsync(Math.Max(0, Math.Min(row, ranking.Count - 1)), speed);
-        await ZOZire.Delay(LOOK_MS);
+        await Delay(LOOK_MS);
     }
 
     /// <summary>If the host is destroyed, its routines stop, and whatever awaits them never goes on.</summary>

@@ -132,7 +132,7 @@ public sealed class InputManager
             isIgnored = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsIgnoredByTown(position)
                 || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
                 && menu.IsComingTo(position));
-        if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && ZOZire.moduleMap?.CheckOrderBoardGuideArrow() != true)
+        if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, isIgnored || IsLabel(position), position); // the last drag may have ended over a window
         _isOnBar = PointerEvents.Hit(position)?.GetAbove<csConsoleLayout>() is not null;
@@ -197,7 +197,7 @@ public sealed class InputManager
         if (StoryDataManager.Instance.IsMapTargetAwaited && GUIManager.Instance.HUDController is { } labels
                 && hits.TrueForAll(hit => hit.IsBelow(labels.Node) && EventListener.CheckStoryDeter(hit)))
             return false;
-        if (ZOZire.moduleOtherUser?.Viewing == true)
+        if (moduleOtherUser?.Viewing == true)
             return hits.Exists(IsOfWindow) || IsMapAway;
         if (type != TouchType.Up || hits.Count == 0) return hits.Count > 0 || IsMapAway;
         if (!Input.IsBlocked && SpriteOfWindow(touch_position) is { } sprite) ClickSprite(sprite, hits[0]);

@@ -147,7 +147,7 @@ public abstract class ModuleBase : IModule
 
     public void WatchProtocol(string op, ModuleNet.ObjCallback callback)
     {
-        ZOZire.moduleNet.RegistHandler(op, callback);
+        moduleNet.RegistHandler(op, callback);
         _netWatches.Add((op, callback));
     }
 
@@ -186,7 +186,7 @@ public abstract class ModuleBase : IModule
     protected async Task<bool> Load(params Loading[] parts)
     {
         var early = _early = [];
-        var replies = await ZOZire.moduleNet.SendsAsync([.. parts.Select(static part => part.Request)]);
+        var replies = await moduleNet.SendsAsync([.. parts.Select(static part => part.Request)]);
         if (_early != early) return false; // another login has begun
         _early = null;
         if (replies.Contains(null)) return false;
@@ -200,7 +200,7 @@ public abstract class ModuleBase : IModule
 
     public void RemoveAllProtocols()
     {
-        foreach (var (op, callback) in _netWatches) ZOZire.moduleNet.RemoveHandler(op, callback);
+        foreach (var (op, callback) in _netWatches) moduleNet.RemoveHandler(op, callback);
         _netWatches.Clear();
     }
 

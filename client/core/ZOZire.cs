@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// The modules, one field each. Their order is the one in which they are created, initialised and updated; they are destroyed from last
-/// to first. A new one needs no more than its field at the end.
+/// to first. A new one needs no more than its field at the end: all of the client imports them, so "moduleGuild" is enough everywhere.
 /// </summary>
 public static class ZOZire
 {
@@ -83,8 +83,8 @@ public static class ZOZire
 
     public static IReadOnlyList<IModule> Modules => _modules;
 
-    /// <inheritdoc cref="Town.Settings"/>
-    public static Settings Settings => moduleTpl.Settings;
+    /// <inheritdoc cref="GameSettings"/>
+    public static GameSettings Settings => moduleTpl.Settings;
 
     /// <summary>Creates and initialises the modules that the content update needs, before anything else can be loaded.</summary>
     public static async Task InitForUpdate(IProgress<float>? progress)

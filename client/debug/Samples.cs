@@ -28,7 +28,7 @@ static class Samples
             "Somebody left the gate open. The geese are on the pier, in the bakery, and on the roof of the town hall.", 9)), "ui.ok"),
         ["note"] = static () => SimpleMsgView.Show("ui.quit.content", "ui.ok"),
         ["reconnect"] = static () => GUIManager.Instance.ShowLayout(LayoutType.ReconnectView),
-        ["loading"] = static () => ZOZire.moduleView.ShowLoadingView(true),
+        ["loading"] = static () => moduleView.ShowLoadingView(true),
         ["tips"] = static () =>
             CommonTipsView.Show(default, "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["tips-side"] = static () => CommonHorizontalTipsView.Show(At(-500, 0), "Bread", "Baked at the mill from two sacks of flour."),
@@ -41,8 +41,8 @@ static class Samples
         ["rewards"] = static () => CommonChestRewardAnimView.ShowRewards(Rewards(2)),
         ["building"] = static () =>
         {
-            ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
-            ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
+            moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
+            moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
         },
         ["help"] = static () => HelpItemView.Show("help.first"),
         ["burst"] = static () => Flights.PlayBounceItemAnim(Icons(8), Ground),
@@ -84,13 +84,13 @@ static class Samples
         ["tickets"] = static () =>
         {
             foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"])
-                ZOZire.moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + HOUR });
+                moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + HOUR });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
-        ["rift-ends"] = static () => ZOZire.moduleRift.Take(new()
+        ["rift-ends"] = static () => moduleRift.Take(new()
         {
             mapId = "401", status = RespCommon.MapRiftData.RUNNING, keyId = "1",
-            time = TimeManager.Instance.GetServerTime() + 20000 - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
+            time = TimeManager.Instance.GetServerTime() + 20000 - moduleTpl.GetRiftKeyTpl("1")!.rewardTime
         }),
         ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>
         {
@@ -101,13 +101,13 @@ static class Samples
         ["tips-edge"] = static () =>
             CommonTipsView.Show(At(900, -300), "Bread", "Baked at the mill from two sacks of flour. People ask for it all day long."),
         ["gift"] = static () => Hud.AddFloatObj("1001", new(86, 84),
-            [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = ZOZire.moduleOtherUser.GetNPCName()! }]),
+            [new FriendData { accountId = QMConfig.ACCOUNT_NPC, name = moduleOtherUser.GetNPCName()! }]),
         ["trader"] = static () => new PooledHud("npc_trader_ui").Show(Somebody(25003)),
         ["edge"] = static () => Hud.SetOffScreenIndicator(
             MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2010105).mBaseGameObject!, 30, 1),
         ["finger"] = static () =>
         {
-            ZOZire.moduleTask.fingerAniBuildingId = 2030001;
+            moduleTask.fingerAniBuildingId = 2030001;
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         },
         ["task-news"] = static () => TellTask(2),
@@ -122,7 +122,7 @@ static class Samples
             select (sample.Name, Show: method.CreateDelegate<Action>()))
         .ToDictionary(static one => one.Name, static one => one.Show);
 
-    static MainMenuView Menu => (MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!;
+    static MainMenuView Menu => (MainMenuView)moduleView.GetLayout(LayoutType.MainMenuView)!;
 
     static HUDController Hud => GUIManager.Instance.HUDController!;
 

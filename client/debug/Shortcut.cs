@@ -18,7 +18,7 @@ static class Shortcut
             File.WriteAllText(file,
                 Json.Write(new QMDebugData.DebugSettingData { gmKey = Luck.Dice().GetHexString(TesterSign.KEY_LENGTH, lowercase: true) }));
         if (!CoroutineManager.instance.Exists()) return; // the start will find it
-        ZOZire.isDebugVersion = QMDebugData.InitData();
+        isDebugVersion = QMDebugData.InitData();
         csGMLayout.Create().Forget();
     }
 
@@ -27,32 +27,32 @@ static class Shortcut
     {
         bool isThere = false;
         void Arrive(string name, object?[] param) => isThere = true;
-        yield return Wait.Until(static () => ZOZire.moduleMap is not null);
-        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
-        if (!ZOZire.moduleMap.hasEntered) yield return Wait.Until(() => isThere);
-        if (ZOZire.moduleMap.curMapId != $"{id}")
+        yield return Wait.Until(static () => moduleMap is not null);
+        moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
+        if (!moduleMap.hasEntered) yield return Wait.Until(() => isThere);
+        if (moduleMap.curMapId != $"{id}")
         {
             isThere = false;
-            ZOZire.moduleMap.SwitchMap($"{id}", force: true);
+            moduleMap.SwitchMap($"{id}", force: true);
             yield return Wait.Until(() => isThere);
         }
-        ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
+        moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Arrive);
     }
 
     /// <summary>Restarts the client a day later, as if the player had quit and come back.</summary>
     public static IEnumerator Sleep()
     {
         yield return Later(DAY).AsEnum();
-        var yesterday = ZOZire.moduleMap;
+        var yesterday = moduleMap;
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
-        yield return Wait.Until(() => ZOZire.moduleMap is { hasEntered: true } today && today != yesterday);
+        yield return Wait.Until(() => moduleMap is { hasEntered: true } today && today != yesterday);
     }
 
     /// <summary>Lets this many seconds pass at once, while the game goes on.</summary>
-    public static async Task Later(int seconds) => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds });
+    public static async Task Later(int seconds) => await moduleNet.PostsAsync(QMConfig.URLS_DEBUG("ahead"), new { seconds });
 
     /// <summary>Makes the server close the connection after it has carried out the next request.</summary>
-    public static async Task CutTheLine() => await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_DEBUG("cut"), new { });
+    public static async Task CutTheLine() => await moduleNet.PostsAsync(QMConfig.URLS_DEBUG("cut"), new { });
 
     /// <summary>Moves the camera over an object on the map.</summary>
     public static IEnumerator ToObject(int id)

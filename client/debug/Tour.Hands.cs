@@ -43,7 +43,7 @@ public sealed partial class Tour
     /// <summary>Takes a building out of the shop, by the name or number on its card, and puts it where there is room.</summary>
     IEnumerator Buy(string building)
     {
-        int id = ZOZire.moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))
+        int id = moduleTpl.mapBuildings.FirstOrDefault(row => building == row.id || building == UtilsFunc.I18n(row.nameId))
             ?.id.ToInt() ?? 0;
         MarketView.Show(id);
         yield return Wait.Seconds(1);

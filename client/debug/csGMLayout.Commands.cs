@@ -37,14 +37,14 @@ public sealed partial class csGMLayout
         {
             var request = Json.Parse(body);
             if (request["op"] is null) throw new JsonException("it has no \"op\"");
-            ZOZire.moduleNet.Send(request);
+            moduleNet.Send(request);
         }
         catch (JsonException mistake) { Log.Error("the request can't be sent", mistake); }
     }
 
     static void Order(string[] parts)
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         OrderedDictionary<string, int> items = [], finances = [], buildings = [];
         foreach (string part in parts)
             if (part == "clearMapFog") _GMSend("robotRemoveCurrMapFog", new { });
@@ -88,11 +88,11 @@ public sealed partial class csGMLayout
     /// <summary>Sends a signed command. The server accepts no others, and only those who know the key can sign one.</summary>
     static void _GMSend(string op, object obj, ModuleNet.ObjCallback? callback = null)
     {
-        int ts = (int)ZOZire.moduleNet.sysTime;
+        int ts = (int)moduleNet.sysTime;
         var request = Json.Request(obj);
         request["op"] = op;
         request["ts"] = ts;
         request["sign"] = TesterSign.Of(op, ts, QMDebugData.CurrentData?.gmKey ?? "");
-        ZOZire.moduleNet.Send(request, callback);
+        moduleNet.Send(request, callback);
     }
 }

@@ -37,14 +37,14 @@ static class GardenLooks
     {
         string coin = ModulePlantTrading.RiftGoldItemId;
         count.Value = $"{BagDataManager.Instance.GetItemCountById(coin.ToInt())}";
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(coin)?.icon);
-        ZOZire.moduleView.BindCommonTips(tips, "", UtilsFunc.I18n("ui.rift.shop.coin.tip"));
+        icon.SetTexture(moduleTpl.GetItemTpl(coin)?.icon);
+        moduleView.BindCommonTips(tips, "", UtilsFunc.I18n("ui.rift.shop.coin.tip"));
     }
 
     /// <summary>Lets something fly out of a window to the button of the garden's shed, if that is on the screen.</summary>
     public static void FlyToShed(string[] icon, Vector3 from, int count)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is GardenMenuView { btn_garden_storage: { } shed })
+        if (moduleView.GetLayout(LayoutType.GardenMenuView) is GardenMenuView { btn_garden_storage: { } shed })
             UIItemAnimationManager.Instance.PlayCloverAnim(from, shed.Position, icon, count, fromUI: true, prefix: "X");
     }
 }

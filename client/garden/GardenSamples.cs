@@ -17,7 +17,7 @@ static class GardenSamples
         {
             type = "growth", canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end
         };
-        ZOZire.moduleReagent.SetData([Cup(0, 0), Cup(1, now + 700), Cup(2, now - 9)]);
+        moduleReagent.SetData([Cup(0, 0), Cup(1, now + 700), Cup(2, now - 9)]);
         ReagentView.Show();
     }
 

@@ -17,8 +17,8 @@ public partial class MapManager
     /// <summary>Beds with a grown plant of this kind. Those that are still making pollen only count if all of them are.</summary>
     public List<BaseGameObjectData> FindCultivationDataWithPlant(string plantId)
     {
-        var planted = (ZOZire.moduleGarden.GetPlantDatas() ?? [])
-            .Where(plant => plant.plantId == plantId && plant.IsGrown && !ZOZire.moduleGarden.InStorage(plant.gId));
+        var planted = (moduleGarden.GetPlantDatas() ?? [])
+            .Where(plant => plant.plantId == plantId && plant.IsGrown && !moduleGarden.InStorage(plant.gId));
         bool allTimed = planted.All(static plant => plant.endTime != 0);
         return [.. FindCultivationData().Where(Fits).Select(static bed => bed.m_data)];
 
@@ -31,7 +31,7 @@ public partial class MapManager
 
     public List<FairyBuildGameObject> FindFairyData()
     {
-        int fairy = ZOZire.Settings.FairyBuildingId.ToInt();
+        int fairy = Settings.FairyBuildingId.ToInt();
         return fairies = [.. OfKind(fairy).Select(static data => data.mBaseGameObject).OfType<FairyBuildGameObject>()];
     }
 

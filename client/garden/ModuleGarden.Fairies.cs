@@ -8,7 +8,7 @@ public partial class ModuleGarden
     /// <summary>Plants to which a fairy is on its way, or at which it is busy, with the number of the fairy.</summary>
     readonly Dictionary<string, int> _awaited = [];
 
-    public static int[] FairyConfig => ZOZire.moduleGarden._fairyConfig ??= ZOZire.Settings.FairyConfig;
+    public static int[] FairyConfig => moduleGarden._fairyConfig ??= Settings.FairyConfig;
 
     /// <summary>World units a second, at leisure and on an errand.</summary>
     public static int FairyNormalSpeed => FairyConfig is [var speed, ..] ? speed : 2;
@@ -18,7 +18,7 @@ public partial class ModuleGarden
     /// <summary>How many cells from home a fairy strays.</summary>
     public static int FairyMoveRange => FairyConfig is [_, _, var range, ..] ? range : 8;
 
-    public bool IsFairyNestUnlocked() => _baseData is { } garden && ZOZire.Settings.FairyUnlockPrestigeLevel <= garden.maxLevel;
+    public bool IsFairyNestUnlocked() => _baseData is { } garden && Settings.FairyUnlockPrestigeLevel <= garden.maxLevel;
 
     public bool HasFairy() => _fairyDataList?.Exists(static fairy => fairy.leftCost >= 1) == true;
 

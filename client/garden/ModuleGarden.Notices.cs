@@ -6,8 +6,8 @@ public partial class ModuleGarden
     /// <summary>The marks that are kept. A thing marked as SEEN never counts as new again.</summary>
     const int NEW = 1, SEEN = 2;
 
-    /// <inheritdoc cref="Settings.GardenExpItemId"/>
-    public static string GardenExpItemId => ZOZire.Settings.GardenExpItemId;
+    /// <inheritdoc cref="GameSettings.GardenExpItemId"/>
+    public static string GardenExpItemId => Settings.GardenExpItemId;
 
     static string NoticeOf(string gId) => "gardenNotice_" + gId;
 
@@ -33,8 +33,7 @@ public partial class ModuleGarden
             QMConfig.GARDEN_TYPE_SEED => GetSeedGIdsByType(type, isTrading: false),
             QMConfig.GARDEN_TYPE_PLANT => GetPlantGIdsByType(type, isTrading: false),
             QMConfig.GARDEN_TYPE_FIELD =>
-                ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(ZOZire.Settings.PlantCultivationBuildingId)
-                    ?.Select(static look => look.id),
+                moduleBuildingAppearance.GetMapBuildingAppearanceList(Settings.PlantCultivationBuildingId)?.Select(static look => look.id),
             QMConfig.GARDEN_TYPE_REAGENT => GetReagentIds(),
             QMConfig.GARDEN_TYPE_POLLEN => GetPollenIdsByType(type),
             _ => null
@@ -59,7 +58,7 @@ public partial class ModuleGarden
 
     int CountNotices(string? type) =>
         (_handbookPlantDataList ?? [])
-            .Count(entry => entry.HasReward && (type is null || ZOZire.moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
+            .Count(entry => entry.HasReward && (type is null || moduleTpl.GetGardenPlantTpl(entry.plantId)?.type == type))
         + (_handbookTypeDataList ?? []).Count(entry => entry.HasReward && (type is null || entry.type == type));
 
     public RespGarden.HandbookPlantData? GetHandbookPlantDataById(string plantId) =>

@@ -11,7 +11,7 @@ public partial class ModuleGarden
     /// <param name="isFirst">Whether the camera goes to the bed in any case; otherwise it only does if the bed is out of sight.</param>
     public void UseSeedFromStorage(string seedId, string parentTplId, bool isFirst)
     {
-        string model = Tables.GetGardenPlantTypeTpl(Tables.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own }
+        string model = moduleTpl.GetGardenPlantTypeTpl(moduleTpl.GetGardenSeedTpl(seedId)?.type) is { resName: { Length: > 0 } own }
             ? own
             : ANY_SEED;
         string gId = $"{seedId}-{parentTplId}";
@@ -33,18 +33,18 @@ public partial class ModuleGarden
 
     static async Task ShowTipSoon(string text)
     {
-        await ZOZire.Delay(MOMENT);
-        ZOZire.moduleView.ShowStaticTipsWithId(text);
+        await Delay(MOMENT);
+        moduleView.ShowStaticTipsWithId(text);
     }
 
     public void UseReagentFromStorage(string itemId)
     {
         var beds = MapManager.Instance.FindCultivationData().Where(static bed => bed.field_data is not null);
-        if (itemId == ZOZire.Settings.PlantCultivationCostId)
+        if (itemId == Settings.PlantCultivationCostId)
             LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime <= Now), "cultivate", ShowBed);
-        else if (itemId == ZOZire.Settings.BrambleExterminateCostId)
+        else if (itemId == Settings.BrambleExterminateCostId)
             LeadTo(beds.Where(static bed => bed.hasBramble()), "bramble", ShowBed);
-        else if (itemId == ZOZire.Settings.SpeedCultivationCostId)
+        else if (itemId == Settings.SpeedCultivationCostId)
             LeadTo(beds.Where(static bed => IsGrowing(bed) && bed.plant_data!.endTime > Now), "speedcultivate",
                 static bed => bed.ShowPanel(HudCField.ShowType.Cultivate));
 

@@ -7,7 +7,7 @@ public partial class ModuleGarden
     {
         if (_baseData is null || news.data is not { } data) return;
         _baseData = data;
-        if (ZOZire.moduleMap.IsGardenMap()) CheckLevelUpReward();
+        if (moduleMap.IsGardenMap()) CheckLevelUpReward();
         DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
     }
 
@@ -43,7 +43,7 @@ public partial class ModuleGarden
     /// <summary>Adds a plant's experience from the tables. Returns false for one that they don't know, which is left out.</summary>
     static bool Complete(RespGarden.PlantData plant)
     {
-        if (ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return false;
+        if (moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return false;
         plant.exp = row.exp;
         return true;
     }

@@ -6,28 +6,25 @@ public partial class ModuleGarden
     /// <summary>Stands for every family.</summary>
     public const string ALL = "all";
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     // ---- levels
 
     public int GetGardenMaxLevel() => _baseData?.maxLevel ?? 0;
 
     /// <summary>The experience at which a level begins; 0 if there is no such level.</summary>
-    public int GetLevelUpExp(int level) => Tables.GetGardenPrestigeLevelTpl(level)?.levelUpExp ?? 0;
+    public int GetLevelUpExp(int level) => moduleTpl.GetGardenPrestigeLevelTpl(level)?.levelUpExp ?? 0;
 
     /// <summary>The level that the garden would have with the player's best plants in all finished beds.</summary>
     public int GetMaxAvailableLevel()
     {
         int beds = MapManager.Instance.FindCultivationData().Count(static bed => bed.m_data.IsFinished);
-        return Tables.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.IsGrown)
+        return moduleTpl.GetGardenLevelByExp((_plantDataList ?? []).Where(static plant => plant.IsGrown)
             .Select(static plant => plant.exp).OrderDescending().Take(beds).Sum());
     }
 
     /// <summary>Claims what higher levels have brought, once the player is there to see it.</summary>
     public void CheckLevelUpReward()
     {
-        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.IsGardenMap() || _baseData is not { } garden
-                || garden.maxRewardLevel >= garden.maxLevel)
+        if (moduleOtherUser.Viewing || !moduleMap.IsGardenMap() || _baseData is not { } garden || garden.maxRewardLevel >= garden.maxLevel)
             return;
         GetGardenLevelUpReward(garden.maxRewardLevel, garden.maxLevel).Forget();
     }
@@ -44,7 +41,7 @@ public partial class ModuleGarden
         if (_seedDataList is null) return null;
         _seedDataList =
             [.. _seedDataList.OrderBy(static seed => seed.sort).ThenByDescending(static seed => seed.gId, StringComparer.Ordinal)];
-        return [.. _seedDataList.Where(seed => Tables.GetGardenSeedTpl(seed.seedId) is { } row
+        return [.. _seedDataList.Where(seed => moduleTpl.GetGardenSeedTpl(seed.seedId) is { } row
                 && Fits(row.type, row.canTrading, type, isTrading))
             .Select(static seed => seed.gId)];
     }
@@ -55,7 +52,7 @@ public partial class ModuleGarden
         if (_plantDataList is null) return null;
         _plantDataList = [.. _plantDataList.OrderByDescending(static plant => plant.exp).ThenByDescending(static plant => plant.leftCost)
             .ThenByDescending(static plant => plant.plantId, StringComparer.Ordinal)];
-        return [.. _plantDataList.Where(plant => InStorage(plant.gId) && Tables.GetGardenPlantTpl(plant.plantId) is { } row
+        return [.. _plantDataList.Where(plant => InStorage(plant.gId) && moduleTpl.GetGardenPlantTpl(plant.plantId) is { } row
                 && Fits(row.type, row.canTrading, type, isTrading))
             .Select(static plant => plant.gId)];
     }
@@ -66,19 +63,20 @@ public partial class ModuleGarden
     public List<string> GetReagentIds() => ItemsOf(QMConfig.ITEM_CATEGORY_REAGENT);
 
     public List<string> GetPollenIdsByType(string type) =>
-        ItemsOf(QMConfig.ITEM_CATEGORY_POLLEN).FindAll(id => type == ALL || Tables.GetPollenTpl(id)?.type == type);
+        ItemsOf(QMConfig.ITEM_CATEGORY_POLLEN).FindAll(id => type == ALL || moduleTpl.GetPollenTpl(id)?.type == type);
 
     /// <summary>The items of a category in the bag, each kind once.</summary>
     static List<string> ItemsOf(string category) =>
-        [.. (ZOZire.moduleItem.GetGidsByCategory(category) ?? [])
-            .Select(static gid => ZOZire.moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
+        [.. (moduleItem.GetGidsByCategory(category) ?? [])
+            .Select(static gid => moduleItem.GetItemByGid(gid)?.tplId).OfType<string>().Distinct()];
 
     // ---- the first tab that has something
 
     public int GetFirstSeedTglIndex(bool isTrading)
     {
         if (FirstTab(type => GetSeedGIdsByType(type, isTrading)) is >= 0 and var tab) return tab;
-        return !isTrading && GetSeedGIdsByType(Gardening.STRAYS, isTrading: false) is { Count: > 0 } ? Tables.GetGardenPlantTypeCount() : 0;
+        return !isTrading && GetSeedGIdsByType(Gardening.STRAYS, isTrading: false) is { Count: > 0 }
+            ? moduleTpl.GetGardenPlantTypeCount() : 0;
     }
 
     public int GetFirstPlantTglIndex(bool isTrading) => Math.Max(FirstTab(type => GetPlantGIdsByType(type, isTrading)), 0);
@@ -87,14 +85,14 @@ public partial class ModuleGarden
 
     static int FirstTab(Func<string, List<string>?> listOf)
     {
-        for (int tab = 0; tab < Tables.GetGardenPlantTypeCount(); tab++)
-            if (listOf(Tables.GetGardenPlantTypeBySortId(tab + 1)) is { Count: > 0 }) return tab;
+        for (int tab = 0; tab < moduleTpl.GetGardenPlantTypeCount(); tab++)
+            if (listOf(moduleTpl.GetGardenPlantTypeBySortId(tab + 1)) is { Count: > 0 }) return tab;
         return -1;
     }
 
     /// <summary>The first page of the handbook on which a reward waits.</summary>
     public int GetFirstHandbookNoticeTglIndex() =>
-        Math.Max(Tables.GetGardenFamilies().FindIndex(type => GetHandbookNoticeCountByType(type) > 0), 0);
+        Math.Max(moduleTpl.GetGardenFamilies().FindIndex(type => GetHandbookNoticeCountByType(type) > 0), 0);
 
     // ---- what waits in the garden
 
@@ -112,11 +110,11 @@ public partial class ModuleGarden
 
     // ---- single ones
 
-    static bool IsVisit => ZOZire.moduleOtherUser.Viewing;
+    static bool IsVisit => moduleOtherUser.Viewing;
 
     public RespGarden.PlantData? GetPlantData(string gId)
     {
-        IEnumerable<RespGarden.PlantData>? plants = IsVisit ? ZOZire.moduleOtherUser.GetOtherPlantData() : _plantDataList;
+        IEnumerable<RespGarden.PlantData>? plants = IsVisit ? moduleOtherUser.GetOtherPlantData() : _plantDataList;
         return plants?.FirstOrDefault(plant => plant.gId == gId);
     }
 
@@ -124,7 +122,7 @@ public partial class ModuleGarden
 
     public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId)
     {
-        IEnumerable<RespGarden.CultivationFieldData>? beds = IsVisit ? ZOZire.moduleOtherUser.GetOtherFieldData() : _cultivationDataList;
+        IEnumerable<RespGarden.CultivationFieldData>? beds = IsVisit ? moduleOtherUser.GetOtherFieldData() : _cultivationDataList;
         return beds?.FirstOrDefault(bed => bed.itemId == itemId);
     }
 
@@ -137,18 +135,18 @@ public partial class ModuleGarden
     /// <summary>Whether a plant has sown itself and nobody knows yet what it will be.</summary>
     public bool IsRandomSeed(RespGarden.PlantData? plant_data) =>
         plant_data is { IsGrown: false, endTime: 0 }
-        && Tables.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
+        && moduleTpl.GetGardenSeedTpl(plant_data.seedId) is { type: Gardening.STRAYS };
 
     /// <summary>Another stored plant of the same family; empty when there is none.</summary>
     public string GetNextPlantFromSameType(string gId) =>
-        Tables.GetGardenPlantTpl(GetPlantData(gId)?.plantId) is { } row
+        moduleTpl.GetGardenPlantTpl(GetPlantData(gId)?.plantId) is { } row
             ? GetPlantGIdsByType(row.type, isTrading: false)?.FirstOrDefault() ?? ""
             : "";
 
     /// <summary>The name of a plant's model: its own when it has grown up, before that the one of its family.</summary>
     public string GetPlantResName(string gId)
     {
-        if (GetPlantData(gId) is not { } plant || Tables.GetGardenPlantTpl(plant.plantId) is not { } row) return "";
+        if (GetPlantData(gId) is not { } plant || moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return "";
         return plant.IsGrown ? row.resName : $"m_plant_pfb{row.type}_{plant.status}";
     }
 

@@ -3,9 +3,9 @@ namespace Town;
 // Requests to the server. Most replies are empty, as changes come as a push. All return false while one like it is waiting.
 public partial class ModuleGarden
 {
-    static Task<bool> Ask(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Ask(Request request) => moduleNet.SendOnceAsync(request);
 
-    static Task<T?> Ask<T>(Request<T> request) where T : class => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<T?> Ask<T>(Request<T> request) where T : class => moduleNet.SendOnceAsync(request);
 
     // ---- the records
 
@@ -26,7 +26,7 @@ public partial class ModuleGarden
         _seedDataList = [.. data.seeds ?? []];
         _plantDataList = [.. (data.plants ?? []).Where(Complete)];
         _fairyDataList = [.. data.fairies ?? []];
-        ZOZire.moduleReagent.SetData(data.reagentOrders ?? []);
+        moduleReagent.SetData(data.reagentOrders ?? []);
         return true;
     }
 

@@ -44,8 +44,8 @@ public sealed partial class ModuleGarden : ModuleBase
         Watch<RespGarden.Status>(_updateGardenStatus);
         Watch<RespGarden.HandbookPlantData>(_updateGardenPlantHandbook);
         Watch<RespGarden.HandbookTypeData>(_updateGardenPlantType);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, _OnMapEnter);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckLevelUpReward());
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_ENTER, _OnMapEnter);
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckLevelUpReward());
     }
 
     public override void ClearUserCache()
@@ -77,7 +77,7 @@ public sealed partial class ModuleGarden : ModuleBase
 
     void _OnMapEnter(string name, params object?[] param)
     {
-        if (!ZOZire.moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == ZOZire.moduleTpl.GetGardenMapId())
+        if (!moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == moduleTpl.GetGardenMapId())
             ResetAllFairyWorkingStatus();
     }
 

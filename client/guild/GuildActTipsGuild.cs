@@ -12,7 +12,7 @@ public sealed class GuildActTipsGuild : GuildActTipsSimple
     protected override void OnCreated() => btnView.OnTap(() =>
     {
         Hide();
-        if (_isDismissed) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.dismissed");
+        if (_isDismissed) moduleView.ShowStaticTipsWithId("ui.guild.act.dismissed");
         else GuildMainView.Show(GuildMainView.Tab.Search, _guildId);
     });
 

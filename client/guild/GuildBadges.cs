@@ -7,10 +7,10 @@ public static class GuildBadges
     /// <summary>The figure, ground and border of a badge. The first of its kind stands in for an unknown one.</summary>
     public static IEnumerable<TplGuildBadge> PartsOf(string badge)
     {
-        TplGuildBadge[] named = [.. badge.Split('|').Take(3).Select(ZOZire.moduleTpl.GetGuildBadgeTpl).OfType<TplGuildBadge>()];
+        TplGuildBadge[] named = [.. badge.Split('|').Take(3).Select(moduleTpl.GetGuildBadgeTpl).OfType<TplGuildBadge>()];
         for (int index = QMConfig.GUILD_BADGE_INDEX_CT; index <= QMConfig.GUILD_BADGE_INDEX_BD; index++)
             if ((Array.Find(named, part => part.index == index)
-                    ?? Array.Find(ZOZire.moduleTpl.guildBadges, part => part.index == index)) is { } part)
+                    ?? Array.Find(moduleTpl.guildBadges, part => part.index == index)) is { } part)
                 yield return part;
     }
 

@@ -8,25 +8,23 @@ public sealed class GuildChatEntry : MainMenuEntry
     public Node img_apply_new, img_inbox_new, img_chat_unread, img_shared_chest;
     public Text txt_chat_unread;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public override bool IsEverywhere => true;
 
-    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ModuleGuild.GuildMinLevel;
+    public override bool IsOpen => moduleUser.GetLevel() >= ModuleGuild.GuildMinLevel;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN), (ZOZire.moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE)];
+        [(moduleGuild, ModuleGuild.EVENT_GUILD_CHAT_SIGN), (moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE)];
 
     protected override void OnTapped() => GuildChatView.Show();
 
     protected override void Redraw()
     {
-        var first = ZOZire.moduleHomeEvent.CanClaimAnySharedChest() && Guild.IsJoined() ? img_shared_chest
-            : Guild.GetMsgNum() > 0 || Guild.GetSysMsgNum() > 0 ? img_inbox_new
-            : Guild.GetApplyNum() > 0 ? img_apply_new
-            : Guild.GetChatNum() > 0 ? img_chat_unread : null;
+        var first = moduleHomeEvent.CanClaimAnySharedChest() && moduleGuild.IsJoined() ? img_shared_chest
+            : moduleGuild.GetMsgNum() > 0 || moduleGuild.GetSysMsgNum() > 0 ? img_inbox_new
+            : moduleGuild.GetApplyNum() > 0 ? img_apply_new
+            : moduleGuild.GetChatNum() > 0 ? img_chat_unread : null;
         foreach (var badge in (ReadOnlySpan<Node>)[img_shared_chest, img_inbox_new, img_apply_new, img_chat_unread])
             badge.SetActive(badge == first);
-        txt_chat_unread.Value = Guild.GetChatNum() > MOST ? $"{MOST}+" : $"{Guild.GetChatNum()}";
+        txt_chat_unread.Value = moduleGuild.GetChatNum() > MOST ? $"{MOST}+" : $"{moduleGuild.GetChatNum()}";
     }
 }

@@ -29,7 +29,7 @@ public sealed class GuildRanking : Component
     ActRankRewardList[] _bands = [];
     ActRankRewardList? _fixed;
 
-    int OwnRow => Array.FindIndex(_rows, static row => row.GuildId == ZOZire.moduleGuild.GetGuildId());
+    int OwnRow => Array.FindIndex(_rows, static row => row.GuildId == moduleGuild.GetGuildId());
 
     /// <summary>Empties the ranking until the server has answered.</summary>
     public void Clear()
@@ -101,15 +101,15 @@ public sealed class GuildRankItem : Component
     {
         string trophy = guild.Rank switch { 1 => "gold", 2 => "silver", 3 => "copper", _ => "other" };
         foreach (var look in panelInfo.All<Styles>(inactiveToo: true))
-            look.Apply(guild.GuildId == ZOZire.moduleGuild.GetGuildId() ? "self" : "other");
+            look.Apply(guild.GuildId == moduleGuild.GetGuildId() ? "self" : "other");
         imageTrophy.SetActive(trophy != "other");
         imageTrophy.Get<Styles>()?.Apply(trophy);
         txtRank.Value = guild.Rank > 3 ? $"{guild.Rank}" : "";
         txtName.Value = guild.Name;
         txtScore.Value = guild.Score;
         badge.SetData(guild.Badge, guild.Level);
-        imageFriend.SetActive(ZOZire.moduleFriend.IsAnyFriendInGuild(guild.GuildId));
-        imageFriend.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));
+        imageFriend.SetActive(moduleFriend.IsAnyFriendInGuild(guild.GuildId));
+        imageFriend.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.guild.matchfriend"));
         panelInfo.OnTap(() => ranking.tipsGuild.Show(badge.Node, guild.GuildId, guild.Name, guild.IsGone));
         fixed_prize.Node.SetActive(band is not null);
         if (band is not null) ScoreActivityRankItem.Fill(fixed_prize, band, isTown: true, index, tipsTop: false);

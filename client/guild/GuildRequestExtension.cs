@@ -5,7 +5,7 @@ public static class GuildRequestExtension
 {
     /// <summary>The row of the requested goods; null if they can't be requested any more.</summary>
     public static TplGuildResRequest? GetTpl(this RespCommon.GuildResReqInfo request) =>
-        ZOZire.moduleTpl.GetGuildResRequestTpl(request.resRequestId);
+        moduleTpl.GetGuildResRequestTpl(request.resRequestId);
 
     public static bool IsOpen(this RespCommon.GuildResReqInfo request) => request.GetTpl() is { } row && request.resRequestNum < row.count;
 }

@@ -25,18 +25,18 @@ public partial class ModuleGuild
     /// <param name="oldInfo">What was known before, to keep its number of unread letters; null to take the server's.</param>
     async Task<bool> _GuildGetBaseInfo(RespGuildGetBaseInfo? oldInfo)
     {
-        if (await ZOZire.moduleNet.SendAsync<JObject>(new ReqGuildGetBaseInfo()) is not { } answer) return false;
+        if (await moduleNet.SendAsync<JObject>(new ReqGuildGetBaseInfo()) is not { } answer) return false;
         if (Json.Read<RespGuildGetBaseInfo>(answer) is not { } reply) return true; // whoever can't read it plays without a Circle
         _baseInfo = reply;
         if (oldInfo is not null) reply.msgNum = oldInfo.msgNum;
         _offlineHelps.AddRange(reply.resRequestHelp ?? []);
         StoreInvitations(reply.inviteList);
-        ZOZire.moduleGuildMine.GetBaseDataWhenGuildChange().Forget();
+        moduleGuildMine.GetBaseDataWhenGuildChange().Forget();
         foreach (string news in (string[])[EVENT_GUILD_BADGE_CHANGE, EVENT_GUILD_BASE_UPDATE, EVENT_GUILD_OPEN_CHANGE,
                 EVENT_GUILD_CHAT_SIGN])
             DispatchEvent(news);
         ModuleSDK.SetTagsToJPush();
-        await ZOZire.moduleHomeEvent.GetSharedChestDataByGuild();
+        await moduleHomeEvent.GetSharedChestDataByGuild();
         return !_receivingPush || await _GuildGetInfo();
     }
 
@@ -44,12 +44,12 @@ public partial class ModuleGuild
     {
         _dictInvite.Clear();
         foreach (var invitation in invitations ?? [])
-            if (invitation.invitePlayerId == ZOZire.moduleUser.userId) _dictInvite[invitation.playerId] = invitation.inviteTime;
+            if (invitation.invitePlayerId == moduleUser.userId) _dictInvite[invitation.playerId] = invitation.inviteTime;
     }
 
     async Task<bool> _GuildGetInfo()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetInfo()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetInfo()) is not { } reply) return false;
         (_baseInfo ??= new()).Reload(reply.baseInfo, reply.guildInfo);
         _guildInfo = reply.guildInfo;
         _unlockedBadges.Clear();
@@ -116,7 +116,7 @@ public partial class ModuleGuild
 
     void StoreChat(GuildChatItem[] said)
     {
-        string self = ZOZire.moduleUser.userId;
+        string self = moduleUser.userId;
         var chests = new List<string>();
         _lastChatTimes.Clear();
         foreach (var item in said)
@@ -129,7 +129,7 @@ public partial class ModuleGuild
                 : null;
             if (sender == self) _lastChatTimes.Add(item.time);
         }
-        foreach (var chest in ZOZire.moduleHomeEvent.GetHiddenSharedChestList(chests))
+        foreach (var chest in moduleHomeEvent.GetHiddenSharedChestList(chests))
             _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, (int)Now,
                 new GuildChatDataSharedChest { chestId = chest.gId, playerId = chest.owner }));
         _lastChatTimes.Sort();
@@ -140,6 +140,6 @@ public partial class ModuleGuild
     {
         ForgetGuild();
         GUIManager.Instance.Hide(GUIManager.AllOf<IForMembers>());
-        ZOZire.moduleHomeEvent.DeleteAllSharedChest().Forget();
+        moduleHomeEvent.DeleteAllSharedChest().Forget();
     }
 }

@@ -24,10 +24,10 @@ public partial class ModuleGuild
 
     async Task<RespGuildGetInfoByOther?> _GuildGetInfoByOther(string guildId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetInfoByOther(guildId), skipErr: false) is not { } reply) return null;
+        if (await moduleNet.SendAsync(new ReqGuildGetInfoByOther(guildId), skipErr: false) is not { } reply) return null;
         int err = (int)reply["err"]!;
         if (err == 0) return Json.Read<RespGuildGetInfoByOther>(reply);
-        ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_PROTO_ERROR, reply);
+        moduleNet.DispatchEvent(ModuleNet.EVENT_PROTO_ERROR, reply);
         if (err != ErrorCodes.NO_SUCH_GUILD) return null;
         _dismissedGuilds.Add(guildId);
         DispatchEvent(EVENT_GUILD_DISMISSED_FIND);
@@ -35,20 +35,19 @@ public partial class ModuleGuild
     }
 
     /// <param name="content">A name or a part of it, or the guild's id.</param>
-    public async Task<GuildSearchRet[]?> GuildSelect(string content) =>
-        (await ZOZire.moduleNet.SendAsync(new ReqGuildSelect(content)))?.guildList;
+    public async Task<GuildSearchRet[]?> GuildSelect(string content) => (await moduleNet.SendAsync(new ReqGuildSelect(content)))?.guildList;
 
     /// <summary>Returns the guilds that the server suggests.</summary>
     public Task<GuildSearchRet[]?> CacheGetSearchRet() =>
         _searches.Find("") is { } known ? Task.FromResult<GuildSearchRet[]?>(known) : _searches.Ask("", GuildSelect);
 
     public Task<OtherAccount?> GetAccountInfo(string playerId) =>
-        _users.Ask(playerId, static id => ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
+        _users.Ask(playerId, static id => moduleOtherUser.GetOtherAccountBaseInfo(id, 0));
 
     /// <summary>A player's name and face, as far as they are known already. If they aren't, use <see cref="GetAccountInfo"/>.</summary>
     public GuildUserShow GetUserShowInfo(string playerId) =>
         GetMemberInfo(playerId) is { } member ? GuildUserShow.From(member)
-        : ZOZire.moduleFriend.GetFriendDataById(playerId) is { } friend ? GuildUserShow.From(friend)
+        : moduleFriend.GetFriendDataById(playerId) is { } friend ? GuildUserShow.From(friend)
         : _users.Find(playerId) is { } other ? GuildUserShow.From(other)
         : new() { gId = playerId };
 

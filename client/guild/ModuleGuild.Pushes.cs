@@ -42,16 +42,16 @@ public partial class ModuleGuild
     async Task StopPush()
     {
         _pushTimerId = -1;
-        _needPush |= Array.Exists(GUIManager.AllOf<IGuildNews>(), static type => ZOZire.moduleView.GetLayout(type) is { isShow: true });
+        _needPush |= Array.Exists(GUIManager.AllOf<IGuildNews>(), static type => moduleView.GetLayout(type) is { isShow: true });
         if (_needPush || !await _GuildCloseUpdate()) return;
         _receivingPush = false;
         DispatchEvent(EVENT_GUILD_PUSH_CANCEL);
         if (_needPush) await CheckPush(); // a window has asked for it meanwhile
     }
 
-    static async Task<bool> _GuildStartUpdate() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartUpdate());
+    static async Task<bool> _GuildStartUpdate() => await moduleNet.SendAsync(new ReqGuildStartUpdate());
 
-    static async Task<bool> _GuildCloseUpdate() => await ZOZire.moduleNet.SendAsync(new ReqGuildCloseUpdate());
+    static async Task<bool> _GuildCloseUpdate() => await moduleNet.SendAsync(new ReqGuildCloseUpdate());
 
     // ---- members
 
@@ -234,7 +234,7 @@ public partial class ModuleGuild
     {
         string playerId = news.playerId;
         if (news.type != QMConfig.GUILD_APPLY_REMOVE_UNDO
-                || ZOZire.moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true })
+                || moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true })
             DropApplicant(playerId);
         else
             foreach (var item in _chatList.Where(item => IsApplication(item, playerId))) item.applyReceive!.undo = true;

@@ -11,7 +11,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildCreate(name, desc, badge, status, lang, applyLevel, retainRole)))
+        if (!await moduleNet.SendOnceAsync(new ReqGuildCreate(name, desc, badge, status, lang, applyLevel, retainRole)))
             return false;
         SoundManager.Instance.PlayEffect("lamp_light");
         return await _GuildGetBaseInfo(null);
@@ -19,7 +19,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildApply(string guildId, string badge, string guildName)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildApply(guildId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildApply(guildId)) is not { } reply) return false;
         if (reply.guildId == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
         _dictApply[guildId] = (int)Now;
         _RemoveExpiredDictApply();
@@ -32,21 +32,21 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildApplyCancel(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildApplyCancel(guildId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildApplyCancel(guildId))) return false;
         DropApplication(guildId);
         return true;
     }
 
     public async Task<bool> GuildInviteAgree(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInviteAgree(guildId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildInviteAgree(guildId))) return false;
         DropInvitation(guildId);
         return await _GuildGetBaseInfo(null);
     }
 
     public async Task<bool> GuildInviteRefuse(string guildId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInviteRefuse(guildId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildInviteRefuse(guildId))) return false;
         DropInvitation(guildId);
         return true;
     }
@@ -61,7 +61,7 @@ public partial class ModuleGuild
 
     async Task<bool> AnswerApplicant(Request request, string text, string playerId, Action<string> tell)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(request)) return false;
+        if (!await moduleNet.SendOnceAsync(request)) return false;
         tell(text);
         DropApplicant(playerId);
         return true;
@@ -69,7 +69,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildInvite(string playerId, string inviteDesc)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildInvite(playerId, inviteDesc))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildInvite(playerId, inviteDesc))) return false;
         ShowNews("ui.guild.invite.send");
         _dictInvite[playerId] = (int)Now;
         _RemoveExpiredDictInvite();
@@ -80,10 +80,10 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildChangeRole(string playerId, int role)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildChangeRole(playerId, role))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildChangeRole(playerId, role))) return false;
         if (GetMemberInfo(playerId) is not { } member) return true;
         member.role = role;
-        if (role == QMConfig.GUILD_ROLE_LEADER) GetMemberInfo(ZOZire.moduleUser.userId)?.role = QMConfig.GUILD_ROLE_MEMBER;
+        if (role == QMConfig.GUILD_ROLE_LEADER) GetMemberInfo(moduleUser.userId)?.role = QMConfig.GUILD_ROLE_MEMBER;
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
         return true;
     }
@@ -97,15 +97,14 @@ public partial class ModuleGuild
             Tip("ui.guild.permission.denied");
             return false;
         }
-        return await SimpleMsgView.ShowAsync(ZOZire.moduleLang.FormatText("ui.guild.kickout.confirm", member.name),
-                "ui.guild.kickout", red: true)
+        return await SimpleMsgView.ShowAsync(moduleLang.FormatText("ui.guild.kickout.confirm", member.name), "ui.guild.kickout", red: true)
             && CanKickout(playerId) // the member may have left before the player answers
             && await _GuildRemove(playerId);
     }
 
     async Task<bool> _GuildRemove(string playerId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildRemove(playerId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildRemove(playerId))) return false;
         Drop(playerId);
         return true;
     }
@@ -118,11 +117,11 @@ public partial class ModuleGuild
         if (GuildEnterCD is { Length: > 0 } waits
                 && waits[GuildRoles.NextWait(waits, own.lastCDIdx, own.enterCd, GuildResetEnterCD, Now)] is >= 1 and var wait)
             message += Say("ui.guild.exit.cooldown", TimeManager.FormatCountdown(wait));
-        if (ZOZire.moduleGuildMine.OpenDream is not null) message += UtilsFunc.I18n("ui.guild.exit.dream");
-        if (ZOZire.moduleGuildAct is var guildAct && guildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
+        if (moduleGuildMine.OpenDream is not null) message += UtilsFunc.I18n("ui.guild.exit.dream");
+        if (moduleGuildAct is var guildAct && guildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
                 && guildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined)
             message += UtilsFunc.I18n("ui.guild.exit.boat");
-        if (ZOZire.moduleHomeEvent.OwnChests.Any(static pot => pot.status == RespHomeEvent.SharedChest.CLOSED))
+        if (moduleHomeEvent.OwnChests.Any(static pot => pot.status == RespHomeEvent.SharedChest.CLOSED))
             message += UtilsFunc.I18n("ui.guild.exit.soup");
         string? next = null;
         if (GetSelfRole() == QMConfig.GUILD_ROLE_LEADER && GetMemberCount() == 1) message += UtilsFunc.I18n("ui.guild.exit.last");
@@ -135,15 +134,15 @@ public partial class ModuleGuild
         return await MessageView.ShowAsync("ui.attention", message, "ui.guild.exit", red: true, center: true)
             && IsJoined() && await _GuildQuit(next);
 
-        static string Say(string key, string word) => ZOZire.moduleLang.FormatText(key, word);
+        static string Say(string key, string word) => moduleLang.FormatText(key, word);
     }
 
-    static async Task<string?> _GuildGetNextLeader() => (await ZOZire.moduleNet.SendAsync(new ReqGuildGetNextLeader()))?.playerId;
+    static async Task<string?> _GuildGetNextLeader() => (await moduleNet.SendAsync(new ReqGuildGetNextLeader()))?.playerId;
 
     /// <param name="playerId">The next leader; null when none is needed.</param>
     async Task<bool> _GuildQuit(string? playerId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildQuit(playerId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildQuit(playerId))) return false;
         SoundManager.Instance.PlayEffect("door");
         _HandleGuildLeave();
         return await _GuildGetBaseInfo(null);
@@ -159,13 +158,13 @@ public partial class ModuleGuild
             desc != guild.desc ? desc : null, badge != guild.badge ? badge : null, status != guild.status ? status : null,
             lang != guild.lang ? lang : null, applyLevel != guild.applyLevel ? applyLevel : null,
             retainRole != guild.retainRole ? retainRole : null);
-        return request == new ReqGuildBaseInfoChange() || await ZOZire.moduleNet.SendOnceAsync(request);
+        return request == new ReqGuildBaseInfoChange() || await moduleNet.SendOnceAsync(request);
     }
 
     /// <summary>Loads how far the guild is with those parts of a badge that it has to earn.</summary>
     public async Task<bool> GuildGetUnlockBadge()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetUnlockBadge()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetUnlockBadge()) is not { } reply) return false;
         _dictBadgeProg.Clear();
         foreach (var part in reply.data ?? []) _dictBadgeProg[part.badgeId] = part.curr;
         return true;
@@ -176,7 +175,7 @@ public partial class ModuleGuild
     /// <summary>Returns what others have given since the player last looked; null when the server doesn't answer.</summary>
     public async Task<List<GuildResHelpInfo>?> GuildGetResHelp()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetResHelp()) is not { } reply) return null;
+        if (await moduleNet.SendAsync(new ReqGuildGetResHelp()) is not { } reply) return null;
         List<GuildResHelpInfo> helps = [.. _offlineHelps, .. reply.resRequestHelp ?? []];
         _offlineHelps.Clear();
         return helps;
@@ -184,7 +183,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildSetResRequest(string resId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildSetResRequest(resId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildSetResRequest(resId))) return false;
         _nextResReqTime = (int)Now + GuildResReqCD;
         return true;
     }
@@ -192,7 +191,7 @@ public partial class ModuleGuild
     /// <param name="autoBuy">Whether to buy the goods with gems, because the player has none to give.</param>
     public async Task<bool> GuildHelpResRequest(string playerId, string resId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildHelpResRequest(playerId, resId, autoBuy)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildHelpResRequest(playerId, resId, autoBuy)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

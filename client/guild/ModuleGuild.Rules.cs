@@ -54,7 +54,7 @@ public partial class ModuleGuild
 
     public static GuildUnlock GetUnlockStatus()
     {
-        int level = ZOZire.moduleUser.GetLevel();
+        int level = moduleUser.GetLevel();
         return level < GuildMinLevel ? GuildUnlock.LowLevel
             : EntryBuildTpl is { unlockLevel: [var needed, ..] } && level < needed ? GuildUnlock.BuildLock
             : GuildUnlock.Opened;
@@ -64,7 +64,7 @@ public partial class ModuleGuild
     {
         if (value == GuildUnlock.BuildLock) Tip("ui.guild.locked");
         else if (value == GuildUnlock.LowLevel)
-            ZOZire.moduleView.ShowStaticTips(ZOZire.moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
+            moduleView.ShowStaticTips(moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
     }
 
     // ---- by time: from when on something can be done again; 0: now
@@ -75,7 +75,7 @@ public partial class ModuleGuild
 
     public int GetCanReqResTime()
     {
-        if (_nextResReqTime < 1 && GetMemberInfo(ZOZire.moduleUser.userId) is { resRequestTime: >= 1 } self)
+        if (_nextResReqTime < 1 && GetMemberInfo(moduleUser.userId) is { resRequestTime: >= 1 } self)
             _nextResReqTime = self.resRequestTime + GuildResReqCD;
         return _nextResReqTime;
     }
@@ -97,7 +97,7 @@ public partial class ModuleGuild
     {
         int left = time - (int)Now;
         if (left < 1) return true;
-        ZOZire.moduleView.ShowStaticTips(ZOZire.moduleLang.FormatText("ui.guild.input.cooldown", TimeManager.FormatCountdown(left)));
+        moduleView.ShowStaticTips(moduleLang.FormatText("ui.guild.input.cooldown", TimeManager.FormatCountdown(left)));
         return false;
     }
 
@@ -106,9 +106,9 @@ public partial class ModuleGuild
     public Reason CheckCreateGuild(string name) =>
         string.IsNullOrEmpty(name) ? Reason.EmptyName
         : IsJoined() ? Reason.SelfGuildExist
-        : ZOZire.moduleUser.GetLevel() < GuildMinLevel ? Reason.SelfLowLevel
+        : moduleUser.GetLevel() < GuildMinLevel ? Reason.SelfLowLevel
         : !IsOpened() ? Reason.SelfGuildLocked
-        : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < GuildCreateCost ? Reason.PoolMoney
+        : moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < GuildCreateCost ? Reason.PoolMoney
         : Reason.None;
 
     /// <param name="inviteTime">When the guild invited the player; below 1 if it didn't, and the player applies.</param>
@@ -127,14 +127,14 @@ public partial class ModuleGuild
         Now < GetCanJoinTime() ? Reason.Cooldown
         : Now < GetCanApplyTime(guild.guildId) ? Reason.Applied
         : GetAppliedCount() > GuildApplyLimit ? Reason.TooMany
-        : ZOZire.moduleUser.GetLevel() < guild.applyLevel ? Reason.SelfLowLevel
+        : moduleUser.GetLevel() < guild.applyLevel ? Reason.SelfLowLevel
         : Reason.None;
 
     public Reason CheckInvitePlayer(RespCommon.OtherAccount info) =>
         !IsJoined() ? Reason.SelfNoGuild
         : info.guildId == GetGuildId() ? Reason.SameGuild
         : info.guildId != "" ? Reason.UserGuildExist
-        : !ZOZire.moduleFriend.GethasFriendById(info.gId) ? Reason.NotFriend
+        : !moduleFriend.GethasFriendById(info.gId) ? Reason.NotFriend
         : info.guildOpen != QMConfig.COMMON_FUNC_STATUS_UNLOCK ? Reason.UserGuildLocked
         : !CanInvite() ? Reason.Permission
         : GetMemberCount() >= GuildMaxPlayerTotal ? Reason.GuildFull
@@ -167,10 +167,10 @@ public partial class ModuleGuild
             _ => ""
         };
         if (key == "") return;
-        ZOZire.moduleView.ShowStaticTips(reason switch
+        moduleView.ShowStaticTips(reason switch
         {
-            Reason.Cooldown => ZOZire.moduleLang.FormatText(key, TimeManager.FormatCountdown(GetCanJoinTime() - (int)Now)),
-            Reason.TooMany => ZOZire.moduleLang.FormatText(key, GuildApplyLimit),
+            Reason.Cooldown => moduleLang.FormatText(key, TimeManager.FormatCountdown(GetCanJoinTime() - (int)Now)),
+            Reason.TooMany => moduleLang.FormatText(key, GuildApplyLimit),
             _ => UtilsFunc.I18n(key)
         });
     }

@@ -155,8 +155,8 @@ public partial class ModuleGuild
 
     static int? LifeOf(GuildChatDataSharedChest shared, int now)
     {
-        var chests = ZOZire.moduleHomeEvent;
-        bool isOwn = shared.playerId == ZOZire.moduleUser.userId;
+        var chests = moduleHomeEvent;
+        bool isOwn = shared.playerId == moduleUser.userId;
         if (shared.playerId == "" || !isOwn && chests.IsSharedChestClaimed(shared.chestId)) return 0;
         if (chests.FindSharedChest(shared) is { } chest) return chest.expireTime - now;
         return !isOwn && chests.IsWaitingForChestData(shared.playerId, shared.chestId) ? null : 0;
@@ -186,7 +186,7 @@ public partial class ModuleGuild
     /// <param name="type">0 for a text, 1 for a picture, which is sent by its id.</param>
     public async Task<bool> GuildChat(int type, string @params)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildChat(type, @params))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildChat(type, @params))) return false;
         _lastChatTimes.Add((int)Now);
         _RemoveExpiredLastChat();
         return true;
@@ -195,32 +195,32 @@ public partial class ModuleGuild
     /// <summary>Sends a letter to all members.</summary>
     public async Task<bool> GuildMsg(string content)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMsg(content))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildMsg(content))) return false;
         SoundManager.Instance.PlayEffect("mail");
         _baseInfo?.msgTime = (int)Now;
         return true;
     }
 
     /// <summary>Tells the server that the chat is open, so that new messages count as read.</summary>
-    public async Task<bool> GuildStartChat() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartChat());
+    public async Task<bool> GuildStartChat() => await moduleNet.SendAsync(new ReqGuildStartChat());
 
     public async Task<bool> GuildCloseChat()
     {
         _tempList.Clear();
         DispatchEvent(EVENT_GUILD_CHAT_SIGN);
-        return await ZOZire.moduleNet.SendAsync(new ReqGuildCloseChat());
+        return await moduleNet.SendAsync(new ReqGuildCloseChat());
     }
 
-    public async Task<bool> GuildStartMsg() => await ZOZire.moduleNet.SendAsync(new ReqGuildStartMsg());
+    public async Task<bool> GuildStartMsg() => await moduleNet.SendAsync(new ReqGuildStartMsg());
 
-    public async Task<bool> GuildCloseMsg() => await ZOZire.moduleNet.SendAsync(new ReqGuildCloseMsg());
+    public async Task<bool> GuildCloseMsg() => await moduleNet.SendAsync(new ReqGuildCloseMsg());
 
     // ---- what comes
 
     void _OnGuildChatUpdate(GuildChatItem item)
     {
-        if (item.IsSharedChest && item.sharedChest!.playerId != ZOZire.moduleUser.userId)
-            ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(item.sharedChest.playerId, item.sharedChest.chestId).Forget();
+        if (item.IsSharedChest && item.sharedChest!.playerId != moduleUser.userId)
+            moduleHomeEvent.TryCacheGuildMemberSharedChest(item.sharedChest.playerId, item.sharedChest.chestId).Forget();
         AddChat(item);
     }
 
@@ -230,7 +230,7 @@ public partial class ModuleGuild
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         ChangeMsgNum(1);
         if (item.data is GuildChatDataKickoutSelf kick)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.kickout.desc", kick.guildName, kick.name));
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.kickout.desc", kick.guildName, kick.name));
     }
 
     void _OnShareExchangeBoardByPlayer(ExBoardGuildShare share)

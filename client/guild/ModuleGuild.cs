@@ -36,11 +36,11 @@ public sealed partial class ModuleGuild : ModuleBase
     /// <summary>What members gave while the player was away.</summary>
     readonly List<GuildResHelpInfo> _offlineHelps = [];
 
-    static double Now => ZOZire.moduleNet.sysTime;
+    static double Now => moduleNet.sysTime;
 
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
-    static void ShowNews(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);
+    static void ShowNews(string key) => moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);
 
     public override void Init()
     {
@@ -154,12 +154,12 @@ public sealed partial class ModuleGuild : ModuleBase
     /// <summary>0 for anybody who isn't in the player's guild.</summary>
     public int GetMemberRole(string playerId) => GetMemberInfo(playerId)?.role ?? QMConfig.GUILD_ROLE_NONE;
 
-    public int GetSelfRole() => GetMemberRole(ZOZire.moduleUser.userId);
+    public int GetSelfRole() => GetMemberRole(moduleUser.userId);
 
     /// <param name="sort">Whether to sort them by level, then by role, the highest first.</param>
     public GuildMemberInfo[] GetMembers(bool sort, bool includeSelf)
     {
-        var members = _dictMember.Values.Where(member => includeSelf || member.accountId != ZOZire.moduleUser.userId);
+        var members = _dictMember.Values.Where(member => includeSelf || member.accountId != moduleUser.userId);
         return [.. sort ? Sorted(members) : members];
     }
 
@@ -174,13 +174,12 @@ public sealed partial class ModuleGuild : ModuleBase
 
     static string FirstBadge() =>
         string.Join('|', Enumerable.Range(QMConfig.GUILD_BADGE_INDEX_CT, 3)
-            .Select(static index => ZOZire.moduleTpl.guildBadges.FirstOrDefault(part => part.logic == "" && part.index == index)?.id)
+            .Select(static index => moduleTpl.guildBadges.FirstOrDefault(part => part.logic == "" && part.index == index)?.id)
             .Append("0"));
 
     public int GetBadageProg(string badgeId) => _dictBadgeProg.GetValueOrDefault(badgeId);
 
-    public bool IsBadgeUnlocked(string badgeId) =>
-        _unlockedBadges.Contains(badgeId) || ZOZire.moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
+    public bool IsBadgeUnlocked(string badgeId) => _unlockedBadges.Contains(badgeId) || moduleTpl.GetGuildBadgeTpl(badgeId)?.logic == "";
 
     /// <summary>Whether the server has said that this guild is gone.</summary>
     public bool IsDismissed(string guildId) => _dismissedGuilds.Contains(guildId);

@@ -15,19 +15,17 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
     object?[] _param = [];
     Action? _tick;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     static string I18n(string key) => UtilsFunc.I18n(key);
 
     /// <param name="param">What it is about (a task of the board, a member's task, or goods), and what to do when it has worked.</param>
     public static void Show(Type type, params object?[] param)
     {
-        if (type == Type.BuyTaskTimes && ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost)
-            ZOZire.modulePayment.HandleGemNotEnough();
-        else if (type != Type.StartTask || GuildAct.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
+        if (type == Type.BuyTaskTimes && moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BuyCost)
+            modulePayment.HandleGemNotEnough();
+        else if (type != Type.StartTask || moduleGuildAct.CanStartTask()) Open<GuildActConfirmView>(view => view._SetData(type, param));
     }
 
-    static int BuyCost => GuildAct.GetActTpl()?.buyTaskCost ?? 0;
+    static int BuyCost => moduleGuildAct.GetActTpl()?.buyTaskCost ?? 0;
 
     RespGuildActWaitTask? Wait => _param.ElementAtOrDefault(0) as RespGuildActWaitTask;
 
@@ -41,13 +39,13 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
     /// <summary>Closes the window when its question is out of date. Goods are the same in each round and stage; tasks aren't.</summary>
     public override void OnShow()
     {
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () => { if (_type != Type.BuyGoods) Hide(); });
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, () => { if (WasTooSlow) Hide(); });
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () => { if (_type != Type.BuyGoods) Hide(); });
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, () => { if (WasTooSlow) Hide(); });
     }
 
     /// <summary>Whether another member has taken the task meanwhile, or brought the next one.</summary>
     bool WasTooSlow =>
-        Wait is { } asked && GuildAct.GetWaitTasks().Find(place => place.index == asked.index) is var now
+        Wait is { } asked && moduleGuildAct.GetWaitTasks().Find(place => place.index == asked.index) is var now
         && (now?.taskId != asked.taskId || _type == Type.CancelReserve && now.retainPlayerId != asked.retainPlayerId);
 
     public override void OnHide() => _tick = null;
@@ -93,7 +91,7 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
             case Type.SpeedTask:
                 Question("ui.guild.act.task.refresh", I18n("ui.guild.act.task.refresh.confirm"), null);
                 Buy("diamond", I18n("ui.guild.act.task.refresh.btn"), 0);
-                CountDown(Wait!.time, left => ShowCost(GuildContest.HurryPrice(GuildAct.GetActTpl(), left)));
+                CountDown(Wait!.time, left => ShowCost(GuildContest.HurryPrice(moduleGuildAct.GetActTpl(), left)));
                 break;
             case Type.BuyGoods:
                 ShowGoods(Goods!);
@@ -101,7 +99,7 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
         }
     }
 
-    static string[]? IconOf(string taskId) => ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId)?.icon;
+    static string[]? IconOf(string taskId) => moduleTpl.GetGuildActivityTaskTpl(taskId)?.icon;
 
     /// <param name="icon">Null: the picture of the board.</param>
     void Question(string title, string text, string[]? icon)
@@ -152,20 +150,20 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
 
     /// <summary>The member who has reserved a task; null if nobody has, or if it is the player.</summary>
     static GuildMemberInfo? KeeperOf(RespGuildActWaitTask wait) =>
-        wait.retainPlayerId == "" || wait.retainPlayerId == ZOZire.moduleUser.userId
+        wait.retainPlayerId == "" || wait.retainPlayerId == moduleUser.userId
             ? null
-            : ZOZire.moduleGuild.GetMemberInfo(wait.retainPlayerId) ?? new();
+            : moduleGuild.GetMemberInfo(wait.retainPlayerId) ?? new();
 
-    static string[]? FaceOf(GuildMemberInfo member) => ZOZire.moduleUser.GetAccountIcon(member.icon)?.icon;
+    static string[]? FaceOf(GuildMemberInfo member) => moduleUser.GetAccountIcon(member.icon)?.icon;
 
     void AskToStart(RespGuildActWaitTask wait)
     {
         if (KeeperOf(wait) is { } keeper)
             Question("ui.guild.act.task.select",
-                ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.start", keeper.name), FaceOf(keeper));
+                moduleLang.FormatText("ui.guild.act.task.reserve.byother.start", keeper.name), FaceOf(keeper));
         else
         {
-            bool keepsOther = GuildAct.GetReservedTaskId() is { Length: > 0 } kept && kept != wait.taskId;
+            bool keepsOther = moduleGuildAct.GetReservedTaskId() is { Length: > 0 } kept && kept != wait.taskId;
             Question("ui.guild.act.task.select", I18n(keepsOther ? "ui.guild.act.task.reserve.select" : "ui.guild.act.task.select.confirm"),
                 IconOf(wait.taskId));
         }
@@ -174,22 +172,21 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
     void AskToReserve(RespGuildActWaitTask wait)
     {
         if (KeeperOf(wait) is { } keeper)
-            Reservation("ui.guild.act.task.reserve", ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.select", keeper.name),
+            Reservation("ui.guild.act.task.reserve", moduleLang.FormatText("ui.guild.act.task.reserve.byother.select", keeper.name),
                 FaceOf(keeper), "ui.guild.act.task.reserve.time");
         else
             Reservation("ui.guild.act.task.reserve",
-                I18n(GuildAct.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
+                I18n(moduleGuildAct.GetReservedTaskId() == "" ? "ui.guild.act.task.reserve.detail" : "ui.guild.act.task.reserve.byself"),
                 IconOf(wait.taskId), "ui.guild.act.task.reserve.setting");
-        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(GuildAct.GetActTpl()?.retainCd ?? 0);
+        txtTime.Value = UtilsFunc.FormatH2M2S2Trim(moduleGuildAct.GetActTpl()?.retainCd ?? 0);
     }
 
     void ShowGoods(TplGuildGoods goods)
     {
         var prize = new RewardItemData(goods.rewardId, goods.rewardType, goods.rewardNum, useBigIcon: true);
         string name = UtilsFunc.I18n(prize.nameId);
-        Question("", ZOZire.moduleLang.FormatText("ui.guild.act.shop.buy.confirm", name),
-            goods.icon is [_, _, ..] ? goods.icon : prize.icon);
-        txtTitle.Value = ZOZire.moduleLang.FormatText("ui.guild.act.shop.buy.title", name);
+        Question("", moduleLang.FormatText("ui.guild.act.shop.buy.confirm", name), goods.icon is [_, _, ..] ? goods.icon : prize.icon);
+        txtTitle.Value = moduleLang.FormatText("ui.guild.act.shop.buy.title", name);
         txtCount.Node.SetActive(true);
         txtCount.Value = $"x{goods.rewardNum}";
         Buy("guildcoin", I18n("button.order.buy"), goods.cost);
@@ -212,28 +209,29 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
                 CostGemConfirmView.Show(BuyCost, () =>
                 {
                     // The round may have ended meanwhile.
-                    if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active) Then(GuildAct.GuildBuyTaskTimes(), done).Forget();
+                    if (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active)
+                        Then(moduleGuildAct.GuildBuyTaskTimes(), done).Forget();
                 });
                 break;
             case Type.StartTask: await Start(wait!, done); break;
-            case Type.ReserveTask: await Then(GuildAct.GuildRetainTask(wait!.index, wait.taskId), done); break;
-            case Type.CancelReserve: await Then(GuildAct.GuildCancelRetainTask(wait!.index), done); break;
+            case Type.ReserveTask: await Then(moduleGuildAct.GuildRetainTask(wait!.index, wait.taskId), done); break;
+            case Type.CancelReserve: await Then(moduleGuildAct.GuildCancelRetainTask(wait!.index), done); break;
             case Type.DeleteTask when isOwn: // its time may have run out meanwhile, or it may have been done
-                if (GuildAct.HasReceivedTask() && !GuildAct.HasTaskReward()) await Then(GuildAct.GuildCancelTask(), done);
+                if (moduleGuildAct.HasReceivedTask() && !moduleGuildAct.HasTaskReward()) await Then(moduleGuildAct.GuildCancelTask(), done);
                 break;
-            case Type.DeleteTask when GuildAct.HasWaitTask(wait!.index):
-                await Then(GuildAct.GuildDeleteTask(wait.index, wait.taskId), done);
+            case Type.DeleteTask when moduleGuildAct.HasWaitTask(wait!.index):
+                await Then(moduleGuildAct.GuildDeleteTask(wait.index, wait.taskId), done);
                 break;
             case Type.SpeedTask:
-                int cost = GuildContest.HurryPrice(GuildAct.GetActTpl(), wait!.time - Now);
+                int cost = GuildContest.HurryPrice(moduleGuildAct.GetActTpl(), wait!.time - Now);
                 CostGemConfirmView.ShowHurry(cost, wait.time - Now, () =>
                 {
                     // Another member may have been quicker.
-                    if (!GuildAct.HasWaitTask(wait.index)) Then(GuildAct.GuildSpeedTask(wait.index, cost), done).Forget();
+                    if (!moduleGuildAct.HasWaitTask(wait.index)) Then(moduleGuildAct.GuildSpeedTask(wait.index, cost), done).Forget();
                 });
                 break;
             case Type.BuyGoods:
-                await Then(GuildAct.GuildBuyShopItem(goods!.id), () =>
+                await Then(moduleGuildAct.GuildBuyShopItem(goods!.id), () =>
                 {
                     if (goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD) GUIManager.Instance.HideLayout(LayoutType.GuildActShopView);
                     done?.Invoke();
@@ -249,11 +247,11 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
 
     static async Task Start(RespGuildActWaitTask wait, Action? done)
     {
-        if (GuildAct.GetMaxCoin() is >= 1 and var most && GuildAct.GetActCoin() >= most)
+        if (moduleGuildAct.GetMaxCoin() is >= 1 and var most && moduleGuildAct.GetActCoin() >= most)
             await MessageView.ShowAsync("ui.guild.act.task.coinfull.title", "ui.guild.act.task.coinfull.content",
                 "user_agreement_ok", center: true);
-        GuildAct.lastWaitTask = wait.Clone();
-        if (await GuildAct.GuildStartTask(wait.index, wait.taskId)) done?.Invoke();
-        else GuildAct.lastWaitTask = null;
+        moduleGuildAct.lastWaitTask = wait.Clone();
+        if (await moduleGuildAct.GuildStartTask(wait.index, wait.taskId)) done?.Invoke();
+        else moduleGuildAct.lastWaitTask = null;
     }
 }

@@ -25,8 +25,8 @@ public sealed class GuildActItemLevel : Component
     public void SetData(int level)
     {
         foreach (var look in Node.All<Styles>(inactiveToo: true))
-            look.Apply(level == ZOZire.moduleGuild.GetGuildLevel() ? "self" : "other");
-        if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
+            look.Apply(level == moduleGuild.GetGuildLevel() ? "self" : "other");
+        if (moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         txtName.Value = UtilsFunc.I18n(row.nameId);
         txtTask.Value = $"{row.getTaskNum}";
@@ -42,7 +42,7 @@ public sealed class GuildActAchieveView : LayoutBase
     /// <summary>One for each league, from the lowest.</summary>
     public GuildActItemAchieve[] items;
 
-    [Sample("regatta-cups")] static void ShowOwn() => Show(ZOZire.moduleGuild.GetGuildId(), ZOZire.moduleGuild.GetGuildLevel());
+    [Sample("regatta-cups")] static void ShowOwn() => Show(moduleGuild.GetGuildId(), moduleGuild.GetGuildLevel());
 
     public static void Show(string guildId, int guildLevel) =>
         Open<GuildActAchieveView>(view => view._SetData(guildId, guildLevel).Forget());
@@ -50,7 +50,7 @@ public sealed class GuildActAchieveView : LayoutBase
     async Task _SetData(string guildId, int guildLevel)
     {
         Fill(null);
-        if (await Here(ZOZire.moduleGuildAct.GuildGetAchievement(guildId)) is { } cups) Fill(cups);
+        if (await Here(moduleGuildAct.GuildGetAchievement(guildId)) is { } cups) Fill(cups);
 
         void Fill(Dictionary<int, RespGuildActAchieve>? cups)
         {
@@ -70,7 +70,7 @@ public sealed class GuildActItemAchieve : Component
     public void SetData(int level, RespGuildActAchieve? cups, int curLevel)
     {
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == curLevel ? "self" : "other");
-        if (ZOZire.moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
+        if (moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         txtName.Value = UtilsFunc.I18n(row.nameId);
         txtGold.Value = $"{cups?.num1}";

@@ -4,9 +4,9 @@ namespace Town;
 public static class GuildActReplies
 {
     public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActData task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+        moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
     public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTasking task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+        moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
     public static TplGuildActivityTask? GetTaskTpl(this RespCommon.RespGuildActTaskLog task) =>
-        ZOZire.moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
+        moduleGuildAct.GetTaskTpl(task.taskId, task.logicTaskId);
 }

@@ -10,11 +10,9 @@ public sealed class GuildActShopView : LayoutBase
     public Text txtName, txtTime, txtCoin;
     public GuildActTipsText tips;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     public static void Show()
     {
-        if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        if (!moduleGuild.IsOpened()) moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else Open<GuildActShopView>(static view => view.Refresh());
     }
 
@@ -22,43 +20,43 @@ public sealed class GuildActShopView : LayoutBase
     {
         btnHelp.OnTap(static () => HelpItemView.Show("ui.guild.shop.help"));
         imageTime.OnTap(() =>
-            tips.Show(imageTime, GuildAct.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
+            tips.Show(imageTime, moduleGuildAct.GetScheduleInfo() is null ? "ui.guild.act.notopen.tips" : "ui.guild.act.tip.time.shop"));
         imageCoin.OnTap(() => tips.Show(imageCoin, "ui.guild.act.tip.coin"));
     }
 
     public override void OnShow()
     {
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Refresh);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Refresh);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE, Refresh);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, Refresh);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         tips.Hide();
-        GuildAct.ResetShopHud();
+        moduleGuildAct.ResetShopHud();
     }
 
     void Refresh()
     {
-        var season = GuildAct.GetActTpl();
+        var season = moduleGuildAct.GetActTpl();
         txtNoAct.SetActive(season is null);
-        int own = ZOZire.moduleGuild.GetGuildLevel();
+        int own = moduleGuild.GetGuildLevel();
         TplGuildGoods[] goods =
         [
-            .. (season is null ? [] : ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? [])
-                .OrderBy(static row => GuildAct.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
+            .. (season is null ? [] : moduleTpl.GetGuildGoodsByLibId(season.goodsLibId) ?? [])
+                .OrderBy(static row => moduleGuildAct.GetRemainCount(row) == 0).ThenBy(row => own < row.guildLevel)
                 .ThenBy(static row => row.guildLevel < 1).ThenBy(static row => row.sort)
         ];
         scrollCtrl.Show<GuildActItemShop>(goods.Length, (cell, i) => cell.SetData(goods[i]));
-        var level = GuildAct.GetGuildLevelTpl();
+        var level = moduleGuildAct.GetGuildLevelTpl();
         rawIcon.Node.SetActive(level is not null);
         rawIcon.SetTexture(level?.icon);
         txtName.Value = UtilsFunc.I18n(level?.nameId ?? "ui.guild.act.shop.noguild");
-        txtCoin.Value = $"{GuildAct.GetActCoin()}/{GuildAct.GetMaxCoin()}";
+        txtCoin.Value = $"{moduleGuildAct.GetActCoin()}/{moduleGuildAct.GetMaxCoin()}";
         UpdatePerSecond();
     }
 
     public override void UpdatePerSecond()
     {
-        int left = (GuildAct.GetScheduleInfo()?.showEndTime ?? 0) - (int)ZOZire.moduleNet.sysTime;
+        int left = (moduleGuildAct.GetScheduleInfo()?.showEndTime ?? 0) - (int)moduleNet.sysTime;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.notopen");
     }
 }
@@ -75,8 +73,6 @@ public sealed class GuildActItemShop : Component
 
     TplGuildGoods _tpl = new();
     string _lockDesc = "";
-
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
 
     protected override void OnCreated()
     {
@@ -98,7 +94,7 @@ public sealed class GuildActItemShop : Component
         txtNum.Value = tpl.rewardNum > 1 ? $"x{tpl.rewardNum}" : "";
         rawIcon.SetTexture(tpl.icon.Length > 1 ? tpl.icon : reward.icon);
         imageBorder.SetActive(tpl.guildLevel > 0);
-        var needed = ZOZire.moduleGuild.GetGuildLevel() < tpl.guildLevel ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(tpl.guildLevel) : null;
+        var needed = moduleGuild.GetGuildLevel() < tpl.guildLevel ? moduleTpl.GetGuildActivityLevelTpl(tpl.guildLevel) : null;
         _lockDesc = needed is null
             ? GuildActItemTaskInfo.LockOf(tpl.level, tpl.buildId)
             : UtilsFunc.I18n("ui.guild.act.task.lock.guild", UtilsFunc.I18n(needed.nameId));
@@ -108,18 +104,18 @@ public sealed class GuildActItemShop : Component
         txtLock.Value = _lockDesc;
         rawRequire.Node.SetActive(needed is not null);
         rawRequire.SetTexture(needed?.icon);
-        int left = GuildAct.GetRemainCount(tpl);
+        int left = moduleGuildAct.GetRemainCount(tpl);
         txtCount.Value = UtilsFunc.I18n("ui.guild.act.shop.remain", left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : left);
         txtCost.Value = $"{tpl.cost}";
-        txtCost.SetColorTo(GuildAct.GetActCoin() < tpl.cost ? "nocoin" : "normal");
+        txtCost.SetColorTo(moduleGuildAct.GetActCoin() < tpl.cost ? "nocoin" : "normal");
         canvasGroup.Alpha = isLocked || left == 0 ? PALE : 1;
     }
 
     void OnClick()
     {
-        if (_lockDesc != "") ZOZire.moduleView.ShowStaticTips(_lockDesc);
-        else if (GuildAct.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
-        else if (GuildAct.GetActCoin() < _tpl.cost) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
+        if (_lockDesc != "") moduleView.ShowStaticTips(_lockDesc);
+        else if (moduleGuildAct.GetRemainCount(_tpl) == 0) moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
+        else if (moduleGuildAct.GetActCoin() < _tpl.cost) moduleView.ShowStaticTipsWithId("ui.guild.act.shop.nocoin");
         else GuildActConfirmView.Show(GuildActConfirmView.Type.BuyGoods, _tpl);
     }
 }

@@ -23,25 +23,23 @@ public sealed class GuildActView : LayoutBase, IGuildNews
     bool[] _tabEnable = new bool[3];
     Tween? _gain;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     public override bool HideMainMenu => true;
 
     public static void Show(int tab) => Open((Tab)tab);
 
     static void Open(Tab tab)
     {
-        if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
-        else if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
-        else if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open
+        if (!moduleGuild.IsOpened()) moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        else if (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+            moduleView.ShowStaticTipsWithId("ui.guild.act.locked");
+        else if (moduleView.GetLayout(LayoutType.GuildActView) is GuildActView { isShow: true } open
             && !GUIManager.Instance.IsGoing(LayoutType.GuildActView))
             open._SetData(tab, initShow: false);
         else
         {
-            if (GuildAct.HasTaskReward())
+            if (moduleGuildAct.HasTaskReward())
             {
-                GuildAct.GuildFinishTask().Forget(); // the window opens first, so that the pay flies above it
+                moduleGuildAct.GuildFinishTask().Forget(); // the window opens first, so that the pay flies above it
                 if (tab == Tab.Auto) tab = Tab.Match;
             }
             Open<GuildActView>(view => view._SetData(tab, initShow: true));
@@ -63,22 +61,22 @@ public sealed class GuildActView : LayoutBase, IGuildNews
         imageCoin.OnTap(() => tipsCoin.Show(imageCoin));
     }
 
-    static bool IsActive => GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+    static bool IsActive => moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
 
     public override void OnShow()
     {
         foreach (var tips in (GuildActTipsSimple[])[tipsTime, tipsScore, tipsCoin]) tips.Hide();
         animScore.SetActive(false);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, () =>
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE, _RefreshTabIcon);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, _RefreshTabIcon);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, _RefreshTabIcon);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Advance);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, () =>
         {
             _CheckTabBtns();
             _RequestTaskData().Forget(); // the player may only now be in the boat
         });
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE, () => _RefreshScore().Forget());
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshCoin);
         _RefreshTitle();
         _CheckTabBtns();
@@ -86,14 +84,14 @@ public sealed class GuildActView : LayoutBase, IGuildNews
         _RefreshCoin();
         _RefreshTabIcon();
         _RequestTaskData().Forget();
-        if (GuildAct.GetActIndex() > 0 && ZOZire.moduleGuild.IsJoined()
-                && (IsActive || GuildAct.GetStageInfoWhenCache()?.IsCurrentStage() != true))
-            GuildAct.GuildGetAllActivityData().Forget();
+        if (moduleGuildAct.GetActIndex() > 0 && moduleGuild.IsJoined()
+                && (IsActive || moduleGuildAct.GetStageInfoWhenCache()?.IsCurrentStage() != true))
+            moduleGuildAct.GuildGetAllActivityData().Forget();
     }
 
     public override void OnHide()
     {
-        ZOZire.moduleGuild.CancelPush();
+        moduleGuild.CancelPush();
         _gain?.Kill();
         _currPage?.HidePage();
         _currPage = null;
@@ -104,7 +102,7 @@ public sealed class GuildActView : LayoutBase, IGuildNews
     /// <summary>Shows the next round or stage, or closes the window when the contest is over.</summary>
     void Advance()
     {
-        if (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
+        if (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.NotOpen)
         {
             Hide();
             return;
@@ -117,7 +115,7 @@ public sealed class GuildActView : LayoutBase, IGuildNews
 
     static async Task _RequestTaskData()
     {
-        if (GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && IsActive) await GuildAct.RequestActTaskData();
+        if (moduleGuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined && IsActive) await moduleGuildAct.RequestActTaskData();
     }
 
     // ---- tabs
@@ -132,7 +130,8 @@ public sealed class GuildActView : LayoutBase, IGuildNews
     /// <summary>The race when it has results, or prizes that are still waiting; else the first tab that is open.</summary>
     Tab _GetDefaultTab() =>
         _tabEnable[(int)Tab.Match]
-        && (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle || GuildAct.HasGroupReward() || GuildAct.HasScoreReward())
+        && (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Settle
+            || moduleGuildAct.HasGroupReward() || moduleGuildAct.HasScoreReward())
             ? Tab.Match
             : (Tab)Array.IndexOf(_tabEnable, true);
 
@@ -141,7 +140,7 @@ public sealed class GuildActView : LayoutBase, IGuildNews
         if (tab == Tab.Auto) Hide();
         else if (!_tabEnable[(int)tab])
         {
-            if (tab == Tab.Match) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.notjoin.tip");
+            if (tab == Tab.Match) moduleView.ShowStaticTipsWithId("ui.guild.act.match.notjoin.tip");
         }
         else if (tab != _currentTab)
         {
@@ -155,8 +154,8 @@ public sealed class GuildActView : LayoutBase, IGuildNews
 
     void _CheckTabBtns()
     {
-        var joined = GuildAct.GetJoinStatus();
-        bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && GuildAct.GetActIndex() > 0;
+        var joined = moduleGuildAct.GetJoinStatus();
+        bool hasTabs = joined != ModuleGuildAct.JoinStatus.NoGuild && moduleGuildAct.GetActIndex() > 0;
         _tabEnable = [true, hasTabs && joined != ModuleGuildAct.JoinStatus.GuildNotJoin, hasTabs];
         panelTabs.SetActive(hasTabs);
         _RefreshTabBtns();
@@ -175,38 +174,38 @@ public sealed class GuildActView : LayoutBase, IGuildNews
     /// <summary>Lets the icon of a tab beat when the player's task is done, or when the season has prizes.</summary>
     void _RefreshTabIcon()
     {
-        tabBtns[(int)Tab.Task].PlayIconAnim(GuildAct.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
+        tabBtns[(int)Tab.Task].PlayIconAnim(moduleGuildAct.GetActDataForHUD() is { } record && record.GetTaskTpl() is { } task
             && record.curr >= task.targetNum);
-        tabBtns[(int)Tab.Season].PlayIconAnim(GuildAct.IsGetRewardTime() && GuildAct.HasGlobalReward());
+        tabBtns[(int)Tab.Season].PlayIconAnim(moduleGuildAct.IsGetRewardTime() && moduleGuildAct.HasGlobalReward());
     }
 
     // ---- header
 
     void _RefreshTitle() => txtTitle.Value =
-        GuildAct.GetScheduleInfo() is null ? ""
-        : !ZOZire.moduleGuild.IsJoined() ? ZOZire.moduleLang.FormatText("ui.guild.act.guide.join", GuildAct.GetActName())
-        : GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? GuildAct.GetActName()
-        : ZOZire.moduleLang.FormatText("ui.guild.act.title", GuildAct.GetActName(), GuildAct.GetActIndex(),
-            GuildAct.GetActTpl()?.times ?? 0);
+        moduleGuildAct.GetScheduleInfo() is null ? ""
+        : !moduleGuild.IsJoined() ? moduleLang.FormatText("ui.guild.act.guide.join", moduleGuildAct.GetActName())
+        : moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce ? moduleGuildAct.GetActName()
+        : moduleLang.FormatText("ui.guild.act.title", moduleGuildAct.GetActName(), moduleGuildAct.GetActIndex(),
+            moduleGuildAct.GetActTpl()?.times ?? 0);
 
     public override void UpdatePerSecond()
     {
-        int left = GuildAct.GetNextKeyTime() - (int)ZOZire.moduleNet.sysTime;
+        int left = moduleGuildAct.GetNextKeyTime() - (int)moduleNet.sysTime;
         txtTime.Value = IsActive && left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end");
     }
 
     /// <summary>Shows the guild's score. What it has gained since the player last looked floats up once.</summary>
     async Task _RefreshScore()
     {
-        if (GuildAct.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)
-            || GuildAct.GetActIndex() < 1)
+        if (moduleGuildAct.GetJoinStatus() is not (ModuleGuildAct.JoinStatus.SelfNotJoin or ModuleGuildAct.JoinStatus.Joined)
+            || moduleGuildAct.GetActIndex() < 1)
         {
             txtScore.Value = "0";
             return;
         }
-        int score = await Here(GuildAct.GetGuildScore());
-        int before = GuildAct.lastShowGuildScore < 0 ? score : GuildAct.lastShowGuildScore;
-        GuildAct.lastShowGuildScore = score;
+        int score = await Here(moduleGuildAct.GetGuildScore());
+        int before = moduleGuildAct.lastShowGuildScore < 0 ? score : moduleGuildAct.lastShowGuildScore;
+        moduleGuildAct.lastShowGuildScore = score;
         if (before >= score)
         {
             if (_gain is not { IsAlive: true }) txtScore.Value = UtilsFunc.Number(score);
@@ -226,5 +225,5 @@ public sealed class GuildActView : LayoutBase, IGuildNews
             });
     }
 
-    void _RefreshCoin() => txtCoin.Value = $"{GuildAct.GetActCoin()}/{GuildAct.GetMaxCoin()}";
+    void _RefreshCoin() => txtCoin.Value = $"{moduleGuildAct.GetActCoin()}/{moduleGuildAct.GetMaxCoin()}";
 }

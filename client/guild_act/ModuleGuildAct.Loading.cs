@@ -30,7 +30,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetActivityData()) is not { } reply) return false;
         _actData = reply;
         RememberDone();
         DispatchEvent(EVENT_GUILD_ACT_TASK_CHANGE);
@@ -47,14 +47,14 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityRewardData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityRewardData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetActivityRewardData()) is not { } reply) return false;
         _globalRankInfo = new() { globalRank = reply.globalRank, globalRankStatus = reply.globalRankStatus };
         _dictRewardStatus.Clear();
         Merge(_dictRewardStatus, reply.data, static record => record.times);
         if (HasScoreReward() && !_HasPushedChatMessage(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD))
         {
             _SetLastChatPushIndex(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD, GetActIndex());
-            Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD);
+            moduleGuild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SCORE_REWARD);
         }
         DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
         return true;
@@ -62,7 +62,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetActivityTaskData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetActivityTaskData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetActivityTaskData()) is not { } reply) return false;
         _dictWaitTask.Clear();
         _dictTasking.Clear();
         _dictTaskLog.Clear();
@@ -88,7 +88,7 @@ public partial class ModuleGuildAct
 
     async Task<bool> _GuildGetShopData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetShopData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetShopData()) is not { } reply) return false;
         _dictGoods = [];
         foreach (var goods in reply.data ?? []) _dictGoods[goods.goodsId] = goods.buyTimes;
         DispatchEvent(EVENT_GUILD_ACT_SHOP_CHANGE);
@@ -134,7 +134,7 @@ public partial class ModuleGuildAct
 
     void _OnGuildBaseUpdate()
     {
-        if (!Guild.IsJoined()) ForgetGuild();
+        if (!moduleGuild.IsJoined()) ForgetGuild();
         else
         {
             if (GetSeasonStatus() != SeasonStatus.NotOpen)
@@ -150,7 +150,7 @@ public partial class ModuleGuildAct
 
     void _OnGuildOpenChange()
     {
-        if (Guild.IsOpened() && _dictGoods is null) _GuildGetShopData().Forget();
+        if (moduleGuild.IsOpened() && _dictGoods is null) _GuildGetShopData().Forget();
     }
 
     // ---- rounds of this season
@@ -167,7 +167,7 @@ public partial class ModuleGuildAct
     public int FinishedRounds => GetActIndex() - (GetSeasonStatus() == SeasonStatus.Active ? 1 : 0);
 
     /// <summary>The league in which the guild competes in the current round. The guild's own may have changed with its end.</summary>
-    public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? Guild.GetGuildLevel();
+    public int RoundLevel => _historyCache?.GetValueOrDefault(GetActIndex() - 1)?.level ?? moduleGuild.GetGuildLevel();
 
     /// <summary>Writes a score of the season, which the server counts in ten-thousandths.</summary>
     public static string Points(long score) => UtilsFunc.Number(score / 10000.0, "#,0.00");
@@ -183,17 +183,17 @@ public partial class ModuleGuildAct
     {
         int score = (await _GetActRecord(-1))?.score ?? 0;
         if (stageWhenGroupRank?.IsCurrentStage() == true)
-            score = Math.Max(score, Array.Find(lastShowGroupRank ?? [], static row => row.guildId == Guild.GetGuildId())?.score ?? 0);
+            score = Math.Max(score, Array.Find(lastShowGroupRank ?? [], static row => row.guildId == moduleGuild.GetGuildId())?.score ?? 0);
         if (lastShowGuildScore < 0) lastShowGuildScore = score;
         return score;
     }
 
     public async Task<int> GetGuildRank() => (await _GetActRecord(-1))?.rank ?? 0;
 
-    public async Task<int> GetGuildJoinLevel(int times) => (await _GetActRecord(times))?.level ?? Guild.GetGuildLevel();
+    public async Task<int> GetGuildJoinLevel(int times) => (await _GetActRecord(times))?.level ?? moduleGuild.GetGuildLevel();
 
     public async Task<TplGuildActivityLevel?> GetGuildJoinLevelTpl(int times) =>
-        Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(await GetGuildJoinLevel(times)) : null;
+        moduleGuild.IsJoined() ? moduleTpl.GetGuildActivityLevelTpl(await GetGuildJoinLevel(times)) : null;
 
     /// <summary>Members who take part in the current round; at least 1.</summary>
     public async Task<int> GetPlayerNum()

@@ -47,11 +47,11 @@ public partial class ModuleGuildAct
         DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
     }
 
-    public bool HasCheckedJoinAct() => ZOZire.moduleUser.GetConfig(CHECKED, 0) == 1;
+    public bool HasCheckedJoinAct() => moduleUser.GetConfig(CHECKED, 0) == 1;
 
     public void SetCheckedJoinAct()
     {
-        if (!HasCheckedJoinAct()) ZOZire.moduleUser.SetConfig(CHECKED, 1);
+        if (!HasCheckedJoinAct()) moduleUser.SetConfig(CHECKED, 1);
     }
 
     // ---- lines in the chat: the number of the round, below 0 once it was read

@@ -12,9 +12,9 @@ public partial class ModuleGuildAct
     /// <summary>The row of a task. A random task stands for another one, which the player does for the random one's score.</summary>
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
     {
-        if (string.IsNullOrEmpty(taskId) || ZOZire.moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
+        if (string.IsNullOrEmpty(taskId) || moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
         if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId)
-                || ZOZire.moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real)
+                || moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real)
             return task;
         real.season = task.season;
         real.score = task.score;
@@ -34,7 +34,7 @@ public partial class ModuleGuildAct
     public bool CanStartTask() => HasRecvCount() && !HasReceivedTask();
 
     /// <summary>Whether the player can reserve the next task, as they work on another one now.</summary>
-    public bool CanReserveTask() => Guild.CanRetainTask() && HasRecvCount() && HasReceivedTask();
+    public bool CanReserveTask() => moduleGuild.CanRetainTask() && HasRecvCount() && HasReceivedTask();
 
     public bool CanBuyTask() => _actData is { } record && GetActTpl() is { } season && record.buyTaskNum < season.buyTaskNum;
 
@@ -44,9 +44,9 @@ public partial class ModuleGuildAct
         && record.curr >= task.targetNum;
 
     public TplGuildActivityLevel? GetGuildLevelTpl() =>
-        Guild.IsJoined() ? ZOZire.moduleTpl.GetGuildActivityLevelTpl(Guild.GetGuildLevel()) : null;
+        moduleGuild.IsJoined() ? moduleTpl.GetGuildActivityLevelTpl(moduleGuild.GetGuildLevel()) : null;
 
-    public TaskInfo? GetLastTaskInfo() => Guild.IsJoined() && GetSeasonStatus() == SeasonStatus.Active ? _lastTaskInfo : null;
+    public TaskInfo? GetLastTaskInfo() => moduleGuild.IsJoined() && GetSeasonStatus() == SeasonStatus.Active ? _lastTaskInfo : null;
 
     /// <summary>The task that the player works on, or has just done.</summary>
     public RespGuildActData? GetActDataForHUD() =>
@@ -74,7 +74,7 @@ public partial class ModuleGuildAct
 
     public string GetReservedTaskId() =>
         _dictWaitTask.Values.FirstOrDefault(static task => task.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN
-            && task.retainPlayerId == ZOZire.moduleUser.userId)?.taskId
+            && task.retainPlayerId == moduleUser.userId)?.taskId
         ?? "";
 
     public int GetReserveCd(int index) => _dictRetain.GetValueOrDefault(index);
@@ -85,7 +85,7 @@ public partial class ModuleGuildAct
     public List<RespGuildActTasking> GetRecvTasks() =>
     [
         .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= (int)Now))
-            .OrderByDescending(static task => task.playerId == ZOZire.moduleUser.userId).ThenByDescending(static task => task.time)
+            .OrderByDescending(static task => task.playerId == moduleUser.userId).ThenByDescending(static task => task.time)
             .ThenBy(static task => task.playerId, StringComparer.Ordinal)
     ];
 
@@ -93,7 +93,7 @@ public partial class ModuleGuildAct
     public List<RespGuildActTaskLog> GetTaskLogs()
     {
         List<RespGuildActTaskLog> logs = [.. _dictTaskLog.Values.OrderByDescending(static entry => entry.index)];
-        if (GetRecvTasks().Find(static task => task.playerId == ZOZire.moduleUser.userId) is { } own)
+        if (GetRecvTasks().Find(static task => task.playerId == moduleUser.userId) is { } own)
             logs.Insert(0, new() { index = -1, taskId = own.taskId, logicTaskId = own.logicTaskId });
         return logs;
     }
@@ -108,23 +108,24 @@ public partial class ModuleGuildAct
 
     public bool HasGlobalReward() => _globalRankInfo is { globalRank: > 0, globalRankStatus: QMConfig.GUILD_ACT_REWARD_STATUS_VALID };
 
-    public bool IsRewardValid() => Guild.IsJoined() && IsGetRewardTime() && (HasScoreReward() || HasGroupReward() || HasGlobalReward());
+    public bool IsRewardValid() =>
+        moduleGuild.IsJoined() && IsGetRewardTime() && (HasScoreReward() || HasGroupReward() || HasGlobalReward());
 
     public TplGuildActivityScoreReward[]? GetScoreRewardTpls() =>
-        GetActTpl() is { } season ? ZOZire.moduleTpl.GetGuildActivityScoreRewardTpl(season.scoreRewardId) : null;
+        GetActTpl() is { } season ? moduleTpl.GetGuildActivityScoreRewardTpl(season.scoreRewardId) : null;
 
     public int GetScoreRewardCount(int score, int playerNum, int guildLevel) =>
         GuildContest.TiersReached(GetScoreRewardTpls() ?? [], score, playerNum, guildLevel);
 
     // ---- the shop
 
-    public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && Guild.IsOpened();
+    public bool IsShopOpened() => GetSeasonStatus() != SeasonStatus.NotOpen && moduleGuild.IsOpened();
 
     /// <summary>How many coins the player has at home, also while they are in the guild mine.</summary>
-    public int GetActCoin() => ZOZire.moduleItem.CountInMainBag(CoinItemId);
+    public int GetActCoin() => moduleItem.CountInMainBag(CoinItemId);
 
     /// <summary>How many coins the player can hold.</summary>
-    public int GetMaxCoin() => ZOZire.moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;
+    public int GetMaxCoin() => moduleTpl.GetItemTpl(CoinItemId)?.maxStack ?? 0;
 
     public int GetGoodsBuyCount(string goodsId) => _dictGoods?.GetValueOrDefault(goodsId) ?? 0;
 
@@ -133,10 +134,10 @@ public partial class ModuleGuildAct
 
     /// <summary>Whether there is anything that the player can buy now.</summary>
     public bool IsGoodsAvaiable() =>
-        IsShopOpened() && GetActTpl() is { } season && ZOZire.moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
+        IsShopOpened() && GetActTpl() is { } season && moduleTpl.GetGuildGoodsByLibId(season.goodsLibId)?.Any(CanBuy) == true;
 
     bool CanBuy(TplGuildGoods goods) =>
-        Guild.GetGuildLevel() >= goods.guildLevel && ZOZire.moduleUser.GetLevel() >= goods.level && GetActCoin() >= goods.cost
+        moduleGuild.GetGuildLevel() >= goods.guildLevel && moduleUser.GetLevel() >= goods.level && GetActCoin() >= goods.cost
         && GetRemainCount(goods) != 0
-        && (goods.buildId == "" || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), goods.buildId));
+        && (goods.buildId == "" || moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), goods.buildId));
 }

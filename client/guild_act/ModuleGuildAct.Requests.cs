@@ -8,13 +8,13 @@ public partial class ModuleGuildAct
     /// <summary>The request for the past rounds that is under way. Windows that ask at the same time share its answer.</summary>
     Task<RespCommonGetData<RespGuildActHistory>?>? _taskGetAllAct;
 
-    static string Self => ZOZire.moduleUser.userId;
+    static string Self => moduleUser.userId;
 
-    static Task<bool> Send(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Send(Request request) => moduleNet.SendOnceAsync(request);
 
-    static Task<T?> Ask<T>(Request<T> request) where T : class => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<T?> Ask<T>(Request<T> request) where T : class => moduleNet.SendOnceAsync(request);
 
-    static async Task<T[]?> AskList<T>(Request<RespCommonGetData<T>> request) => (await ZOZire.moduleNet.SendAsync(request))?.data;
+    static async Task<T[]?> AskList<T>(Request<RespCommonGetData<T>> request) => (await moduleNet.SendAsync(request))?.data;
 
     static void Show(RespGetCommonReward reply) =>
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -139,7 +139,7 @@ public partial class ModuleGuildAct
     /// <summary>Loads the rounds of the season, by number from 0.</summary>
     public async Task<Dictionary<int, RespGuildActHistory>?> GuildGetAllActivityData()
     {
-        var asked = _taskGetAllAct ??= ZOZire.moduleNet.SendAsync(new ReqGuildGetAllActivityData());
+        var asked = _taskGetAllAct ??= moduleNet.SendAsync(new ReqGuildGetAllActivityData());
         var reply = await asked;
         if (_taskGetAllAct == asked) _taskGetAllAct = null;
         if (reply?.data is not { } rounds) return null;
@@ -180,7 +180,7 @@ public partial class ModuleGuildAct
     public async Task<RespGuildGetActivityGroupRankReward?> GuildGetActivityGroupRankReward()
     {
         if (await Ask(new ReqGuildGetActivityGroupRankReward()) is not { } reply) return null;
-        if (reply.oldLevel != reply.level) Guild.SetGuildLevel(reply.level);
+        if (reply.oldLevel != reply.level) moduleGuild.SetGuildLevel(reply.level);
         if (RoundRewards is { rankStatus: not QMConfig.GUILD_ACT_REWARD_STATUS_DONE } round)
         {
             round.rankStatus = QMConfig.GUILD_ACT_REWARD_STATUS_DONE;
@@ -224,14 +224,14 @@ public partial class ModuleGuildAct
     async Task<bool> _GuildSetActivitySign(int actSign)
     {
         if (!await Send(new ReqGuildSetActivitySign(actSign))) return false;
-        Guild.SetActSign(actSign);
+        moduleGuild.SetActSign(actSign);
         return true;
     }
 
     /// <summary>Loads the board, which the server keeps up to date from then on.</summary>
     public async Task RequestActTaskData()
     {
-        if (!await Guild.CheckPush() || _isPushingTask || _isRequestTask) return;
+        if (!await moduleGuild.CheckPush() || _isPushingTask || _isRequestTask) return;
         using (Meanwhile.On(on => _isRequestTask = on)) _isPushingTask = await _GuildGetActivityTaskData();
     }
 }

@@ -26,11 +26,9 @@ public sealed partial class ModuleGuildAct : ModuleBase
     /// <summary>A stage of a round of a season.</summary>
     public sealed record StageInfo(string scheduleId, int actIndex, SeasonStatus status)
     {
-        static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
+        public bool IsCurrentSeason() => moduleGuildAct.GetScheduleInfo()?.scheduleId == scheduleId;
 
-        public bool IsCurrentSeason() => GuildAct.GetScheduleInfo()?.scheduleId == scheduleId;
-
-        public bool IsCurrentStage() => this == GuildAct.GetCurrentStageInfo();
+        public bool IsCurrentStage() => this == moduleGuildAct.GetCurrentStageInfo();
     }
 
     /// <summary>A task that the player has just done. It is remembered here, as the server's record goes on without it.</summary>
@@ -45,12 +43,11 @@ public sealed partial class ModuleGuildAct : ModuleBase
         public static TaskInfo FromActData(RespGuildActData task) =>
             new() { taskId = task.taskId, logicTaskId = task.logicTaskId, curr = task.curr };
 
-        public TplGuildActivityTask? GetTaskTpl() => ZOZire.moduleGuildAct.GetTaskTpl(taskId, logicTaskId);
+        public TplGuildActivityTask? GetTaskTpl() => moduleGuildAct.GetTaskTpl(taskId, logicTaskId);
 
         public RespGuildActData ToActData() => new() { taskId = taskId, logicTaskId = logicTaskId, curr = curr };
 
-        public RespGuildActTasking ToTaskingData() =>
-            new() { playerId = ZOZire.moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
+        public RespGuildActTasking ToTaskingData() => new() { playerId = moduleUser.userId, taskId = taskId, logicTaskId = logicTaskId };
     }
 
     /// <summary>The race as the player saw it last, and in which stage that was.</summary>
@@ -70,32 +67,30 @@ public sealed partial class ModuleGuildAct : ModuleBase
     OperationScheduleData? _scheduleInfo;
     JoinStatus _joinStatus;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    static double Now => ZOZire.moduleNet.sysTime;
+    static double Now => moduleNet.sysTime;
 
     // ---- settings
 
-    public static string CoinItemId => ZOZire.Settings.GuildGoodsItemId;
+    public static string CoinItemId => Settings.GuildGoodsItemId;
 
-    public static int GuildActivityGroupTime => ZOZire.Settings.GuildActivityGroupTime;
+    public static int GuildActivityGroupTime => Settings.GuildActivityGroupTime;
 
-    /// <inheritdoc cref="Settings.TaskIdsForIconShow"/>
-    public static string[] IconTaskIds => ZOZire.Settings.TaskIdsForIconShow;
+    /// <inheritdoc cref="GameSettings.TaskIdsForIconShow"/>
+    public static string[] IconTaskIds => Settings.TaskIdsForIconShow;
 
-    public static string StoryIdForFirstOpen => ZOZire.Settings.GuildActStoryIdForFirstOpen;
+    public static string StoryIdForFirstOpen => Settings.GuildActStoryIdForFirstOpen;
 
-    public static string StoryIdForGlobalRank => ZOZire.Settings.GuildActStoryIdForGlobalRank;
+    public static string StoryIdForGlobalRank => Settings.GuildActStoryIdForGlobalRank;
 
     // ---- life
 
     public override void Init()
     {
-        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_PUSH_CANCEL, (_, _) => _isPushingTask = false);
-        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, (_, _) => _OnGuildBaseUpdate());
-        WatchEvent(Guild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE, (_, _) => _OnGuildOpenChange());
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _RefreshProgress());
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _RefreshProgress());
+        WatchEvent(moduleGuild, ModuleGuild.EVENT_GUILD_PUSH_CANCEL, (_, _) => _isPushingTask = false);
+        WatchEvent(moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, (_, _) => _OnGuildBaseUpdate());
+        WatchEvent(moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE, (_, _) => _OnGuildOpenChange());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _RefreshProgress());
+        WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _RefreshProgress());
         Watch<RespGuildUpdateActivityData>(_OnGuildUpdateActivityData);
         WatchProtocol("guildUpdateActivityRewardData", _OnGuildUpdateActivityRewardData); // it must know what was left out
         Watch<RespGuildGetActivityTaskData>(_OnGuildUpdateActivityTaskData);
@@ -150,7 +145,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public TplGuildActivity? GetActTpl() => SeasonOf(_scheduleInfo);
 
     static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) =>
-        schedule?.actTpl?.GetParam("seasonId") is { } id ? ZOZire.moduleTpl.GetGuildActivityTpl(id) : null;
+        schedule?.actTpl?.GetParam("seasonId") is { } id ? moduleTpl.GetGuildActivityTpl(id) : null;
 
     public string GetActName() => _scheduleInfo?.actTpl is { } row ? UtilsFunc.I18n(row.nameId) : "";
 
@@ -174,7 +169,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public bool IsGetRewardTime() => GetSeasonStatus() is SeasonStatus.Settle or SeasonStatus.Truce && !IsGroupTime() && GetActIndex() > 0;
 
     /// <summary>Of several seasons the one that runs; else one that is over and still shown; else the next.</summary>
-    static OperationScheduleData? _GetScheduleInfo() => ZOZire.moduleActivity.GetScoreActivitySchedules(QMConfig.LOGIC_ACTIVITY_GUILDACT)
+    static OperationScheduleData? _GetScheduleInfo() => moduleActivity.GetScoreActivitySchedules(QMConfig.LOGIC_ACTIVITY_GUILDACT)
         .MinBy(static schedule => schedule.status switch { ActivityState.RUNNING => 0, ActivityState.ENDED => 1, _ => 2 });
 
     void _RefreshProgress()
@@ -209,7 +204,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     void Enter(SeasonStatus status)
     {
         DispatchEvent(EVENT_GUILD_ACT_HUD_CHANGE);
-        if (!Guild.IsJoined()) return;
+        if (!moduleGuild.IsJoined()) return;
         if (status != SeasonStatus.NotOpen)
         {
             LoadRound().Forget();
@@ -232,8 +227,8 @@ public sealed partial class ModuleGuildAct : ModuleBase
     {
         if (_HasPushedChatMessage(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT)) return;
         _SetLastChatPushIndex(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT, GetActIndex());
-        Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT);
-        Guild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP);
+        moduleGuild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_ACT);
+        moduleGuild.AddTempSysMsg(QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP);
     }
 
     // ---- taking part
@@ -241,10 +236,10 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public JoinStatus GetJoinStatus() => _joinStatus;
 
     /// <summary>Whether the player wants to take part whenever the guild does.</summary>
-    public bool IsJoinAct() => Guild.GetActSign() == 1;
+    public bool IsJoinAct() => moduleGuild.GetActSign() == 1;
 
     JoinStatus _GetJoinStatus() =>
-        !Guild.IsJoined() || _actData is not { } record ? JoinStatus.NoGuild
+        !moduleGuild.IsJoined() || _actData is not { } record ? JoinStatus.NoGuild
         : record.guildStatus == 0 ? JoinStatus.GuildNotJoin
         : record.status is QMConfig.GUILD_ACT_JOIN_STATUS_NOTJOIN or QMConfig.GUILD_ACT_JOIN_STATUS_EXIT ? JoinStatus.SelfNotJoin
         : JoinStatus.Joined;

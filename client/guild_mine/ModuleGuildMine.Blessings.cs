@@ -20,7 +20,7 @@ public sealed partial class ModuleGuildMine
     {
         Watch<RespBuffListData>(_OnUpdateBuffData);
         Watch<BuildingBuffData>(_OnUpdateBuildingBuffData);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckPopBuffView(ZOZire.moduleMap.curMapId));
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => CheckPopBuffView(moduleMap.curMapId));
     }
 
     void ForgetBlessings()
@@ -46,7 +46,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Blessings that a stronger one outshines, so that they don't work, sorted by kind.</summary>
     public List<string> GetIneffectiveBuffList()
     {
-        string[] sorted = [.. _ineffectiveBuffList.OrderBy(static id => Tables.GetGuildMineBuffTpl(id)?.group)];
+        string[] sorted = [.. _ineffectiveBuffList.OrderBy(static id => moduleTpl.GetGuildMineBuffTpl(id)?.group)];
         _ineffectiveBuffList.Clear();
         _ineffectiveBuffList.AddRange(sorted);
         return _ineffectiveBuffList;
@@ -58,7 +58,7 @@ public sealed partial class ModuleGuildMine
             .Select(static buff => buff.tplId)];
 
     static bool IsForProfiteer(string id) =>
-        Tables.GetGuildMineBuffTpl(id) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) };
+        moduleTpl.GetGuildMineBuffTpl(id) is { profiteerType: not ("" or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT) };
 
     /// <summary>Percent, summed over all blessings that work now.</summary>
     public int GetBuffValueByParam(string param) => GuildMineBuffRules.Sum(_working, param);
@@ -70,7 +70,7 @@ public sealed partial class ModuleGuildMine
 
     public void SetTakeEffectBuff()
     {
-        _working = GuildMineBuffRules.Working(_dictBuffData.Values, Tables.GetGuildMineBuffTpl);
+        _working = GuildMineBuffRules.Working(_dictBuffData.Values, moduleTpl.GetGuildMineBuffTpl);
         _takeEffectBuffList.Clear();
         _takeEffectBuffList.AddRange(_working.Select(static row => row.id));
         _ineffectiveBuffList.Clear();
@@ -95,7 +95,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetBuffData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBuffData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetBuffData()) is not { } reply) return false;
         StoreBuffs(reply);
         return true;
     }
@@ -121,7 +121,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineCompass(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineCompass(itemId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineCompass(itemId)) is not { } reply) return false;
         _tempCompassTimes = reply.compassTimes;
         UpdateCompassBuff();
         return true;
@@ -145,7 +145,7 @@ public sealed partial class ModuleGuildMine
     /// once the new map is on the screen, no other window is open and the player has paused for a moment.</summary>
     void CheckPopBuffView(string? mapId)
     {
-        if (_tempBuffList is not null && Tables.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE }) Offer().Forget();
+        if (_tempBuffList is not null && moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE }) Offer().Forget();
 
         async Task Offer()
         {
@@ -153,23 +153,23 @@ public sealed partial class ModuleGuildMine
             const float UP = 0.3f;
             do
             {
-                await ZOZire.Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new energy, may still be coming
+                await Delay(LOOK_AGAIN_MS); // the veil of a new map, or a window about new energy, may still be coming
                 await GUIManager.Instance.WhenFree(static () => { }, rest: UP);
             }
             while (GUIManager.Instance.IsBusy);
-            if (_tempBuffList is not null && ZOZire.moduleMap.IsMapSettled() && ZOZire.moduleMap.curMapId == mapId)
+            if (_tempBuffList is not null && moduleMap.IsMapSettled() && moduleMap.curMapId == mapId)
                 GuildMineBuffView.Show(null, null, isProfiteer: false);
         }
     }
 
     /// <summary>Offers the choice again, if it was closed before one was made.</summary>
-    internal void OfferAgain() => CheckPopBuffView(ZOZire.moduleMap.curMapId);
+    internal void OfferAgain() => CheckPopBuffView(moduleMap.curMapId);
 
     public async Task<bool> GuildMineSelectBuffForMap(int index)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineSelectBuffForMap>()) return false;
+        if (moduleNet.IsWaiting<ReqGuildMineSelectBuffForMap>()) return false;
         var offer = _tempBuffList;
-        bool isDone = await ZOZire.moduleNet.SendAsync(new ReqGuildMineSelectBuffForMap(index));
+        bool isDone = await moduleNet.SendAsync(new ReqGuildMineSelectBuffForMap(index));
         if (_tempBuffList == offer) _tempBuffList = null;
         return isDone;
     }
@@ -183,7 +183,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetBuffForBuild()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBuffForBuild()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetBuffForBuild()) is not { } reply) return false;
         foreach (var offer in reply.list ?? []) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
         DispatchEvent(EVENT_BUFF_UPDATE);
         return true;
@@ -191,8 +191,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineSelectBuffForBuild(string mapId, string itemId, int index)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineSelectBuffForBuild>()) return false;
-        bool isDone = await ZOZire.moduleNet.SendAsync(new ReqGuildMineSelectBuffForBuild(mapId, itemId, index));
+        if (moduleNet.IsWaiting<ReqGuildMineSelectBuffForBuild>()) return false;
+        bool isDone = await moduleNet.SendAsync(new ReqGuildMineSelectBuffForBuild(mapId, itemId, index));
         _dictBuildingBuff.Remove(ObjectKey.Of(mapId, itemId));
         return isDone;
     }
@@ -202,7 +202,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Exchanges the map of one of the next stages for another.</summary>
     public async Task<bool> GuildMineMagicMirror(string mapId, string itemId, string stageId)
     {
-        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGuildMineMagicMirror(mapId, itemId, stageId)) is not { } dreamt) return false;
+        if (await moduleNet.DoOnceAsync(new ReqGuildMineMagicMirror(mapId, itemId, stageId)) is not { } dreamt) return false;
         if (_guildMineMapInfo is not { } layer || dreamt.mapId is not { Length: > 0 }) return true;
         if (Array.Find(layer.mapList ?? [], entry => entry.stageId == stageId) is { } found) found.mapId = dreamt.mapId;
         layer.questionStageIds = [.. layer.questionStageIds ?? [], stageId];

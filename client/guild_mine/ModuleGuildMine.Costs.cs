@@ -12,8 +12,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>By how much the cost of clearing something is multiplied.</summary>
     public float GetResRealCost(BaseGameObjectData data)
     {
-        var row = Tables.GetMapResourceTpl(data.resource_id);
-        if (row is { costType: 0 }) return Buffs.StaminaFactor(ZOZire.moduleUser.GetActiveBuffs());
+        var row = moduleTpl.GetMapResourceTpl(data.resource_id);
+        if (row is { costType: 0 }) return Buffs.StaminaFactor(moduleUser.GetActiveBuffs());
         if (row is not { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SPIRITUAL }) return 1;
         if (!_costFactors.TryGetValue(row.id, out float factor))
             _costFactors[row.id] = factor = GuildMineRules.CostFactor(row, ToolOf, GetBuffValueByParam, GetAwakeDebuff());
@@ -21,7 +21,7 @@ public sealed partial class ModuleGuildMine
     }
 
     TplGuildMineToolsAttr? ToolOf(string attr) =>
-        GetToolsLevel(attr) is > 0 and var level ? GuildMineRules.At(Tables.GetGuildMineToolsTplByAttr(attr), level) : null;
+        GetToolsLevel(attr) is > 0 and var level ? GuildMineRules.At(moduleTpl.GetGuildMineToolsTplByAttr(attr), level) : null;
 
     /// <summary>The factor by which the danger level raises every price.</summary>
     public float GetAwakeDebuff() => _baseData is { } data ? GuildMineRules.AwakeFactor(GetTplGuildMine(), data.awakeValue) : 1;
@@ -33,5 +33,5 @@ public sealed partial class ModuleGuildMine
     public int GetPocketSize() =>
         GetTplGuildMine() is { } season ? season.initItemMax + ToolValue(QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT) : 0;
 
-    int ToolValue(string attr) => GuildMineRules.At(Tables.GetGuildMineToolsTplByAttr(attr), GetToolsLevel(attr))?.value ?? 0;
+    int ToolValue(string attr) => GuildMineRules.At(moduleTpl.GetGuildMineToolsTplByAttr(attr), GetToolsLevel(attr))?.value ?? 0;
 }

@@ -11,15 +11,14 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetProfiteerData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetProfiteerData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetProfiteerData()) is not { } reply) return false;
         foreach (var deal in reply.data ?? []) _dictProfiteerData[ObjectKey.Of(deal.mapId, deal.itemId)] = deal;
         return true;
     }
 
     public async Task<bool> GuildMineProfiteerCostBuff(string mapId, string itemId, string costBuffId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(
-                new ReqGuildMineProfiteerCostBuff(mapId, itemId, costBuffId)) is not { buffList: { } offer })
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineProfiteerCostBuff(mapId, itemId, costBuffId)) is not { buffList: { } offer })
             return false;
         _dictProfiteerData[ObjectKey.Of(mapId, itemId)] = new()
         {
@@ -34,7 +33,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Takes the first blessing that the profiteer gives in exchange. Some trades are worth a second one.</summary>
     public async Task<bool> GuildMineProfiteerSelBuff(string mapId, string itemId, string selBuffId, int index)
     {
-        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply) return false;
+        if (await moduleNet.DoOnceAsync(new ReqGuildMineProfiteerSelBuff(mapId, itemId, index)) is not { } reply) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         if (GetProfiteerBuffData(mapId, itemId) is { } deal)
         {
@@ -52,7 +51,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineProfiteerSecondSelBuff(string mapId, string itemId, int index)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineProfiteerSecondSelBuff(mapId, itemId, index))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildMineProfiteerSecondSelBuff(mapId, itemId, index))) return false;
         GUIManager.Instance.HideLayout(LayoutType.GuildMineBuffView);
         _dictProfiteerData.Remove(ObjectKey.Of(mapId, itemId));
         DispatchEvent(EVENT_BUFF_UPDATE);
@@ -60,5 +59,5 @@ public sealed partial class ModuleGuildMine
     }
 
     /// <summary>Asks the profiteer for a free blessing, which he lends to players who have none to trade.</summary>
-    public async Task<bool> GuildMineProfiteerInherentBuff() => await ZOZire.moduleNet.SendAsync(new ReqGuildMineProfiteerInherentBuff());
+    public async Task<bool> GuildMineProfiteerInherentBuff() => await moduleNet.SendAsync(new ReqGuildMineProfiteerInherentBuff());
 }

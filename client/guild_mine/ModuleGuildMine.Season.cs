@@ -31,36 +31,36 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="getMap">Whether to leave out a season that has ended.</param>
     public TplGuildMine? GetTplGuildMine(bool getMap = false) =>
-        Tables.GetGuildMineTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
+        moduleTpl.GetGuildMineTpl(moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
 
     /// <summary>Whether a season runs. If not, says so.</summary>
     public static bool IsDreamTime()
     {
-        bool isOn = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
-        if (!isOn) ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        bool isOn = moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
+        if (!isOn) moduleView.ShowStaticTipsWithId("ui.dream.rests");
         return isOn;
     }
 
     /// <summary>Whether the season is over and the player in a guild, so that only the rewards are left.</summary>
     public bool HasEnded() =>
-        ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED } && ZOZire.moduleGuild.IsOpened()
-        && ZOZire.moduleGuild.IsJoined();
+        moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED } && moduleGuild.IsOpened()
+        && moduleGuild.IsJoined();
 
     /// <summary>Whether a story is the season's own. The story module doesn't keep whether that was told.</summary>
-    public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == ZOZire.Settings.GuildMineActEndStoryId;
+    public bool IsGuildMineStoryId(string storyId) => storyId != "" && storyId == Settings.GuildMineActEndStoryId;
 
     public override bool IsOwnStory(string id) => IsGuildMineStoryId(id);
 
     public override bool IsTownStory(string id) => false;
 
     /// <inheritdoc cref="ModuleMap.IsNearDreams"/>
-    public bool GetGuildMineMap() => ZOZire.moduleMap.IsNearDreams();
+    public bool GetGuildMineMap() => moduleMap.IsNearDreams();
 
     /// <summary>The map with the entrance; 0 while the player can't go there.</summary>
     public int GetGuildMineEntryMapId()
     {
         if (GetTplGuildMine(getMap: true) is not { } season) return 0;
-        bool isRunning = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is { status: ActivityState.RUNNING };
+        bool isRunning = moduleActivity.GetActivityGuildMineData(getMap: true) is { status: ActivityState.RUNNING };
         return isRunning && _baseData is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } ? 0 : season.enterMapId.ToInt();
     }
 
@@ -72,21 +72,21 @@ public sealed partial class ModuleGuildMine
     /// <summary>Takes the player to the entrance, or back into the open run. If neither is possible, says why.</summary>
     public void GoThroughGate()
     {
-        var season = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true);
+        var season = moduleActivity.GetActivityGuildMineData(getMap: true);
         if (GetTplGuildMine(getMap: true) is not { } rules || season is not { status: ActivityState.RUNNING })
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
-        else if (Tables.GetMapTpl(rules.enterMapId) is { } bed && ZOZire.moduleUser.GetLevel() < bed.unlockLevel)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
-        else if (TakesPart()) ZOZire.moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
+            moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (moduleTpl.GetMapTpl(rules.enterMapId) is { } bed && moduleUser.GetLevel() < bed.unlockLevel)
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", bed.unlockLevel));
+        else if (TakesPart()) moduleMap.SwitchMap(OpenDream ?? rules.enterMapId, force: false);
     }
 
     /// <summary>Whether the player can start a run in this season. If not, says why.</summary>
     public bool TakesPart()
     {
-        bool isMember = ZOZire.moduleGuild.IsJoined();
+        bool isMember = moduleGuild.IsJoined();
         if (isMember && _baseData is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) return true;
-        if (isMember) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
-        else if (!ZOZire.moduleGuild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        if (isMember) moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        else if (!moduleGuild.IsOpened()) moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.addguild.enter"),
                 btnOK: UtilsFunc.I18n("button.goto"), btnCancel: UtilsFunc.I18n("ui.time.not"), funcOK: static () => GuildMainView.Show());
@@ -111,7 +111,7 @@ public sealed partial class ModuleGuildMine
 
     public void AddUnlockJumpLayerId(int maxLayer)
     {
-        var jumps = Tables.guildMineJumpLayer;
+        var jumps = moduleTpl.guildMineJumpLayer;
         _unlockJumpLayerIdList.Clear();
         _unlockJumpLayerIdList.AddRange(jumps.Where(row => maxLayer >= row.maxLayer).Select(static row => row.id));
         maxTplId = _unlockJumpLayerIdList.LastOrDefault() ?? jumps.FirstOrDefault()?.id;
@@ -129,7 +129,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetMapInfo()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetMapInfo()) is not { } layer) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetMapInfo()) is not { } layer) return false;
         _guildMineMapInfo = layer;
         if (_baseData is { } data && data.maxLayer < layer.layer) data.maxLayer = layer.layer;
         StoreOffers(layer.buffList, layer.cellarQuestion, layer.compassTimes);
@@ -145,11 +145,11 @@ public sealed partial class ModuleGuildMine
     {
         if (GetTplGuildMine() is not { } season) return true;
         if (!IsDreamTime()) return false; // the season has ended while the player was asked
-        string left = ZOZire.moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
+        string left = moduleMap.curMapId, leftStage = _guildMineMapInfo?.currStageId ?? "";
         bool isNewLayer = stageId == "" || stageId == season.startStageId;
         if (stageId == "") stageId = season.startStageId;
         var request = new ReqGuildMineEnterMap(left, itemId, stageId, jumpLayerId, autoBuy);
-        if (await ZOZire.moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync<JObject>(request) is not { } reply) return false;
         _ClearPosCache(left);
         ForgetShops();
         if (isNewLayer) await GuildMineGetMapInfo();
@@ -180,7 +180,7 @@ public sealed partial class ModuleGuildMine
         }
         if ((GetMapIdByStageId(stageId) ?? entered?.mapId) is not { Length: > 0 } mapId) return;
         _ClearPosCache(mapId);
-        if (goesThere) ZOZire.moduleMap.SwitchMap(mapId, force: true);
+        if (goesThere) moduleMap.SwitchMap(mapId, force: true);
         CheckPopBuffView(mapId);
         ShowSpiritualReward();
     }
@@ -188,10 +188,10 @@ public sealed partial class ModuleGuildMine
     /// <summary>Ends the run and returns to the entrance.</summary>
     public async Task<bool> GuildMineFinishMap()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineFinishMap())) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildMineFinishMap())) return false;
         finishMap = true;
         ForgetRun();
-        ZOZire.moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? Tables.GetHomeMapId(), force: false);
+        moduleMap.SwitchMap(GetTplGuildMine()?.enterMapId ?? moduleTpl.GetHomeMapId(), force: false);
         return true;
     }
 
@@ -205,9 +205,9 @@ public sealed partial class ModuleGuildMine
         ForgetBlessings();
         ForgetCosts();
         _guildMineMapInfo = null;
-        _ClearPosCache(ZOZire.moduleMap.curMapId);
+        _ClearPosCache(moduleMap.curMapId);
         ForgetShops();
-        ZOZire.moduleWhirlPool.FinishMap();
+        moduleWhirlPool.FinishMap();
     }
 
     static void _ClearPosCache(string mapId) => PersonalLayouts.ForgetPlace(mapId);
@@ -225,7 +225,7 @@ public sealed partial class ModuleGuildMine
             await GetRewardData();
             isInit = true;
         }
-        if (_baseData is not { } data || Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
+        if (_baseData is not { } data || moduleTpl.GetMapTpl(moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
             return;
         if (data.recoverySign != 0)
         {
@@ -264,10 +264,10 @@ public sealed partial class ModuleGuildMine
     /// <summary>Loads the player's data again after they have joined a guild or left one.</summary>
     public async Task GetBaseDataWhenGuildChange()
     {
-        bool isOther = _guildId != ZOZire.moduleGuild.GetGuildId();
-        _guildId = ZOZire.moduleGuild.GetGuildId();
+        bool isOther = _guildId != moduleGuild.GetGuildId();
+        _guildId = moduleGuild.GetGuildId();
         if (isOther) ForgetAltar();
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: true) is null) return;
+        if (moduleActivity.GetActivityGuildMineData(getMap: true) is null) return;
         await GuildMineGetBaseData();
         if (isOther && isInit) await GetRewardData();
     }
@@ -279,7 +279,7 @@ public sealed partial class ModuleGuildMine
         if (!HasEnded()) return;
         await GetRewardData();
         DispatchEvent(EVENT_GUILDMINE_UPDATE);
-        if (isNews) ModuleActivity.TellWhenFree(ZOZire.moduleActivity.CheckActivityRewardStory);
-        else ZOZire.moduleActivity.CheckActivityRewardStory();
+        if (isNews) ModuleActivity.TellWhenFree(moduleActivity.CheckActivityRewardStory);
+        else moduleActivity.CheckActivityRewardStory();
     }
 }

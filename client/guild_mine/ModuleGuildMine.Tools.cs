@@ -27,7 +27,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetToolsAttrData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetToolsAttrData()) is not { data: { } tools }) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetToolsAttrData()) is not { data: { } tools }) return false;
         foreach (var tool in tools) _dictGuildMineToolsAttrData[tool.attr] = tool.level;
         ToolsHaveChanged();
         return true;
@@ -36,7 +36,7 @@ public sealed partial class ModuleGuildMine
     /// <param name="level">The next level.</param>
     public async Task<bool> GuildMineLevelUpToolsAttr(string attr, int level)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineLevelUpToolsAttr(attr, level))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildMineLevelUpToolsAttr(attr, level))) return false;
         _dictGuildMineToolsAttrData[attr] = level;
         ToolsHaveChanged();
         return true;
@@ -59,15 +59,15 @@ public sealed partial class ModuleGuildMine
     public bool GetShowShopTips(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not { } shop || GetTplGuildMine() is not { } season) return false;
-        int gold = ZOZire.moduleItem.GetItemCount(season.goldItemId);
-        return shop.goodsList.Where((id, index) => shop.GetStatusByIdx(index) == 0 && Tables.GetGuildMineShopLibTpl(id) is { } goods
+        int gold = moduleItem.GetItemCount(season.goldItemId);
+        return shop.goodsList.Where((id, index) => shop.GetStatusByIdx(index) == 0 && moduleTpl.GetGuildMineShopLibTpl(id) is { } goods
             && GetShopPrice(goods) <= gold).Any();
     }
 
     public async Task<bool> GuildMineGetShopData(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineGetShopData(mapId, itemId)) is not { goodsList: not null } shop)
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineGetShopData(mapId, itemId)) is not { goodsList: not null } shop)
             return false;
         _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = shop;
         DispatchEvent(EVENT_SHOP_UPDATE);
@@ -76,7 +76,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineBuyShopGoods(string mapId, string itemId, string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineBuyShopGoods(mapId, itemId, tplId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineBuyShopGoods(mapId, itemId, tplId)) is not { } reply) return false;
         if (GetShopData(mapId, itemId) is { } shop)
         {
             shop.buyIdxs = reply.buyIdxs;
@@ -93,12 +93,12 @@ public sealed partial class ModuleGuildMine
     {
         if (!firstOpen) return _optionItemList;
         _optionItemList.Clear();
-        _optionItemList.AddRange(Tables.guildMineSpirtualOptional.Select(static row => row.id)
-            .Where(static id => ZOZire.moduleItem.GetItemCount(id) > 0).OrderByDescending(static id => ZOZire.moduleItem.GetItemCount(id)));
+        _optionItemList.AddRange(moduleTpl.guildMineSpirtualOptional.Select(static row => row.id)
+            .Where(static id => moduleItem.GetItemCount(id) > 0).OrderByDescending(static id => moduleItem.GetItemCount(id)));
         return _optionItemList;
     }
 
     /// <param name="optionalId">Something to put in as well; "" for nothing.</param>
     public Task<bool> GuildMineSpirtualCompose(string itemId, string optionalId, int optionalNum) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineSpirtualCompose(itemId, optionalId, optionalNum));
+        moduleNet.SendOnceAsync(new ReqGuildMineSpirtualCompose(itemId, optionalId, optionalNum));
 }

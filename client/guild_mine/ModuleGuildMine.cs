@@ -15,8 +15,6 @@ public sealed partial class ModuleGuildMine : ModuleBase
 
     RespGuildMineBaseData? _baseData;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     /// <summary>The player's state in this season; null until the server has sent it.</summary>
     public RespGuildMineBaseData? GetBaseData() => _baseData;
 
@@ -54,7 +52,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
 
     public async Task<bool> GuildMineGetBaseData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetBaseData()) is not { } data) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetBaseData()) is not { } data) return false;
         _baseData = data;
         ForgetCosts();
         AddUnlockJumpLayerId(data.maxLayer);
@@ -78,7 +76,7 @@ public sealed partial class ModuleGuildMine : ModuleBase
             data.status = news.status;
             // The season is over, or the player has left their guild.
             if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
-            if (isNew) ModuleActivity.TellWhenFree(ZOZire.moduleActivity.CheckActivityOpenStory);
+            if (isNew) ModuleActivity.TellWhenFree(moduleActivity.CheckActivityOpenStory);
         }
         data.recoverySign = news.recoverySign;
         ForgetCosts();

@@ -22,7 +22,7 @@ public readonly record struct Restlessness(int Value, int Level, int Progress, i
 
     /// <summary>How much it raises every price, in words.</summary>
     public string Influence =>
-        Level == 0 || ZOZire.moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
+        Level == 0 || moduleGuildMine.GetTplGuildMine()?.awakeCosts is not { Length: > 0 } costs
             ? UtilsFunc.I18n("ui.guildmine.awake.none")
             : UtilsFunc.I18n("ui.guildmine.awakeinfluence", costs[Math.Min(Level, costs.Length) - 1]);
 }

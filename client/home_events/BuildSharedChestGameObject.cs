@@ -8,23 +8,19 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     int _expireTime;
     RespHomeEvent.SharedChest? _offered;
 
-    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
-
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
     string Id => $"{m_data.id}";
 
     RespHomeEvent.SharedChest? Chest =>
-        OtherUser.Viewing
-            ? HomeEvent.GetSharedChestMemberDataByItemId(OtherUser.account?.gId ?? "", Id)
-            : HomeEvent.GetSharedChestDataByItemId(Id);
+        moduleOtherUser.Viewing
+            ? moduleHomeEvent.GetSharedChestMemberDataByItemId(moduleOtherUser.account?.gId ?? "", Id)
+            : moduleHomeEvent.GetSharedChestDataByItemId(Id);
 
     protected override bool HasSomethingToDo => _offered is not null;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(HomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+        Listen(moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
             (_, param) => { if (param is [_, var item] && $"{item}" == Id) RefreshData(); });
         RefreshData();
     }
@@ -33,7 +29,7 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     {
         var chest = Chest;
         if (chest is not null) _expireTime = chest.expireTime;
-        bool canClaim = chest is not null && !HomeEvent.IsSharedChestClaimed(chest.gId)
+        bool canClaim = chest is not null && !moduleHomeEvent.IsSharedChestClaimed(chest.gId)
             && ModuleHomeEvent.HasFreePart(chest) && !ModuleHomeEvent.IsAtLimit(chest);
         _offered = canClaim ? chest : null;
         RefreshTips(false);
@@ -55,14 +51,14 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
 
     public override bool AnswersVisitors => true;
 
-    public override bool CanDelete => HomeEvent.CanDeleteSharedChest(Id);
+    public override bool CanDelete => moduleHomeEvent.CanDeleteSharedChest(Id);
 
     public override void OnClick()
     {
-        if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !OtherUser.Viewing);
+        if (Chest is not null) SharedChestClaimView.Show(Id, isSelf: !moduleOtherUser.Viewing);
         else
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(OtherUser.Viewing ? "ui.sharedchest.tips.cannot" : "ui.sharedchest.tips.expired");
+            moduleView.ShowStaticTipsWithId(moduleOtherUser.Viewing ? "ui.sharedchest.tips.cannot" : "ui.sharedchest.tips.expired");
             ResetData();
         }
     }

@@ -7,9 +7,9 @@ public partial class ModuleHomeEvent
 {
     public const string EVENT_SHARED_CHEST_UPDATE = nameof(EVENT_SHARED_CHEST_UPDATE); // ids of chest and building; none on a new day
 
-    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => ZOZire.Settings.CommonSharedChestReceiveLimit;
+    public static int COMMON_SHARED_CHEST_RECEIVE_LIMIT => Settings.CommonSharedChestReceiveLimit;
 
-    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => ZOZire.Settings.ActivitySharedChestReceiveLimit;
+    public static int ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT => Settings.ActivitySharedChestReceiveLimit;
 
     /// <summary>The player's own chests; null until the server has sent them.</summary>
     List<SharedChest>? _sharedChestList;
@@ -20,7 +20,7 @@ public partial class ModuleHomeEvent
     /// <summary>The chests out of which the player has taken a part.</summary>
     readonly HashSet<string> _claimedChestList = [];
 
-    static string Self => ZOZire.moduleUser.userId;
+    static string Self => moduleUser.userId;
 
     void WatchChests()
     {
@@ -76,7 +76,7 @@ public partial class ModuleHomeEvent
 
     [ForScripts] public async Task<bool> GetAllSharedChestData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetAllSharedChestData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetAllSharedChestData()) is not { } reply) return false;
         StoreOwnChests(reply);
         await DeleteExpired();
         return _sharedChestList is not null;
@@ -96,7 +96,7 @@ public partial class ModuleHomeEvent
     /// <summary>Removes one of the player's chests, and the event that has brought it.</summary>
     public async Task<bool> DeleteSharedChestManual(string itemId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteSharedChestManual(itemId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqDeleteSharedChestManual(itemId))) return false;
         _triggerEventList?.RemoveAll(it => it.itemId == itemId);
         _sharedChestList?.RemoveAll(chest => chest.itemId == itemId);
         return true;
@@ -112,12 +112,12 @@ public partial class ModuleHomeEvent
     /// <summary>Takes the owner's part out of a chest. From then on others may come.</summary>
     public async Task<bool> ShareSharedChest(string gId, int idx)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqShareSharedChest(gId, idx)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqShareSharedChest(gId, idx)) is not { } reply) return false;
         Play(reply);
         if (_sharedChestList?.Find(chest => chest.gId == gId) is not { } chest) return true;
         chest.expireTime = reply.expireTime;
         chest.status = reply.status;
-        var own = ZOZire.moduleUser.account;
+        var own = moduleUser.account;
         foreach (var part in chest.rewardInfoList.Where(part => part.idx == idx))
         {
             part.playerId = own?.gId ?? "";
@@ -148,7 +148,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestData(string playerId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestData(gId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSharedChestData(gId)) is not { } reply) return false;
         if (reply.data is not { } chest) return true;
         Keep(playerId, chest);
         Say(chest);
@@ -157,7 +157,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByOther(string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestDataByOther(playerId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSharedChestDataByOther(playerId)) is not { } reply) return false;
         List<SharedChest> chests = _dictOtherSharedChest[playerId] = [.. (reply.data ?? []).Select(Receive)];
         chests.ToList().ForEach(Say);
         return true;
@@ -165,7 +165,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> GetSharedChestDataByGuild()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestDataByGuild()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSharedChestDataByGuild()) is not { } reply) return false;
         foreach (var chest in reply.data ?? []) Keep(chest.owner, chest);
         return true;
     }
@@ -187,8 +187,8 @@ public partial class ModuleHomeEvent
 
     /// <summary>Whether a chest was asked for and the server hasn't answered yet.</summary>
     public bool IsWaitingForChestData(string playerId, string gId) =>
-        ZOZire.moduleNet.IsWaiting<ReqGetSharedChestData>(ask => ask.gId == gId)
-        || ZOZire.moduleNet.IsWaiting<ReqGetSharedChestDataByOther>(ask => ask.playerId == playerId);
+        moduleNet.IsWaiting<ReqGetSharedChestData>(ask => ask.gId == gId)
+        || moduleNet.IsWaiting<ReqGetSharedChestDataByOther>(ask => ask.playerId == playerId);
 
     public SharedChest? GetSharedChestMemberDataByChestId(string owner, string chestId) => OfMember(owner, chest => chest.gId == chestId);
 
@@ -200,7 +200,7 @@ public partial class ModuleHomeEvent
     {
         if (owner == "" || IfThere(_dictOtherSharedChest.GetValueOrDefault(owner)?.FindLast(fits)) is not { } chest) return null;
         foreach (var part in chest.rewardInfoList)
-            if (part.playerId is { Length: > 0 } player && ZOZire.moduleGuild.GetMemberInfo(player) is { } member)
+            if (part.playerId is { Length: > 0 } player && moduleGuild.GetMemberInfo(player) is { } member)
             {
                 part.icon = member.icon;
                 part.name = member.name;
@@ -230,28 +230,27 @@ public partial class ModuleHomeEvent
     public static bool HasFreePart(SharedChest chest) => chest.rewardInfoList.Exists(static part => part.playerId is null or "");
 
     /// <summary>Whether the player has taken from as many chests of this kind today as they may.</summary>
-    public static bool IsAtLimit(SharedChest chest) =>
-        ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
+    public static bool IsAtLimit(SharedChest chest) => moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row);
 
     public static bool IsAtLimit(TplHomeEventSharedChest row) =>
-        ZOZire.moduleUser.account is { } own
+        moduleUser.account is { } own
         && (row.isActivity != 0
             ? own.activitySharedChestCount >= ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT
             : own.commonSharedChestCount >= COMMON_SHARED_CHEST_RECEIVE_LIMIT);
 
     public static void SayLimit(TplHomeEventSharedChest row) =>
-        ZOZire.moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
+        moduleView.ShowStaticTipsWithId($"ui.sharedchest.tips.{(row.isActivity != 0 ? "activity" : "common")}limit");
 
     /// <summary>Takes a part out of a chest of the player's host, on a visit.</summary>
     public async Task<bool> GetSharedChestReward(string gId, int idx)
     {
-        if (GetSharedChestMemberDataByChestId(ZOZire.moduleOtherUser.account?.gId ?? "", gId) is { } chest
-            && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row))
+        if (GetSharedChestMemberDataByChestId(moduleOtherUser.account?.gId ?? "", gId) is { } chest
+            && moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && IsAtLimit(row))
         {
             SayLimit(row);
             return false;
         }
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSharedChestReward(gId, idx)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSharedChestReward(gId, idx)) is not { } reply) return false;
         Play(reply);
         _claimedChestList.Add(gId);
         return true;

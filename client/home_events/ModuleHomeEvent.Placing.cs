@@ -64,7 +64,7 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> WaitHomeEvent(string triggerId, string eventId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWaitHomeEvent(triggerId, eventId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqWaitHomeEvent(triggerId, eventId)) is not { } reply) return false;
         reply.triggerId = triggerId;
         reply.eventId = eventId;
         _initEventList?.RemoveAll(Same(reply));
@@ -75,10 +75,10 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> TriggerHomeEvent(string triggerId, string eventId, int posId)
     {
-        var row = ZOZire.moduleTpl.GetHomeEventTpl(eventId);
+        var row = moduleTpl.GetHomeEventTpl(eventId);
         // The story will be told there.
-        if (row is { triggerStory: not "" }) ZOZire.moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqTriggerHomeEvent(triggerId, eventId, posId)) is not { } reply) return false;
+        if (row is { triggerStory: not "" }) moduleUser.SetConfig($"homeEventStory_{row.triggerStory}", posId);
+        if (await moduleNet.SendOnceAsync(new ReqTriggerHomeEvent(triggerId, eventId, posId)) is not { } reply) return false;
         reply.triggerId = triggerId;
         reply.eventId = eventId;
         var from = row is { waitTime: < 1 } ? _initEventList : _waitEventList;
@@ -97,13 +97,13 @@ public partial class ModuleHomeEvent
 
     public async Task<bool> HomeEventEnd(string triggerId, string eventId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqHomeEventEnd(triggerId, eventId)))
+        if (!await moduleNet.SendOnceAsync(new ReqHomeEventEnd(triggerId, eventId)))
         {
             _failed.Add((triggerId, eventId)); // its last story was told already
             return false;
         }
         if (_triggerEventList?.Find(it => it.triggerId == triggerId && it.eventId == eventId) is not { } over) return true;
-        if (!ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && RowOf(over) is { logic: QMConfig.HOMEEVENT_LOGIC_MINIGAME })
+        if (!moduleMap.IsHomeMap() && !moduleOtherUser.Viewing && RowOf(over) is { logic: QMConfig.HOMEEVENT_LOGIC_MINIGAME })
             _waitingDeleteList.Add(over.itemId.ToInt());
         _triggerEventList.Remove(over);
         return true;

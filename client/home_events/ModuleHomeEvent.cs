@@ -7,7 +7,7 @@ namespace Town;
 /// nobody is looking at.</summary>
 public sealed partial class ModuleHomeEvent : ModuleBase
 {
-    public static int CHEST_INDICATOR_SHOW_DURATION => ZOZire.Settings.ChestIndicatorShowDuration;
+    public static int CHEST_INDICATOR_SHOW_DURATION => Settings.ChestIndicatorShowDuration;
 
     /// <summary>Events that have not begun, that wait for their time, and that are there. Null until the server has sent them.</summary>
     List<Event>? _initEventList, _waitEventList, _triggerEventList;
@@ -21,11 +21,11 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>Events that could not begin or end. Other greetings no longer wait for them.</summary>
     readonly HashSet<(string, string)> _failed = [];
 
-    static bool IsAtHome => !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.IsHomeMap();
+    static bool IsAtHome => !moduleOtherUser.Viewing && moduleMap.IsHomeMap();
 
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
-    static TplHomeEvent? RowOf(Event it) => ZOZire.moduleTpl.GetHomeEventTpl(it.eventId);
+    static TplHomeEvent? RowOf(Event it) => moduleTpl.GetHomeEventTpl(it.eventId);
 
     static Predicate<Event> Same(Event it) => other => other.triggerId == it.triggerId && other.eventId == it.eventId;
 
@@ -42,8 +42,8 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         WatchState<Event>(it => _triggerEventList?.RemoveAll(Same(it)), "homeEventExpired");
         WatchState<Event>(it => { if (_triggerEventList?.Find(Same(it)) is { } known) known.endTime = it.endTime; },
             "updateTriggerHomeEventEndTime");
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
+        WatchEvent(moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => DispatchEvent(EVENT_SHARED_CHEST_UPDATE));
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, (_, param) => _OnMapInitFinish($"{param.FirstOrDefault()}"));
     }
 
     public override void ClearUserCache()
@@ -66,7 +66,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>Loads the events anew.</summary>
     [ForScripts] public async Task<bool> GetHomeEventData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetHomeEventData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetHomeEventData()) is not { } reply) return false;
         StoreEvents(reply);
         return true;
     }
@@ -149,7 +149,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     }
 
     static bool TellStoryOnce(string? story) =>
-        story is { Length: > 0 } && !ZOZire.moduleStory.IsStoryTriggeredAndFinished(story) && TellStory(story);
+        story is { Length: > 0 } && !moduleStory.IsStoryTriggeredAndFinished(story) && TellStory(story);
 
     void PointTo(Event it)
     {
@@ -192,7 +192,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
 
     void _OnMapInitFinish(string mapId)
     {
-        if (ZOZire.moduleOtherUser.Viewing || mapId != ZOZire.moduleTpl.GetHomeMapId()) return;
+        if (moduleOtherUser.Viewing || mapId != moduleTpl.GetHomeMapId()) return;
         foreach (int id in _waitingDeleteList) MapManager.Instance.DestroyGameObject(id, now: true, isBomb: false);
         _waitingDeleteList.Clear();
     }

@@ -20,19 +20,17 @@ public sealed class SharedChestClaimView : LayoutBase
     int _selectedIndex = NONE;
     TplHomeEventSharedChest? _tpl;
 
-    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
-
     SharedChestReward? Picked => _selectedIndex == NONE ? null : _rewardList.ElementAtOrDefault(_selectedIndex - 1);
 
     SharedChest? Chest => _isSelf
-        ? HomeEvent.GetSharedChestDataByItemId(_itemId)
-        : HomeEvent.GetSharedChestMemberDataByItemId(ZOZire.moduleOtherUser.account?.gId ?? "", _itemId);
+        ? moduleHomeEvent.GetSharedChestDataByItemId(_itemId)
+        : moduleHomeEvent.GetSharedChestMemberDataByItemId(moduleOtherUser.account?.gId ?? "", _itemId);
 
     static bool IsFree(SharedChestReward part) => part.playerId is null or "";
 
     public static void Show(string itemId, bool isSelf) => Open<SharedChestClaimView>(view => view.SetData(itemId, isSelf), about: itemId);
 
-    [Sample("soup")] static void ShowSample() => Show(HomeEvent.OwnChests[0].itemId, isSelf: true);
+    [Sample("soup")] static void ShowSample() => Show(moduleHomeEvent.OwnChests[0].itemId, isSelf: true);
 
     public void SetData(string itemId, bool isSelf)
     {
@@ -45,7 +43,7 @@ public sealed class SharedChestClaimView : LayoutBase
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.sharedchest.help"));
         btn_claim.OnTap(Claim);
-        Listen(HomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
+        Listen(moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE,
             (_, param) => { if (param is [_, var item] && $"{item}" == _itemId && RefreshData()) UpdateRewardInfo(); });
     }
 
@@ -69,11 +67,11 @@ public sealed class SharedChestClaimView : LayoutBase
         }
         _data = chest;
         if (MapManager.Instance.GetGameObjectData(_itemId.ToInt()) is { } pot)
-            img_pot.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(pot.resource_id)?.icon);
+            img_pot.SetTexture(moduleTpl.GetMapBuildingTpl(pot.resource_id)?.icon);
         _rewardList = [.. chest.rewardInfoList.OrderBy(static part => part.idx)];
-        _isClaimed = _rewardList.Exists(static part => part.playerId == ZOZire.moduleUser.userId);
+        _isClaimed = _rewardList.Exists(static part => part.playerId == moduleUser.userId);
         if (Picked is { } picked && !IsFree(picked)) Unpick();
-        _tpl = ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
+        _tpl = moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
         if (_tpl is not null) txt_title.Value = UtilsFunc.I18n(_tpl.nameId);
         txt_desc.Value = UtilsFunc.I18n($"ui.sharedchest.desc.{(_isClaimed ? "claimed" : _isSelf ? "self.claiming" : "other.claiming")}");
         RefreshButton();
@@ -111,10 +109,10 @@ public sealed class SharedChestClaimView : LayoutBase
         else if (Picked is not { } picked || !IsFree(picked)) return;
         else if (_isSelf)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.sharedchest.text.confirmshare"),
-                funcOK: () => Claim(HomeEvent.ShareSharedChest).Forget());
-        else await Claim(HomeEvent.GetSharedChestReward);
+                funcOK: () => Claim(moduleHomeEvent.ShareSharedChest).Forget());
+        else await Claim(moduleHomeEvent.GetSharedChestReward);
 
-        static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+        static void Say(string text) => moduleView.ShowStaticTipsWithId(text);
     }
 
     Task Claim(Func<string, int, Task<bool>> take) => HideAfter(take(_data.gId, _selectedIndex));
@@ -127,7 +125,7 @@ public sealed class SharedChestClaimView : LayoutBase
         if (!isCold && Chest is not null) return;
         _dataRetrieved = false;
         Expire();
-        if (isCold) TimerManager.Instance.DelayCallFunc(static _ => ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
+        if (isCold) TimerManager.Instance.DelayCallFunc(static _ => moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.expired"), BREATH);
     }
 }
 
@@ -147,19 +145,19 @@ public sealed class SharedChestClaimItem : Component
 
     protected override void OnCreated() => img_player.OnTap(() =>
     {
-        if (item_data?.playerId is { Length: > 0 } player && player != ZOZire.moduleUser.userId) RankOtherInfoView.Show(player);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself"); // also on the bowl that is only picked
+        if (item_data?.playerId is { Length: > 0 } player && player != moduleUser.userId) RankOtherInfoView.Show(player);
+        else moduleView.ShowStaticTipsWithId("ui.sharedchest.tips.isself"); // also on the bowl that is only picked
     });
 
     public void SetData(SharedChestReward data, bool isClaimed, Action<SharedChestReward> on_click)
     {
         item_data = data;
         _onSelect = on_click;
-        if (ZOZire.moduleTpl.GetHomeEventSharedChestLibTpl(data.rewardId) is { } row)
+        if (moduleTpl.GetHomeEventSharedChestLibTpl(data.rewardId) is { } row)
         {
             var reward = new RewardItemData(row.rewardId, row.rewardType, row.rewardNum);
             foreach (var cell in (CommonItem[])[item_unclaimed, item_claimed]) cell.SetData(reward, bindTips: false, num_prefix: "x");
-            ZOZire.moduleView.BindTipsForReward(Node, row.rewardId, row.rewardType, row.rewardNum, isTop: data.idx < 4, held: true);
+            moduleView.BindTipsForReward(Node, row.rewardId, row.rewardType, row.rewardNum, isTop: data.idx < 4, held: true);
         }
         bool isTaken = data.playerId is { Length: > 0 };
         spr_select.SetActive(false);
@@ -172,10 +170,10 @@ public sealed class SharedChestClaimItem : Component
         {
             if (!isTaken && !isClaimed) SetSelected(true);
             else if (isTaken)
-                ZOZire.moduleView.ShowStaticTips(data.playerId == ZOZire.moduleUser.userId
+                moduleView.ShowStaticTips(data.playerId == moduleUser.userId
                     ? UtilsFunc.I18n("ui.sharedchest.tips.claimed")
                     : UtilsFunc.I18n("ui.sharedchest.tips.claimedby", data.name));
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.sharedchest.desc.claimed");
+            else moduleView.ShowStaticTipsWithId("ui.sharedchest.desc.claimed");
         });
     }
 
@@ -190,7 +188,7 @@ public sealed class SharedChestClaimItem : Component
         bg_selected.SetActive(is_select);
         bg_claimed.SetActive(false);
         if (!is_select) return;
-        img_player.SetFace(ZOZire.moduleUser.account?.icon.Split('|')[0]);
+        img_player.SetFace(moduleUser.account?.icon.Split('|')[0]);
         _onSelect?.Invoke(item_data!);
     }
 }

@@ -65,7 +65,7 @@ public sealed partial class HUDController
             .Where(data => data != middle && CanBeCleared(data) && !_dict_cost_hud.ContainsKey(data)).Take(MOST_NEIGHBOURS);
 
         static bool CanBeCleared(BaseGameObjectData data) =>
-            data.type == OBJECT_TYPE.RESOURCE && ZOZire.moduleNet.sysTime > data.cd_time && data.IsActive() && data.LeftCost != 0
+            data.type == OBJECT_TYPE.RESOURCE && moduleNet.sysTime > data.cd_time && data.IsActive() && data.LeftCost != 0
             && !data.IsInFog();
     }
 

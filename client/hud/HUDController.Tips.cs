@@ -93,7 +93,7 @@ public sealed partial class HUDController
     /// <param name="logicPos">In cells.</param>
     public void AddFloatObj(string tplId, Vector2 logicPos, List<object> param)
     {
-        if (ZOZire.moduleTpl.GetFloatObjectTpl(tplId) is not { } row)
+        if (moduleTpl.GetFloatObjectTpl(tplId) is not { } row)
         {
             Log.Error($"找不到漂浮对象模板: {tplId}");
             return;

@@ -40,7 +40,7 @@ public sealed class HudActiveTimeInfo : hud_base
             return;
         }
         _target_obj = target_obj;
-        _tipsDesc = ZOZire.moduleTpl.GetMapItemActiveTpl((int)target_obj.type, $"{target_obj.resource_id}")?.tipsDesc ?? "";
+        _tipsDesc = moduleTpl.GetMapItemActiveTpl((int)target_obj.type, $"{target_obj.resource_id}")?.tipsDesc ?? "";
         Node.SetActive(true);
         Node.OnTap(() => target_obj.mBaseGameObject?.RefreshActiveTimeHud());
         UpdatePosition(target_obj);

@@ -7,7 +7,7 @@ public sealed class hud_chest_info : Component
 
     public void SetData(int resourceId)
     {
-        string kind = ZOZire.moduleTpl.GetMapChestParamTpl(resourceId)?.paraname1 ?? "";
+        string kind = moduleTpl.GetMapChestParamTpl(resourceId)?.paraname1 ?? "";
         obj_spirtual.SetActive(kind == "addAwakeValue");
         obj_stone.SetActive(kind == "itemListCost");
         obj_normal.SetActive(kind is not ("addAwakeValue" or "itemListCost"));

@@ -21,15 +21,15 @@ public class hud_float_object : hud_base
     protected virtual void Refresh(List<object> param)
     {
         _data = param.FirstOrDefault() as FriendData;
-        icon.SetFace(_data?.accountId == QMConfig.ACCOUNT_NPC ? ZOZire.moduleOtherUser.GetNPCIcon() : _data?.icon);
+        icon.SetFace(_data?.accountId == QMConfig.ACCOUNT_NPC ? moduleOtherUser.GetNPCIcon() : _data?.icon);
     }
 
     protected virtual void OnClick()
     {
         if (_data is { } friend)
         {
-            ZOZire.moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
-            string name = ZOZire.moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // it may have changed since
+            moduleFriend.AccpetFriendsGift(friend.accountId, worldPos);
+            string name = moduleFriend.GetFriendDataById(friend.accountId)?.name ?? friend.name; // it may have changed since
             GUIManager.Instance.HUDController?.AddTips(worldPos, name, "default");
         }
         Hide();

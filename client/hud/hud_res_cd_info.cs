@@ -17,14 +17,14 @@ public sealed class hud_res_cd_info : hud_base
 
     int Remain => TimeManager.Instance.GetRemainTime(targetObj?.cd_time ?? 0);
 
-    int Gems => ZOZire.moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
+    int Gems => moduleMap.GetResourceGrowSpeedUpNeed(Remain, $"{targetObj?.resource_id}");
 
     /// <summary>The room that it needs above the middle of the thing, together with the counters.</summary>
     public float Room => BELOW + bg.Rect.Height + HUDController.TOP_ROW;
 
     public void SetData(BaseGameObjectData? target_obj)
     {
-        if (target_obj is null || ZOZire.moduleTpl.GetMapResourceTpl(target_obj.resource_id) is not { } row)
+        if (target_obj is null || moduleTpl.GetMapResourceTpl(target_obj.resource_id) is not { } row)
         {
             Hide();
             return;
@@ -39,7 +39,7 @@ public sealed class hud_res_cd_info : hud_base
         lbl_durability.Value = UtilsFunc.I18n("{0}/{1}", target_obj.left_count, row.totalCount);
         if (ItemConfig.GetRow(1) is { } gem) tex_icon_gem.SetTexture(gem.icon);
         speedup_item = row.itemSpeedUpId;
-        if (ZOZire.moduleTpl.GetItemTpl(speedup_item) is { } item) icon_speedup_item.SetTexture(item.icon);
+        if (moduleTpl.GetItemTpl(speedup_item) is { } item) icon_speedup_item.SetTexture(item.icon);
 
         bool hasRow = row.superMoneySpeedUpCost != 0;
         line.SetActive(hasRow);
@@ -65,8 +65,8 @@ public sealed class hud_res_cd_info : hud_base
         }
         if (speedup_item != "")
         {
-            int each = ZOZire.moduleTpl.GetItemTpl(speedup_item)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
-            speedup_item_num = each < 1 ? 0 : Math.Min(ZOZire.moduleItem.GetItemCount(speedup_item, 0), Prices.ItemsFor(remain, each));
+            int each = moduleTpl.GetItemTpl(speedup_item)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
+            speedup_item_num = each < 1 ? 0 : Math.Min(moduleItem.GetItemCount(speedup_item, 0), Prices.ItemsFor(remain, each));
             lbl_speedup_time.Value = "-" + UtilsFunc.formatH2M2S2Timer(speedup_item_num * each);
             lbl_speedup_item.Value = $"{speedup_item_num}";
             btn_speedup_item.SetActive(speedup_item_num > 0);
@@ -83,7 +83,7 @@ public sealed class hud_res_cd_info : hud_base
 
     async Task SpeedUp(BaseGameObjectData data, string type, int count)
     {
-        await Here(ZOZire.moduleMap.SpeedUpResource($"{data.id}", type, count));
+        await Here(moduleMap.SpeedUpResource($"{data.id}", type, count));
         if (targetObj != data || !Node.ActiveSelf) return;
         Hide();
         Deselect();

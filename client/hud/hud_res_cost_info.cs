@@ -21,7 +21,7 @@ public sealed class hud_res_cost_info : hud_base
     float _alpha = 1;
     double _seenFrom;
 
-    TplMapResource? Row => _target_obj is { type: OBJECT_TYPE.RESOURCE } data ? ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) : null;
+    TplMapResource? Row => _target_obj is { type: OBJECT_TYPE.RESOURCE } data ? moduleTpl.GetMapResourceTpl(data.resource_id) : null;
 
     public void SetData(BaseGameObjectData? target_obj, BaseGameObjectData? select_obj)
     {
@@ -46,8 +46,8 @@ public sealed class hud_res_cost_info : hud_base
     {
         _left_cost = data.LeftCost;
         if (data.type != OBJECT_TYPE.RESOURCE) _left_cost = ResearchDataManager.Instance.GetResearchInfo()?.LeftCost ?? 0;
-        else _left_cost = Buffs.Pay(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
-        bool isMine = ZOZire.moduleMap.IsGuildMineMap(), isOther = data.type == OBJECT_TYPE.RESOURCE && _left_cost != data.LeftCost;
+        else _left_cost = Buffs.Pay(data.LeftCost, moduleGuildMine.GetResRealCost(data));
+        bool isMine = moduleMap.IsGuildMineMap(), isOther = data.type == OBJECT_TYPE.RESOURCE && _left_cost != data.LeftCost;
         obj_old_cost.SetActive(isOther);
         lbl_old_cost.Value = $"{data.LeftCost}";
         lbl_cost.Value = $"{_left_cost}";
@@ -107,8 +107,8 @@ public sealed class hud_res_cost_info : hud_base
         bg_item.SetActive(isItem);
         bg_spiritual.SetActive(isFinance && row!.costId == QMConfig.PRICE_TYPE_SPIRITUAL);
         bg_power.SetActive(!isItem && !isFinance);
-        lbl_cost.Color = isItem && ZOZire.moduleItem.GetItemCount(row!.costId, 0) < _left_cost ? NotEnough : Color.White;
-        if (isItem && ZOZire.moduleTpl.GetItemTpl(row!.costId) is { } item) icon_item.SetTexture(item.icon);
+        lbl_cost.Color = isItem && moduleItem.GetItemCount(row!.costId, 0) < _left_cost ? NotEnough : Color.White;
+        if (isItem && moduleTpl.GetItemTpl(row!.costId) is { } item) icon_item.SetTexture(item.icon);
     }
 
     void Deselect()

@@ -122,7 +122,7 @@ public sealed class hud_tips_info : hud_base
         var counters = titles.SelectMany(static title => title.Node.Parent!.Children).Distinct()
             .Where(static thing => thing.Active && thing.Get<Slider>() is not null);
         bool isAboveThing = !isLogicFollow_ && worldPos != Vector3.Zero; // further down it would cover what it is about
-        var menu = windows.IsWindowOpen || isAboveThing ? null : ZOZire.moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
+        var menu = windows.IsWindowOpen || isAboveThing ? null : moduleView.GetLayout(windows.MainMenuType) as MainMenuBase;
         bool isOverMap = isLogicFollow_ && !IsNumber;
         List<Image> speech = isOverMap ? hud.TalkPanel.All<Image>() : [], bubbles = isOverMap ? hud.Node.All<Image>() : [];
         return

@@ -19,7 +19,7 @@ public sealed class hud_worker_info : hud_base
         lbl_give_worker.Value = $"{row.worker_num}";
         lbl_usable_worker.Value = UtilsFunc.I18n("ui.availableworkers.title", WorkerDataManager.Instance.GetUsableWorksCount());
         lbl_total_worker.Value = UtilsFunc.I18n("ui.totalworkers.title", WorkerDataManager.Instance.GetTotalWorkersCount());
-        var better = ZOZire.moduleTpl.GetMapBuildingChangeTpl(build_data.resource_id);
+        var better = moduleTpl.GetMapBuildingChangeTpl(build_data.resource_id);
         lbl_more.Node.SetActive(better is not null);
         lbl_more.Value = UtilsFunc.I18n(better?.desc ?? "");
         UpdatePosition(build_data);

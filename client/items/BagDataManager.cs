@@ -15,26 +15,25 @@ public sealed class BagDataManager
 
     public static BagDataManager Instance { get; } = new();
 
-    /// <inheritdoc cref="Settings.BombBuildId"/>
-    public static int BOMB_BUILD_ID => ZOZire.Settings.BombBuildId;
+    /// <inheritdoc cref="GameSettings.BombBuildId"/>
+    public static int BOMB_BUILD_ID => Settings.BombBuildId;
 
     /// <summary>Returns how many of an item, or of a building in the bag, the player has.</summary>
     /// <param name="bagType">As in <see cref="ModuleItem.GetItemCount"/>.</param>
     public int GetItemCountById(int id, int bagType = 0)
     {
         if (!_idTexts.TryGetValue(id, out string? key)) _idTexts[id] = key = $"{id}";
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(key) is { logic: "bomb" }) return GetBombCount();
-        var items = ZOZire.moduleItem;
+        if (moduleTpl.GetMapBuildingTpl(key) is { logic: "bomb" }) return GetBombCount();
+        var items = moduleItem;
         key = ModuleItem.Held(key);
         return items.GetGidsByTpl(key) is { } gids ? items.Sum(gids, bagType) : items.GetStockCount(key);
     }
 
-    public int GetBombCount() => ZOZire.moduleItem.CountInMainBag(ZOZire.Settings.BombItemId);
+    public int GetBombCount() => moduleItem.CountInMainBag(Settings.BombItemId);
 
-    public int GetGuildMineBombCount() =>
-        ZOZire.moduleItem.GetItemCount(ZOZire.Settings.GuildMineBombItemId, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+    public int GetGuildMineBombCount() => moduleItem.GetItemCount(Settings.GuildMineBombItemId, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
-    public List<int> GetBuildingIDsInBag() => [.. ZOZire.moduleItem.GetStockIds().Select(static id => id.ToInt())];
+    public List<int> GetBuildingIDsInBag() => [.. moduleItem.GetStockIds().Select(static id => id.ToInt())];
 
     /// <summary>Returns how many pictures fly for an amount.</summary>
     public int GetDropCount(int amount) => amount switch
@@ -71,8 +70,8 @@ public sealed class BagDataManager
         void Check()
         {
             foreach (var entry in drops)
-                if (type == QMConfig.MAPITEM_TYPE_ITEM) ZOZire.moduleItem.CheckCollections($"{entry.ItemId}", canPop: true);
-                else ZOZire.moduleItem.CheckSpecialCollection($"{entry.ItemId}");
+                if (type == QMConfig.MAPITEM_TYPE_ITEM) moduleItem.CheckCollections($"{entry.ItemId}", canPop: true);
+                else moduleItem.CheckSpecialCollection($"{entry.ItemId}");
         }
     }
 
@@ -106,11 +105,11 @@ public sealed class BagDataManager
     static bool IsMany(Player.StructIDNum entry)
     {
         if (entry.ItemId is GOLD or STAMINA or EXP) return true;
-        var settings = ZOZire.Settings;
+        var settings = Settings;
         string id = $"{entry.ItemId}";
         return entry.ItemId == settings.GoldItemId || entry.ItemId == settings.PowerItemId || entry.ItemId == settings.ExpItemId
             || settings.NeedChangeAnimCountItemIdList.Contains(id)
-            || settings.NeedChangeAnimCountItemLogicList.Contains(ZOZire.moduleTpl.GetItemTpl(id)?.logic);
+            || settings.NeedChangeAnimCountItemLogicList.Contains(moduleTpl.GetItemTpl(id)?.logic);
     }
 
     // ---- the bag of the older protocol, whose counts are no longer used

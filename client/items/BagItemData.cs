@@ -27,8 +27,8 @@ public sealed class BagItemData
         {
             case 0: item_config = item_id == 0 ? null : ItemConfig.GetRow(item_id); break;
             case 1: building_config = MapBuildingConfig.GetRow(item_id); break;
-            case 2: seed_config = ZOZire.moduleTpl.GetGardenSeedTpl(item_id); break;
-            case 3: plant_config = ZOZire.moduleTpl.GetGardenPlantTpl(item_id); break;
+            case 2: seed_config = moduleTpl.GetGardenSeedTpl(item_id); break;
+            case 3: plant_config = moduleTpl.GetGardenPlantTpl(item_id); break;
         }
     }
 
@@ -36,8 +36,8 @@ public sealed class BagItemData
     public BagItemData(int id)
     {
         item_id = Math.Abs(id);
-        if (id < 0 && (seed_config = ZOZire.moduleTpl.GetGardenSeedTpl(item_id)) is not null) type = 2;
-        else if (id < 0 && (plant_config = ZOZire.moduleTpl.GetGardenPlantTpl(item_id)) is not null) type = 3;
+        if (id < 0 && (seed_config = moduleTpl.GetGardenSeedTpl(item_id)) is not null) type = 2;
+        else if (id < 0 && (plant_config = moduleTpl.GetGardenPlantTpl(item_id)) is not null) type = 3;
         else if ((item_config = ItemConfig.GetRow(item_id)) is not null) type = 0;
         else if ((building_config = MapBuildingConfig.GetRow(item_id)) is not null) type = 1;
         else Log.Error($"template not found: {id}");
@@ -53,13 +53,13 @@ public sealed class BagItemData
 
     public float GemCost => type switch
     {
-        0 => ZOZire.moduleItem.GetItemPriceByItemId(item_id)?.value ?? 0,
+        0 => moduleItem.GetItemPriceByItemId(item_id)?.value ?? 0,
         1 => building_config?.price.FirstOrDefault() ?? 0,
         _ => seed_config?.sellingPrice ?? plant_config?.sellingPrice ?? 0
     };
     [ForScripts] public float GemCostNotZero => GemCost;
 
-    [ForScripts] public int GetCostTime => ZOZire.moduleTpl.GetComposeTplByOutput(item_id)?.costTime ?? 0;
+    [ForScripts] public int GetCostTime => moduleTpl.GetComposeTplByOutput(item_id)?.costTime ?? 0;
     public int GetAddPower => item_config?.power_value ?? 0;
     public int GetAddAccountExp => item_config?.exp_value ?? 0;
     public bool IsAddPower => GetAddPower > 0;

@@ -18,10 +18,10 @@ public sealed class ItemConfig
     public bool is_autouse_box;
 
     public static ItemConfig? GetRow(int id) =>
-        config.GetOrAdd(id, static id => id is >= 1 and <= 6 ? Finance(id) : ZOZire.moduleTpl.GetItemTpl(id)?.AsItemConfig());
+        config.GetOrAdd(id, static id => id is >= 1 and <= 6 ? Finance(id) : moduleTpl.GetItemTpl(id)?.AsItemConfig());
 
     static ItemConfig? Finance(int id) =>
-        ZOZire.Settings.FinanceItem(id) is [_, _, var name, ..] icon
+        Settings.FinanceItem(id) is [_, _, var name, ..] icon
             ? new() { id = id, name = name, icon = icon[..2], desc = icon.Length == 4 ? icon[3] : "" }
             : null;
 
@@ -38,8 +38,8 @@ public sealed class ItemConfig
         buildLimit = tpl.buildLimit;
         sell_price = tpl.sellingPrice;
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
-        if (ZOZire.moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;
+        if (moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
+        if (moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;
         energy_value = tpl.paraname1 == "energyValue" ? tpl.para1.ToInt() : 0;
         item_hunting_value = tpl.paraname1 == "damageValue" ? tpl.para1.ToInt() : 0;
         if (tpl.autoUse != 1) return;

@@ -22,10 +22,10 @@ public partial class ModuleItem
 
     public async Task<bool> GetAdChestReward(bool useItem, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendAsync(new ReqGetAdChestReward(useItem, autoBuy, TimeManager.Instance.GetServerTime()));
+        var reply = await moduleNet.SendAsync(new ReqGetAdChestReward(useItem, autoBuy, TimeManager.Instance.GetServerTime()));
         if (reply is null) return false;
         CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []],
-            ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon, onHide: GUIManager.Instance.ShowMainMenu);
+            moduleTpl.GetItemTpl(Settings.AdChestItemId)?.icon, onHide: GUIManager.Instance.ShowMainMenu);
         return true;
     }
 }

@@ -3,7 +3,7 @@ namespace Town;
 // Leads the player to where something is found or done.
 public partial class ModuleItem
 {
-    public void ItemGoLogic([ForScripts] object itemId, object goLogicId) => GotoWithLogicParams(ZOZire.moduleTpl.GetGoLogicTpl(goLogicId));
+    public void ItemGoLogic([ForScripts] object itemId, object goLogicId) => GotoWithLogicParams(moduleTpl.GetGoLogicTpl(goLogicId));
 
     /// <summary>Leads the player where a row says. If that is on another map, goes on once they have arrived there.</summary>
     public void GotoWithLogicParams(TplGoLogic? row)
@@ -13,8 +13,8 @@ public partial class ModuleItem
         tasks.ForgetErrands();
         if (int.TryParse(row.goMapId, out int map) && MapManager.Instance?.GetSceneID() is { } scene && map != scene)
         {
-            if (row.goLogic != "goMap") ZOZire.moduleTask.tplGoLogic = row;
-            if (ZOZire.moduleTpl.GetMainMapId(row.goMapId) == $"{scene}") tasks.GotoSubMapEntry(map);
+            if (row.goLogic != "goMap") moduleTask.tplGoLogic = row;
+            if (moduleTpl.GetMainMapId(row.goMapId) == $"{scene}") tasks.GotoSubMapEntry(map);
             else tasks.GotoMapID(map);
             return;
         }

@@ -11,12 +11,12 @@ public partial class ModuleItem
         _dictByGid[stack.gId] = stack;
         Add(_dictGidByTplId, stack.tplId, stack.gId, static (one, other) => NumberOf(one).CompareTo(NumberOf(other)));
         Add(_dictItemByPosition, stack.position, stack.tplId, null);
-        if (ZOZire.moduleTpl.GetItemTpl(stack.tplId) is { } item)
+        if (moduleTpl.GetItemTpl(stack.tplId) is { } item)
         {
             if (stack.position == Bags.Main) Add(_dictGidByCategory, item.category, stack.gId, string.CompareOrdinal);
             else Add(_dictItemByType, item.type, stack.gId, string.CompareOrdinal);
         }
-        ZOZire.moduleView?.CheckItemSpecialLogicPopView(stack.tplId, stack.stack - before, isUpdate);
+        moduleView?.CheckItemSpecialLogicPopView(stack.tplId, stack.stack - before, isUpdate);
     }
 
     static void Add<TKey>(Dictionary<TKey, List<string>> lists, TKey key, string id, Comparison<string>? order) where TKey : notnull
@@ -45,7 +45,7 @@ public partial class ModuleItem
         {
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
             int before = _dictByGid.GetValueOrDefault(stack.gId)?.stack ?? 0;
-            if (stack.stack < before) ZOZire.moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
+            if (stack.stack < before) moduleAnalyze.ItemUse(stack.tplId, before - stack.stack);
             Store(stack, isUpdate: true);
             if (push.eventType == Causes.Robot || stack.stack < before) CheckCollections(stack.tplId, canPop: true);
             if (stack.stack > before) Welcome(stack.tplId, push.eventType);
@@ -53,7 +53,7 @@ public partial class ModuleItem
         foreach (string gid in push.remove ?? [])
         {
             if (!_dictByGid.TryGetValue(gid, out var stack)) continue;
-            ZOZire.moduleAnalyze.ItemUse(stack.tplId, stack.stack);
+            moduleAnalyze.ItemUse(stack.tplId, stack.stack);
             Remove(stack);
             CheckCollections(stack.tplId, canPop: true);
             riftGold |= stack.tplId == ModulePlantTrading.RiftGoldItemId;
@@ -65,12 +65,12 @@ public partial class ModuleItem
     /// <summary>Reacts to a received item: marks it as new in the garden, points at a site that can be built, or opens a memoir.</summary>
     static void Welcome(string id, string cause)
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(id);
+        var item = moduleTpl.GetItemTpl(id);
         if (item?.category is QMConfig.ITEM_CATEGORY_POLLEN or QMConfig.ITEM_CATEGORY_REAGENT)
-            ZOZire.moduleGarden.SetNotice(id, 1, checkPrev: false);
+            moduleGarden.SetNotice(id, 1, checkPrev: false);
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
-        if (isStory || GUIManager.Instance.IsMapCovered) ZOZire.moduleMap.awaitBuildIds.Add(id);
-        else ZOZire.moduleMap.CheckBuildingData(id);
+        if (isStory || GUIManager.Instance.IsMapCovered) moduleMap.awaitBuildIds.Add(id);
+        else moduleMap.CheckBuildingData(id);
         if (isStory) return;
         if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.GetParam("memoirId") ?? "");
     }
@@ -93,7 +93,7 @@ public partial class ModuleItem
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
             foreach (var entry in drop.ItemDrops)
-                if (ZOZire.moduleTpl.GetItemTpl(entry.ItemId) is { isTriggerStory: not 0 } item)
+                if (moduleTpl.GetItemTpl(entry.ItemId) is { isTriggerStory: not 0 } item)
                     StoryDataManager.Instance.CheckReceiveItemStory(item.id);
         });
     }

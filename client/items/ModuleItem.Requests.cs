@@ -5,7 +5,7 @@ public partial class ModuleItem
 {
     /// <summary>Returns what one piece of an item costs; null if it isn't sold.</summary>
     public RespCommon.FinanceInfo? GetItemPriceByItemId(object? itemId) =>
-        Prices.Each(ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(itemId)?.goodsId));
+        Prices.Each(moduleTpl.GetGoodsTpl(moduleTpl.GetItemTpl(itemId)?.goodsId));
 
     public int GetItemPrice(int count, float unitPrice) => Prices.Total(count, unitPrice);
 
@@ -13,7 +13,7 @@ public partial class ModuleItem
     public bool CheckBuyGoods(object itemId) =>
         ItemConfig.GetRow($"{itemId}".ToInt()) is { level: not 0 } item
         && PlayerDataManager.Instance.Player is { } player && player.Level >= item.unlock
-        && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit);
+        && moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), item.buildLimit);
 
     public Task<bool> ItemUse(string gid, int amount, string param = "") => amount < 1
         ? Task.FromResult(false)
@@ -34,16 +34,16 @@ public partial class ModuleItem
     /// <param name="missing">Counts it anew: some may come before the player agrees.</param>
     public void OfferMissing(int id, Func<int> missing, int price)
     {
-        if (!ZOZire.moduleNet.IsWaiting(Purchase([id], [missing()])))
+        if (!moduleNet.IsWaiting(Purchase([id], [missing()])))
             CostGemConfirmView.Show(price, () => BuyMissing([id], [missing()]).Forget());
     }
 
     public async Task<bool> BuyGoods(object goodsId, int count)
     {
-        if (count < 1 || ZOZire.moduleTpl.GetGoodsTpl(goodsId) is null) return false;
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyGoods($"{goodsId}", count)) is not { } reply) return false;
-        if (ZOZire.moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
-            ZOZire.moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
+        if (count < 1 || moduleTpl.GetGoodsTpl(goodsId) is null) return false;
+        if (await moduleNet.SendOnceAsync(new ReqBuyGoods($"{goodsId}", count)) is not { } reply) return false;
+        if (moduleTpl.GetGoodsTpl(goodsId) is { financeType: QMConfig.PRICE_TYPE_SUPERMONEY } sold)
+            moduleAnalyze.ItemBuy(sold.itemId, count, GetItemPrice(count, sold.financeNum));
         if (reply.worker is not null) ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.buyworkersuccess"), oneBtn: true);
         if (reply.dropOut is not null)
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -51,13 +51,13 @@ public partial class ModuleItem
     }
 
     /// <summary>Sends a request. The same one isn't sent again before the answer has arrived, however often the player taps.</summary>
-    static Task<bool> Ask(Request request) => ZOZire.moduleNet.SendOnceAsync(request);
+    static Task<bool> Ask(Request request) => moduleNet.SendOnceAsync(request);
 
     // ---- the item that speeds workshops up
 
-    public TplItem? GetSpeedupComposeItemTpl() => ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.ProductionSpeedTimeItemId);
+    public TplItem? GetSpeedupComposeItemTpl() => moduleTpl.GetItemTpl(Settings.ProductionSpeedTimeItemId);
 
-    public int GetSpeedupComposeItemCount() => GetItemCount(ZOZire.Settings.ProductionSpeedTimeItemId);
+    public int GetSpeedupComposeItemCount() => GetItemCount(Settings.ProductionSpeedTimeItemId);
 
     /// <summary>Returns how many of these items skip a number of seconds; -1 if there is no such item.</summary>
     public int GetNeedSpeedupComposeItemCount(int remainTime) => SpeedTime is > 0 and var each ? Prices.ItemsFor(remainTime, each) : -1;

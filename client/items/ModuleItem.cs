@@ -77,7 +77,7 @@ public sealed partial class ModuleItem : ModuleBase
         int Score(string gid)
         {
             var stack = _dictByGid[gid];
-            return (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack;
+            return (moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack;
         }
     }
 
@@ -94,7 +94,7 @@ public sealed partial class ModuleItem : ModuleBase
 
     /// <summary>Returns the item that is kept in the bag. Some items turn into others as soon as they are received.</summary>
     internal static string Held(string id) =>
-        ZOZire.moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.para1 : id;
+        moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.para1 : id;
 
     internal int Sum(List<string> gids, int bagType)
     {
@@ -102,7 +102,7 @@ public sealed partial class ModuleItem : ModuleBase
         {
             QMConfig.BAG_TYPE_FORCE_NORMAL => Bags.Main,
             QMConfig.BAG_TYPE_FORCE_GUILDMINE => Bags.Dream,
-            _ => ZOZire.moduleMap.IsGuildMineMap() ? Bags.Dream : Bags.Main
+            _ => moduleMap.IsGuildMineMap() ? Bags.Dream : Bags.Main
         }, sum = 0;
         foreach (string gid in gids)
             if (_dictByGid[gid] is var stack && stack.position == position) sum += stack.stack;
@@ -115,15 +115,15 @@ public sealed partial class ModuleItem : ModuleBase
     public List<string> GetStockIds() => [.. _dictStock.Where(static line => line.Value > 0).Select(static line => line.Key)];
 
     /// <summary>Returns the item that brings luck in hunts on this map: the map's own if the player has any, else the common one.</summary>
-    public string GetLuckyBulletItemId() => ZOZire.moduleTpl.GetLuckyItem(ZOZire.moduleMap.curMapId);
+    public string GetLuckyBulletItemId() => moduleTpl.GetLuckyItem(moduleMap.curMapId);
 
     /// <summary>Whether a reward of this item flies to the counter of bombs.</summary>
     public bool IsBombItemAnimation(object id)
     {
-        string item = $"{id}", bomb = ZOZire.Settings.BombItemId;
-        bool inMine = ZOZire.moduleMap.IsGuildMineMap();
-        return item == (inMine ? ZOZire.Settings.GuildMineBombItemId : bomb)
-            || (ZOZire.moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.para1 == bomb)
-            || ZOZire.moduleTpl.IsMiniBomb(item);
+        string item = $"{id}", bomb = Settings.BombItemId;
+        bool inMine = moduleMap.IsGuildMineMap();
+        return item == (inMine ? Settings.GuildMineBombItemId : bomb)
+            || (moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.para1 == bomb)
+            || moduleTpl.IsMiniBomb(item);
     }
 }

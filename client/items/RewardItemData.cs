@@ -26,7 +26,7 @@ public sealed class RewardItemData
         rewardType = type;
         rewardCount = count;
         textColor = "FFFFFF";
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         switch (type)
         {
             case QMConfig.MAPITEM_TYPE_BUILD: Show(tables.GetMapBuildingTpl(id), useBigIcon); break;
@@ -61,10 +61,10 @@ public sealed class RewardItemData
     /// <summary>How much of it the player has now.</summary>
     [ForScripts] public int GetRemainCount() => rewardType switch
     {
-        QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleItem.GetItemCount(rewardId),
-        QMConfig.MAPITEM_TYPE_FINANCE => ZOZire.moduleUser.GetFinance(rewardId),
-        QMConfig.MAPITEM_TYPE_STAMINA => ZOZire.moduleUser.account?.stamina ?? 0,
-        QMConfig.MAPITEM_TYPE_EXP => ZOZire.moduleUser.account?.exp ?? 0,
+        QMConfig.MAPITEM_TYPE_ITEM => moduleItem.GetItemCount(rewardId),
+        QMConfig.MAPITEM_TYPE_FINANCE => moduleUser.GetFinance(rewardId),
+        QMConfig.MAPITEM_TYPE_STAMINA => moduleUser.account?.stamina ?? 0,
+        QMConfig.MAPITEM_TYPE_EXP => moduleUser.account?.exp ?? 0,
         _ => 0
     };
 
@@ -72,25 +72,25 @@ public sealed class RewardItemData
     public RewardItemData GetBuildingConvertData(bool useBigIcon)
     {
         if (rewardType != QMConfig.MAPITEM_TYPE_ITEM
-                || ZOZire.moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE })
+                || moduleTpl.GetItemTpl(rewardId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_CHANGE })
             return this;
-        return ZOZire.moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
+        return moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing ? new(thing.Id, thing.Type, thing.Count, useBigIcon) : this;
     }
 
     /// <summary>Fills in an item. Some stand for a building, or for another item if the player has that building already.</summary>
     void ShowItem(bool useBigIcon)
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(rewardId);
-        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM } && ZOZire.moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing)
+        var item = moduleTpl.GetItemTpl(rewardId);
+        if (item is { logic: QMConfig.ITEM_LOGIC_BUILDINGORITEM } && moduleTpl.TurnsInto(rewardId, rewardCount) is { } thing)
         {
             rewardCount = thing.Count;
             if (thing.Type == QMConfig.MAPITEM_TYPE_BUILD)
             {
-                Show(ZOZire.moduleTpl.GetMapBuildingTpl(thing.Id), useBigIcon);
+                Show(moduleTpl.GetMapBuildingTpl(thing.Id), useBigIcon);
                 return;
             }
             rewardId = thing.Id;
-            item = ZOZire.moduleTpl.GetItemTpl(rewardId);
+            item = moduleTpl.GetItemTpl(rewardId);
         }
         if (item is null) return;
         name = item.name;
@@ -112,7 +112,7 @@ public sealed class RewardItemData
 
     void ShowFinance(int id)
     {
-        if (ZOZire.Settings.FinanceItem(id) is not [var bundle, var picture, var key, var text, ..])
+        if (Settings.FinanceItem(id) is not [var bundle, var picture, var key, var text, ..])
             return;
         name = nameId = key;
         icon = [bundle, picture];

@@ -14,7 +14,7 @@ public sealed class SpecialChestEntry : MainMenuEntry
 
     public override bool IsOpen => MainMenuSpecialTips.Count.All > 0;
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleMap, ModuleMap.EVENT_RECEIVE_SPECIAL_CHEST)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(moduleMap, ModuleMap.EVENT_RECEIVE_SPECIAL_CHEST)];
 
     protected override void OnTapped() => obj_special_tips.Node.SetActive(true);
 
@@ -26,13 +26,13 @@ public sealed class SpecialChestEntry : MainMenuEntry
         bool isDone = opened >= all;
         obj_bg_text.SetActive(!isDone);
         lbl_special_chest.Value = $"{opened}/{all}";
-        if (isDone && _unfinished == ZOZire.moduleMap.curMapId)
+        if (isDone && _unfinished == moduleMap.curMapId)
         {
             obj_special_finish.LocalScale = new(0, 1, 1);
             obj_special_finish.ScaleX(1, GROWS).SetEase(Ease.OutSine);
         }
         obj_special_finish.SetActive(isDone);
-        _unfinished = isDone ? "" : ZOZire.moduleMap.curMapId;
+        _unfinished = isDone ? "" : moduleMap.curMapId;
     }
 }
 
@@ -43,8 +43,8 @@ public sealed class MainMenuSpecialTips : Component
     public Text lbl_desc;
 
     /// <summary>The special chests of this map. All count as opened as long as there is no record of the map.</summary>
-    public static (int Opened, int All) Count => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId)?.specialChestNum is > 0 and var all
-        ? (ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId.ToInt())?.openSpecialChestNum ?? all, all) : (0, 0);
+    public static (int Opened, int All) Count => moduleTpl.GetMapTpl(moduleMap.curMapId)?.specialChestNum is > 0 and var all
+        ? (moduleMap.GetMapInfo(moduleMap.curMapId.ToInt())?.openSpecialChestNum ?? all, all) : (0, 0);
 
     protected override void OnCreated() => btn_go.OnTap(() =>
     {

@@ -24,11 +24,9 @@ public sealed class MazeTabGoal : MazeTabBase
     readonly List<MazeTabGoalItem> _items = [];
     Tween? _tweener;
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
+    static int StatusOf(string id) => moduleMaze.GetTaskData(id)?.status ?? 0;
 
-    static int StatusOf(string id) => Maze.GetTaskData(id)?.status ?? 0;
-
-    int Present => Math.Max(0, Array.IndexOf(_taskIds, Maze.GetSubTaskData()?.taskSubId ?? ""));
+    int Present => Math.Max(0, Array.IndexOf(_taskIds, moduleMaze.GetSubTaskData()?.taskSubId ?? ""));
 
     protected override void OnCreated()
     {
@@ -39,7 +37,7 @@ public sealed class MazeTabGoal : MazeTabBase
     /// <summary>Builds the pages, and rebuilds them when the next maze has other goals.</summary>
     void Build()
     {
-        if (ZOZire.moduleTpl.GetTaskMazeTpl(Maze.GetMazeTpl()?.taskId) is not { } row || row.subTaskList.SequenceEqual(_taskIds)) return;
+        if (moduleTpl.GetTaskMazeTpl(moduleMaze.GetMazeTpl()?.taskId) is not { } row || row.subTaskList.SequenceEqual(_taskIds)) return;
         foreach (var page in _pages) page.Node.Destroy();
         _pages.Clear();
         _items.Clear();
@@ -55,7 +53,7 @@ public sealed class MazeTabGoal : MazeTabBase
             page.OnTap(() =>
             {
                 if (index <= Present) _SwitchPage(index, TURN);
-                else ZOZire.moduleView.ShowStaticTipsWithId("ui.maze.later");
+                else moduleView.ShowStaticTipsWithId("ui.maze.later");
             });
             var cell = panelCurr.Copy(page.Node);
             Pin(cell, side: 1, at: -_space);
@@ -141,7 +139,7 @@ public sealed class MazeTabGoal : MazeTabBase
 
     protected override void OnEnabled()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_TASK_UPDATE, () =>
+        Listen(moduleMaze, ModuleMaze.EVENT_MAZE_TASK_UPDATE, () =>
         {
             _RefreshView();
             _CheckReward().Forget();
@@ -166,7 +164,7 @@ public sealed class MazeTabGoal : MazeTabBase
     void _RefreshView()
     {
         foreach (var item in _items) item.Refresh();
-        bool isTaken = Maze.GetTaskStatus() > TaskState.DONE;
+        bool isTaken = moduleMaze.GetTaskStatus() > TaskState.DONE;
         rewardFinish.SetActive(isTaken);
         imageIcon.Node.SetActive(!isTaken);
     }
@@ -177,18 +175,18 @@ public sealed class MazeTabGoal : MazeTabBase
         if (rewardMask.ActiveSelf || _items.Count == 0) return;
         int due = Array.FindIndex(_taskIds, static id => StatusOf(id) == TaskState.DONE);
         bool isGiven = false;
-        rewardMask.SetActive(due >= 0 || Maze.GetTaskStatus() == TaskState.DONE);
+        rewardMask.SetActive(due >= 0 || moduleMaze.GetTaskStatus() == TaskState.DONE);
         if (due >= 0)
         {
             if (due != _index) _ShowPage(due);
-            isGiven = await Here(Maze.GetTaskMazeSubReward());
-            if (isGiven) await Here(ZOZire.Delay(LOOK));
+            isGiven = await Here(moduleMaze.GetTaskMazeSubReward());
+            if (isGiven) await Here(Delay(LOOK));
             if (isGiven && due + 1 < _items.Count)
             {
                 _SwitchPage(due + 1, SLOW_TURN);
-                await Here(ZOZire.Delay(TURNING));
+                await Here(Delay(TURNING));
             }
-            else if (isGiven) await Here(ZOZire.Delay(LAST));
+            else if (isGiven) await Here(Delay(LAST));
         }
         await _CheckFinal();
         rewardMask.SetActive(false);
@@ -198,14 +196,14 @@ public sealed class MazeTabGoal : MazeTabBase
     async Task _CheckFinal()
     {
         const float OUT = 1, IN = 0.3f;
-        if (Maze.GetTaskStatus() != TaskState.DONE || !await Here(Maze.GetTaskMazeReward())) return;
+        if (moduleMaze.GetTaskStatus() != TaskState.DONE || !await Here(moduleMaze.GetTaskMazeReward())) return;
         rewardFinish.SetActive(false);
         imageIcon.Node.SetActive(true);
         AlphaControl.Get(imageIcon).FadeOut(OUT);
-        await Here(ZOZire.Delay(700));
+        await Here(Delay(700));
         rewardFinish.SetActive(true);
         AlphaControl.Get(rewardFinish).FadeIn(IN);
-        await Here(ZOZire.Delay(300));
+        await Here(Delay(300));
         AlphaControl.Get(imageIcon).SetAlpha(1);
         _RefreshView();
     }

@@ -21,8 +21,6 @@ public sealed class MazeTabGoalItem : Component
     TplTaskMazeSub? _tpl;
     bool _rewarded;
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
-
     protected override void OnCreated()
     {
         btnGoTo.OnTap(() => GoInside().Forget());
@@ -31,7 +29,7 @@ public sealed class MazeTabGoalItem : Component
 
     public void SetData(string taskSubId)
     {
-        if (ZOZire.moduleTpl.GetTaskMazeSubTpl(taskSubId) is not { } row) return;
+        if (moduleTpl.GetTaskMazeSubTpl(taskSubId) is not { } row) return;
         _tpl = row;
         txtGoal.Value = UtilsFunc.I18n(row.desc, row.count);
         var prizes = row.RewardItems;
@@ -44,7 +42,7 @@ public sealed class MazeTabGoalItem : Component
             var reward = prizes[i];
             cell.icon.SetTexture(reward.icon);
             cell.count.Value = $"{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(cell.icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
+            moduleView.BindTipsForReward(cell.icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
         }
         _Refresh(false);
     }
@@ -55,10 +53,10 @@ public sealed class MazeTabGoalItem : Component
     {
         const float OUT = 1, LATER = 0.7f, IN = 0.3f;
         if (_tpl is not { } row) return;
-        bool isInside = Maze.IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false);
+        bool isInside = moduleMaze.IsMazeMap(moduleMap.curMapId, isFirstMap: false);
         panelInfo.SetActive(isInside);
-        imageReward.SetTexture(isInside ? row.icon : ZOZire.moduleTpl.GetMapTpl(Maze.GetMapId())?.icon ?? row.icon);
-        var data = Maze.GetTaskData(row.id);
+        imageReward.SetTexture(isInside ? row.icon : moduleTpl.GetMapTpl(moduleMaze.GetMapId())?.icon ?? row.icon);
+        var data = moduleMaze.GetTaskData(row.id);
         int current = data?.current ?? 0;
         txtFinish.Value = $"{current}/{row.count}";
         barFinish.Value = (float)current / Math.Max(row.count, 1);
@@ -90,14 +88,14 @@ public sealed class MazeTabGoalItem : Component
     static async Task GoInside()
     {
         GUIManager.Instance.HideLayout(LayoutType.MazeView);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) await ZOZire.Delay(BEHIND_A_STORY);
-        Maze.EnterMap();
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) await Delay(BEHIND_A_STORY);
+        moduleMaze.EnterMap();
     }
 
     void _OnGoto()
     {
-        if (_tpl is not { } row || ZOZire.moduleTpl.GetGoLogicTpl(row.goLogicId) is not { } way) return;
+        if (_tpl is not { } row || moduleTpl.GetGoLogicTpl(row.goLogicId) is not { } way) return;
         if (way.goLogic != QMConfig.GO_LOGIC_MAZE_SHOP) GUIManager.Instance.HideLayout(LayoutType.MazeView);
-        ZOZire.moduleItem.GotoWithLogicParams(way);
+        moduleItem.GotoWithLogicParams(way);
     }
 }

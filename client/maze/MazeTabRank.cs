@@ -15,8 +15,6 @@ public abstract class MazeTabRank : MazeTabBase
     FixedBand? _band;
     bool _isWaiting;
 
-    protected static ModuleMaze Maze => ZOZire.moduleMaze;
-
     protected bool IsTown => _rankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
 
     protected abstract int _rankType { get; }
@@ -30,13 +28,13 @@ public abstract class MazeTabRank : MazeTabBase
     protected abstract float Speed { get; }
 
     protected static int RewardStatus =>
-        Maze.GetScheduleInfo() is { status: ActivityState.ENDED } over ? ZOZire.moduleActivity.GetRewardStatus(over) : -1;
+        moduleMaze.GetScheduleInfo() is { status: ActivityState.ENDED } over ? moduleActivity.GetRewardStatus(over) : -1;
 
     protected override void OnEnabled()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () =>
+        Listen(moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, () =>
         {
-            if (!rewardMask.ActiveSelf && Maze.GetScheduleId() != "") _Refresh().Forget(); // without a run, the window is closing
+            if (!rewardMask.ActiveSelf && moduleMaze.GetScheduleId() != "") _Refresh().Forget(); // without a run, the window is closing
         });
         _Refresh().Forget();
     }
@@ -56,9 +54,9 @@ public abstract class MazeTabRank : MazeTabBase
     {
         if (_datas.Count == 0) panelNoRank.SetActive(false); // only the answer says so
         if (_isWaiting) return;
-        _scheduleId = Maze.GetScheduleId();
+        _scheduleId = moduleMaze.GetScheduleId();
         using (Meanwhile.On(on => _isWaiting = on))
-            _datas = await Here(ZOZire.moduleActivity.GetScoreRankDataList(_scheduleId, _rankType));
+            _datas = await Here(moduleActivity.GetScoreRankDataList(_scheduleId, _rankType));
         panelNoRank.SetActive(_datas.Count < LeastRows);
         scrollCtrl.Show<ScoreActivityRankItem>(_datas.Count < LeastRows ? 0 : _datas.Count, FillRow);
         await _CheckRewards();
@@ -86,9 +84,9 @@ public abstract class MazeTabRank : MazeTabBase
     async Task HandOver()
     {
         using var veil = Meanwhile.On(rewardMask.SetActive);
-        int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == ZOZire.moduleUser.userId));
+        int own = _datas.FindIndex(static row => row.Exists(static data => data.userData?.gId == moduleUser.userId));
         await Here(scrollCtrl.ShowOwn(IsTown || own < 3 ? own : own - 2, Speed)); // a street leaves room for two neighbours above
-        if (await Here(ZOZire.moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType))) await Here(ZOZire.Delay(ENJOY_MS));
+        if (await Here(moduleActivity.GetOperationActivityRankReward(_scheduleId, _rankType))) await Here(Delay(ENJOY_MS));
     }
 
     /// <summary>Called after the prizes, if there were any.</summary>
@@ -101,19 +99,19 @@ public sealed class MazeTabRankL : MazeTabRank
     protected override int _rankType => QMConfig.ACTIVITY_RANK_TYPE_GROUP;
     protected override int LeastRows => 1;
     protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-    protected override float Speed => (Maze.GetScoreInfo()?.groupRank ?? 0) * 30 + 500;
+    protected override float Speed => (moduleMaze.GetScoreInfo()?.groupRank ?? 0) * 30 + 500;
 
     /// <summary>Leads on to the ranking of all players with a story.</summary>
     protected override void Follow()
     {
-        if (Maze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
+        if (moduleMaze.GetScheduleInfo()?.actGlobalRankRewardTpl is null) return;
         string story = RewardStatus switch
         {
-            QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL => Maze.StoryIdGetGlobalReward,
-            0 => Maze.StoryIdWatchGlobalRank,
+            QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL => moduleMaze.StoryIdGetGlobalReward,
+            0 => moduleMaze.StoryIdWatchGlobalRank,
             _ => ""
         };
-        if (story == "" || Maze.IsStoryFinish(story) || !Maze.TriggerStory(story)) return;
+        if (story == "" || moduleMaze.IsStoryFinish(story) || !moduleMaze.TriggerStory(story)) return;
         MazeView.Show(MazeView.Tab.RankL); // the story has closed it
     }
 }
@@ -132,11 +130,11 @@ public sealed class MazeTabRankG : MazeTabRank
     protected override int Due => QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
     protected override float Speed => OwnPlace * 20 + 500;
 
-    static int OwnPlace => Maze.GetScoreInfo()?.globalRank ?? 0;
+    static int OwnPlace => moduleMaze.GetScoreInfo()?.globalRank ?? 0;
 
     protected override async Task _Refresh()
     {
-        if (ZOZire.moduleUser.account is not { } account) return;
+        if (moduleUser.account is not { } account) return;
         ShowSelf(account);
         await base._Refresh();
         ShowSelf(account);
@@ -145,10 +143,10 @@ public sealed class MazeTabRankG : MazeTabRank
     void ShowSelf(RespGameInit.Account account) =>
         itemSelf.SetData([new()
         {
-            gId = ZOZire.moduleUser.userId, name = account.name, icon = account.icon.Split('|')[0], rank = OwnPlace,
-            score = Maze.GetScoreInfo()?.score ?? 0
+            gId = moduleUser.userId, name = account.name, icon = account.icon.Split('|')[0], rank = OwnPlace,
+            score = moduleMaze.GetScoreInfo()?.score ?? 0
         }],
-            _rankType, Maze.GetScheduleId(), self: true, isNormal: true);
+            _rankType, moduleMaze.GetScheduleId(), self: true, isNormal: true);
 
     protected override void FillRow(ScoreActivityRankItem cell, int index)
     {

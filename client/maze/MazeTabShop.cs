@@ -16,11 +16,9 @@ public sealed class MazeTabShop : MazeTabBase
     string _itemId = "";
     int _request_num, _current_num, _shown = -1;
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
+    static int Left => Math.Max(0, moduleMaze.GetRefreshTime() - (int)moduleNet.sysTime);
 
-    static int Left => Math.Max(0, Maze.GetRefreshTime() - (int)ZOZire.moduleNet.sysTime);
-
-    static int Price => RiftRules.HurryPrice(Left, Maze.GoodsSpeedupCost);
+    static int Price => RiftRules.HurryPrice(Left, moduleMaze.GoodsSpeedupCost);
 
     /// <summary>Whether new goods are just being put out.</summary>
     bool IsBusy => _routine is { IsOver: false };
@@ -28,14 +26,14 @@ public sealed class MazeTabShop : MazeTabBase
     protected override void OnCreated()
     {
         UpdateSpeedUpInfo();
-        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        if (moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
         btnRefresh.OnTap(_OnSpeedup);
         btnItemRefresh.OnTap(SpendItems);
     }
 
     protected override void OnEnabled()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_GOODS_UPDATE, _OnGoodsUpdate);
+        Listen(moduleMaze, ModuleMaze.EVENT_MAZE_GOODS_UPDATE, _OnGoodsUpdate);
         Listen(EventConfig.BAG_INFO_UPDATE, UpdateSpeedUpInfo);
         UpdateSpeedUpInfo();
         _Refresh(playAnim: false);
@@ -50,8 +48,8 @@ public sealed class MazeTabShop : MazeTabBase
 
     public void UpdateSpeedUpInfo()
     {
-        _itemId = ZOZire.Settings.SpeedMazeShopItemId;
-        _request_num = ZOZire.Settings.SpeedMazeShopItemNum;
+        _itemId = Settings.SpeedMazeShopItemId;
+        _request_num = Settings.SpeedMazeShopItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
         for (int i = 0; i < _shown; i++) ItemAt(i)?.ShowWhetherEnough();
@@ -66,15 +64,15 @@ public sealed class MazeTabShop : MazeTabBase
     void _OnSpeedup()
     {
         if (!IsBusy)
-            CostGemConfirmView.ShowHurry(Price, Left, static () => Maze.RefreshMazeGoods(useItem: false).Forget());
+            CostGemConfirmView.ShowHurry(Price, Left, static () => moduleMaze.RefreshMazeGoods(useItem: false).Forget());
     }
 
     void SpendItems()
     {
         if (IsBusy) return;
         if (_current_num < _request_num)
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
-        else Maze.RefreshMazeGoods(useItem: true).Forget();
+            moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+        else moduleMaze.RefreshMazeGoods(useItem: true).Forget();
     }
 
     void _OnGoodsUpdate(string name, params object?[] args)
@@ -87,7 +85,7 @@ public sealed class MazeTabShop : MazeTabBase
 
     void _Refresh(bool playAnim)
     {
-        int count = Maze.GetGoodsIds()?.Length ?? 0;
+        int count = moduleMaze.GetGoodsIds()?.Length ?? 0;
         _routine?.Stop();
         if (playAnim && count == _shown) _routine = StartRoutine(_ShowCardAnim(count));
         else scrollCtrl.Show<MazeTabShopItem>(_shown = count, static (cell, index) => cell.SetData(index, restore: true));

@@ -23,15 +23,13 @@ public sealed class MazeTabShopItem : Component
 
     public bool isFading { get; private set; }
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
-
     protected override void OnCreated() => btnBuy.OnTap(_OnBuy);
 
     /// <param name="restore">Whether to end any animation that is running.</param>
     public void SetData(int index, bool restore)
     {
         _index = index;
-        _goodsId = Maze.GetGoodsIds()?.ElementAtOrDefault(index) ?? "";
+        _goodsId = moduleMaze.GetGoodsIds()?.ElementAtOrDefault(index) ?? "";
         isFading = false;
         foreach (var piece in (Node[])[panelGoods, btnBuy, imgFinish]) AlphaControl.Get(piece).SetAlpha(1);
         if (restore)
@@ -40,7 +38,7 @@ public sealed class MazeTabShopItem : Component
             _isFlipping = false;
             Node.LocalScale = Vector3.One;
         }
-        _tpl = ZOZire.moduleTpl.GetMazeGoodsTpl(_goodsId);
+        _tpl = moduleTpl.GetMazeGoodsTpl(_goodsId);
         btnBuy.SetActive(_tpl is not null);
         imgFinish.SetActive(_tpl is null);
         RewardItemData?[] rewards = _tpl?.RewardItems ?? [];
@@ -52,7 +50,7 @@ public sealed class MazeTabShopItem : Component
 
     public void ShowWhetherEnough() => txtCost.SetColorTo(_tpl?.costNum > Buttons ? "nocoin" : "normal");
 
-    static int Buttons => ZOZire.moduleItem.CountInMainBag(Maze.CostItemId);
+    static int Buttons => moduleItem.CountInMainBag(moduleMaze.CostItemId);
 
     static void Show(ShowItem place, RewardItemData? reward)
     {
@@ -60,12 +58,12 @@ public sealed class MazeTabShopItem : Component
         if (reward is null) return;
         place.image.SetTexture(reward.icon);
         place.count.Value = $"x{reward.rewardCount}";
-        ZOZire.moduleView.BindTipsForReward(place.image.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
+        moduleView.BindTipsForReward(place.image.Node, reward.rewardId, reward.rewardType, reward.rewardCount, isHide: true);
     }
 
     public void Refresh(bool playAnim)
     {
-        var offers = Maze.GetGoodsIds();
+        var offers = moduleMaze.GetGoodsIds();
         bool isSold = _goodsId != "" && offers?.ElementAtOrDefault(_index) is "";
         if (playAnim) Flip();
         else if (!isSold) SetData(_index, restore: true);
@@ -80,7 +78,7 @@ public sealed class MazeTabShopItem : Component
                 AlphaControl.Get(imgFinish).FadeIn(IN, () =>
                 {
                     isFading = false;
-                    if (Maze.GetGoodsIds() == offers) SetData(_index, restore: true);
+                    if (moduleMaze.GetGoodsIds() == offers) SetData(_index, restore: true);
                 });
             });
         }
@@ -102,9 +100,9 @@ public sealed class MazeTabShopItem : Component
 
     void _OnBuy()
     {
-        if (_isFlipping || isFading || _tpl is not { } row || row.id != Maze.GetGoodsIds()?.ElementAtOrDefault(_index)) return;
+        if (_isFlipping || isFading || _tpl is not { } row || row.id != moduleMaze.GetGoodsIds()?.ElementAtOrDefault(_index)) return;
         if (Buttons < row.costNum)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.maze.insufficient");
-        else Maze.BuyMazeGoods(_index, row.id).Forget();
+            moduleView.ShowStaticTipsWithId("ui.maze.insufficient");
+        else moduleMaze.BuyMazeGoods(_index, row.id).Forget();
     }
 }

@@ -18,34 +18,32 @@ public sealed class MazeView : LayoutBase
 
     int _tabIndex = -1, _endTime;
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
-
     public override bool HideMainMenu => true;
 
-    public static bool IsShow() => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is not null;
+    public static bool IsShow() => moduleView.GetLayout(LayoutType.MazeView) is not null;
 
-    public static bool IsShow(Tab tab) => ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView open && open._tabIndex == (int)tab;
+    public static bool IsShow(Tab tab) => moduleView.GetLayout(LayoutType.MazeView) is MazeView open && open._tabIndex == (int)tab;
 
     /// <param name="tab">Auto: the one that matters most now.</param>
     public static void Show(Tab tab)
     {
-        int status = Maze.GetStatus();
-        if (status is not (ActivityState.RUNNING or ActivityState.ENDED) || Maze.GetScheduleInfo() is not { actTpl: { } row }) return;
-        if (ZOZire.moduleUser.GetLevel() < row.minLevel)
+        int status = moduleMaze.GetStatus();
+        if (status is not (ActivityState.RUNNING or ActivityState.ENDED) || moduleMaze.GetScheduleInfo() is not { actTpl: { } row }) return;
+        if (moduleUser.GetLevel() < row.minLevel)
         {
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel));
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", row.minLevel));
             return;
         }
-        if (status == ActivityState.RUNNING && Maze.GetMazeTpl() is null) return; // the goals are still loading
+        if (status == ActivityState.RUNNING && moduleMaze.GetMazeTpl() is null) return; // the goals are still loading
         if (tab == Tab.Auto) tab = BestTab;
         if (status == ActivityState.ENDED && tab is not (Tab.RankL or Tab.RankG)) return;
-        if (ZOZire.moduleView.GetLayout(LayoutType.MazeView) is MazeView { isShow: true } open) open._SwitchTo((int)tab);
+        if (moduleView.GetLayout(LayoutType.MazeView) is MazeView { isShow: true } open) open._SwitchTo((int)tab);
         else Open<MazeView>(view => view.Begin((int)tab));
     }
 
     static Tab BestTab =>
-        Maze.GetStatus() == ActivityState.RUNNING ? Tab.Goal : Maze.GetScheduleInfo() is { } over
-            && ZOZire.moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
+        moduleMaze.GetStatus() == ActivityState.RUNNING ? Tab.Goal : moduleMaze.GetScheduleInfo() is { } over
+            && moduleActivity.GetRewardStatus(over) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL ? Tab.RankG : Tab.RankL;
 
     protected override void OnCreated()
     {
@@ -60,7 +58,7 @@ public sealed class MazeView : LayoutBase
     void Begin(int tab)
     {
         _SwitchTo(tab);
-        var schedule = Maze.GetScheduleInfo();
+        var schedule = moduleMaze.GetScheduleInfo();
         tabButtons[(int)Tab.RankL].root.SetActive(schedule?.actGroupRankRewardTpl is not null);
         tabButtons[(int)Tab.RankG].root.SetActive(schedule?.actGlobalRankRewardTpl is not null);
     }
@@ -78,9 +76,9 @@ public sealed class MazeView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Maze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, _RefreshTabCtrl);
+        Listen(moduleMaze, ModuleMaze.EVENT_MAZE_STATUS_UPDATE, _RefreshTabCtrl);
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshItemCount);
-        txtTitle.Value = Maze.GetActName();
+        txtTitle.Value = moduleMaze.GetActName();
         RankOtherInfoView.onClick = Visit;
         foreach (var page in tabPages) page.OnViewShow();
         Begin((int)BestTab); // a story opens the window without choosing a tab
@@ -92,19 +90,19 @@ public sealed class MazeView : LayoutBase
     static void Visit(string accountId, int rankType, string scheduleId)
     {
         var ranking = IsShow(Tab.RankL) ? Tab.RankL : Tab.RankG; // most rows don't say in which one they are
-        ZOZire.moduleOtherUser.ViewHomeMap(accountId, () => Show(ranking), isGarden: false);
+        moduleOtherUser.ViewHomeMap(accountId, () => Show(ranking), isGarden: false);
     }
 
     void _RefreshTabCtrl()
     {
-        int status = Maze.GetStatus();
+        int status = moduleMaze.GetStatus();
         if (status is not (ActivityState.RUNNING or ActivityState.ENDED))
         {
             Expire();
             return;
         }
         panelBottom.SetActive(status == ActivityState.RUNNING);
-        if (status == ActivityState.RUNNING) _endTime = Maze.GetScheduleInfo()?.endTime ?? 0;
+        if (status == ActivityState.RUNNING) _endTime = moduleMaze.GetScheduleInfo()?.endTime ?? 0;
         tabButtons[(int)Tab.Goal].root.SetActive(status == ActivityState.RUNNING);
         tabButtons[(int)Tab.Shop].root.SetActive(status == ActivityState.RUNNING);
         if (status != ActivityState.ENDED || _tabIndex is not ((int)Tab.Goal or (int)Tab.Shop)) return;
@@ -114,10 +112,10 @@ public sealed class MazeView : LayoutBase
 
     protected override void Update()
     {
-        if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)ZOZire.moduleNet.sysTime));
+        if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)moduleNet.sysTime));
     }
 
-    void _RefreshItemCount() => txtScore.Value = $"{ZOZire.moduleItem.CountInMainBag(Maze.CostItemId)}";
+    void _RefreshItemCount() => txtScore.Value = $"{moduleItem.CountInMainBag(moduleMaze.CostItemId)}";
 
     public override void OnHide()
     {
@@ -128,6 +126,6 @@ public sealed class MazeView : LayoutBase
         }
         _tabIndex = -1;
         if (RankOtherInfoView.onClick == Visit) RankOtherInfoView.onClick = null;
-        Maze.SetRankDirty();
+        moduleMaze.SetRankDirty();
     }
 }

@@ -21,7 +21,7 @@ public sealed partial class ModuleMaze
         _drawn = time;
         if (mapId == "" || Files.IsWhole(FileName)) return;
         Files.Save(FileName, mapId, layout =>
-            Tables.SetRiftResources(layout,
+            moduleTpl.SetRiftResources(layout,
                 new() { mapId = mapId, time = time, resourceRandom = resourceRandom ?? [], resourceRandom0 = resourceRandom0 ?? [] }));
     }
 

@@ -5,7 +5,7 @@ public sealed partial class ModuleMaze
 {
     async Task<bool> _GetMazeData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMazeData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMazeData()) is not { } reply) return false;
         _goodsIds = reply.goodsIds;
         _refreshTime = reply.refreshTime;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
@@ -15,7 +15,7 @@ public sealed partial class ModuleMaze
 
     async Task<bool> _GetTaskMazeData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetTaskMazeData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetTaskMazeData()) is not { } reply) return false;
         StoreTask(reply.data);
         return true;
     }
@@ -26,14 +26,14 @@ public sealed partial class ModuleMaze
     async Task Enter()
     {
         if (_mapId == "" && !await _GetMazeData()) return;
-        if (_mapId != "" && _mapId != ZOZire.moduleMap.curMapId) ZOZire.moduleMap.SwitchMap(_mapId, force: false);
+        if (_mapId != "" && _mapId != moduleMap.curMapId) moduleMap.SwitchMap(_mapId, force: false);
     }
 
     public async Task<bool> FinishMazeMap()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFinishMazeMap()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqFinishMazeMap()) is not { } reply) return false;
         _CreateMazeMap(reply.mapId, reply.resourceRandom, reply.resourceRandom0, reply.time);
-        if (_mapId == "") ZOZire.moduleMap.SwitchMap(Tables.GetHomeMapId(), force: false);
+        if (_mapId == "") moduleMap.SwitchMap(moduleTpl.GetHomeMapId(), force: false);
         else EnterMap();
         return true;
     }
@@ -44,7 +44,7 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> BuyMazeGoods(int index, string goodsId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyMazeGoods(index, goodsId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqBuyMazeGoods(index, goodsId)) is not { } reply) return false;
         SoundManager.Instance.PlayEffect("till");
         Present(reply.rewards);
         _goodsIds = reply.goodsIds;
@@ -54,7 +54,7 @@ public sealed partial class ModuleMaze
 
     public async Task<bool> RefreshMazeGoods(bool useItem)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMazeGoods(useItem)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqRefreshMazeGoods(useItem)) is not { } reply) return false;
         StoreGoods(reply);
         return true;
     }
@@ -65,14 +65,14 @@ public sealed partial class ModuleMaze
 
     async Task<bool> Claim(Func<string, Request<RespGetCommonReward>> request)
     {
-        if (_tpl is not { } maze || await ZOZire.moduleNet.SendOnceAsync(request(maze.taskId)) is not { } reply) return false;
+        if (_tpl is not { } maze || await moduleNet.SendOnceAsync(request(maze.taskId)) is not { } reply) return false;
         Present(reply.rewards);
         return true;
     }
 
     public async Task<bool> GetMazeExclusiveItemReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMazeExclusiveItemReward()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMazeExclusiveItemReward()) is not { } reply) return false;
         Present(reply.rewards);
         _exclusiveItems.Clear();
         return true;

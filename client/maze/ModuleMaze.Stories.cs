@@ -7,11 +7,11 @@ public sealed partial class ModuleMaze
 
     readonly WaitingStories _waiting = new();
 
-    public string StoryIdActivityStart => ZOZire.Settings.MazeActivityStartGuideStoryId;
-    public string StoryIdActivityEnter => ZOZire.Settings.MazeActivityEnterGuideStoryId;
-    public string StoryIdGuideGetReward => ZOZire.Settings.MazeGuideGetRewardStoryId;
-    public string StoryIdGetGlobalReward => ZOZire.Settings.MazeAccpetGlobalRewardStoryId;
-    public string StoryIdWatchGlobalRank => ZOZire.Settings.MazeWatchGlobalRankStoryId;
+    public string StoryIdActivityStart => Settings.MazeActivityStartGuideStoryId;
+    public string StoryIdActivityEnter => Settings.MazeActivityEnterGuideStoryId;
+    public string StoryIdGuideGetReward => Settings.MazeGuideGetRewardStoryId;
+    public string StoryIdGetGlobalReward => Settings.MazeAccpetGlobalRewardStoryId;
+    public string StoryIdWatchGlobalRank => Settings.MazeWatchGlobalRankStoryId;
 
     string[] StoryIds =>
         [StoryIdActivityStart, StoryIdActivityEnter, StoryIdGuideGetReward, StoryIdGetGlobalReward, StoryIdWatchGlobalRank];
@@ -25,7 +25,7 @@ public sealed partial class ModuleMaze
     public bool IsShowOnlyOnceStoryId(string storyId) => storyId == StoryIdActivityEnter || storyId == StoryIdActivityStart;
 
     string KeyOf(string storyId, string scheduleId) =>
-        $"MazeStoryStatus_{ZOZire.moduleUser.userId}_{(IsShowOnlyOnceStoryId(storyId) ? "" : scheduleId + "_")}{storyId}";
+        $"MazeStoryStatus_{moduleUser.userId}_{(IsShowOnlyOnceStoryId(storyId) ? "" : scheduleId + "_")}{storyId}";
 
     public bool IsStoryFinish(string storyId) => _scheduleId != "" && storyId != "" && Preferences.GetInt(KeyOf(storyId, _scheduleId)) == 1;
 
@@ -47,7 +47,7 @@ public sealed partial class ModuleMaze
     /// <summary>Whether nothing else is going on: no story, no window, no visit, and nothing that the player is placing.</summary>
     static bool IsFree =>
         !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu()
-        && !ZOZire.moduleOtherUser.Viewing && ZOZire.moduleMap.hasEntered
+        && !moduleOtherUser.Viewing && moduleMap.hasEntered
         && MapCameraController.instance is not { InputStatus: not MapInputStatus.Normal };
 
     /// <summary>Tells a story now, or as soon as a window has closed and the player has nothing else in hand.</summary>
@@ -60,16 +60,16 @@ public sealed partial class ModuleMaze
 
     bool Fits(string storyId) =>
         storyId == StoryIdActivityStart
-            ? !IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: false)
-            : storyId != StoryIdActivityEnter || IsMazeMap(ZOZire.moduleMap.curMapId, isFirstMap: true);
+            ? !IsMazeMap(moduleMap.curMapId, isFirstMap: false)
+            : storyId != StoryIdActivityEnter || IsMazeMap(moduleMap.curMapId, isFirstMap: true);
 
     /// <summary>Tells a player who has come to a map what is new in the maze.</summary>
     /// <returns>Whether there was anything new.</returns>
     public bool CheckMazeEntryGuide()
     {
         if (!IsFree) return false;
-        string here = ZOZire.moduleMap.curMapId;
-        if (_status == ActivityState.RUNNING && ZOZire.moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
+        string here = moduleMap.curMapId;
+        if (_status == ActivityState.RUNNING && moduleUser.GetLevel() >= GetScheduleInfo()?.actTpl?.minLevel)
         {
             if (!IsMazeMap(here, isFirstMap: false)
                     ? TriggerStory(StoryIdActivityStart)
@@ -78,8 +78,7 @@ public sealed partial class ModuleMaze
             if (AutoShowGoalPage(false)) return true;
         }
         else if (_status == ActivityState.ENDED && GetScheduleInfo() is { } over
-                && ZOZire.moduleActivity.GetRewardStatus(over) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP
-                    or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL
+                && moduleActivity.GetRewardStatus(over) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL
                 && TriggerStory(StoryIdGuideGetReward))
             return true;
         if (_exclusiveItems.Count == 0) return false;

@@ -20,18 +20,16 @@ public sealed partial class ModuleMaze : ModuleBase
     /// <summary>Whether the current run is loading or loaded (a failure is tried again), and whether old runs are cleaned up.</summary>
     bool _isLoading, _isLoaded, _isClean;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public override void Init()
     {
         Watch<RespCommon.MazeTaskData>(StoreTask);
         Watch<RespMazeGoodsData>(StoreGoods);
         WatchState<RespUpdateMazeExclusiveItemData>(StoreLeftovers);
         Watch<RespLeaveMap>(news => { if (IsMazeMap(news.from, isFirstMap: false)) LeaveMap(); });
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, (_, _) => _CheckStatus().Forget());
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus().Forget());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate().Forget());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE, (_, _) => _CheckScore());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, (_, _) => _CheckStatus().Forget());
+        WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus().Forget());
     }
 
     public override void ClearUserCache()
@@ -86,18 +84,18 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public int GetTaskStatus() => _taskData?.mainStatus ?? 0;
 
-    public string GetActName() => _scheduleId == "" ? "" : UtilsFunc.I18n(ZOZire.moduleActivity.GetActName(_scheduleId));
+    public string GetActName() => _scheduleId == "" ? "" : UtilsFunc.I18n(moduleActivity.GetActName(_scheduleId));
 
     public RespCommon.OperationScheduleData? GetScheduleInfo() =>
-        _scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
+        _scheduleId == "" ? null : moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
 
-    public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : ZOZire.moduleActivity.GetScoreInfo(_scheduleId);
+    public OperationActivityScoreRewardData? GetScoreInfo() => _scheduleId == "" ? null : moduleActivity.GetScoreInfo(_scheduleId);
 
-    /// <inheritdoc cref="Settings.MazeGoodsCostItemId"/>
-    public string CostItemId => ZOZire.Settings.MazeGoodsCostItemId;
+    /// <inheritdoc cref="GameSettings.MazeGoodsCostItemId"/>
+    public string CostItemId => Settings.MazeGoodsCostItemId;
 
-    /// <inheritdoc cref="Settings.MazeGoodsRefreshCost"/>
-    public int GoodsSpeedupCost => ZOZire.Settings.MazeGoodsRefreshCost;
+    /// <inheritdoc cref="GameSettings.MazeGoodsRefreshCost"/>
+    public int GoodsSpeedupCost => Settings.MazeGoodsRefreshCost;
 
     /// <summary>How far the player is with any goal: all before the current one are done, those after it not begun.</summary>
     public RespCommon.MazeTaskData? GetTaskData(string taskSubId)
@@ -105,12 +103,12 @@ public sealed partial class ModuleMaze : ModuleBase
         if (_tpl is null) return null;
         if (_taskData is not { } now) return new() { taskMainId = _tpl.taskId, taskSubId = taskSubId };
         if (now.taskSubId == taskSubId) return now;
-        string[] all = Tables.GetTaskMazeTpl(_tpl.taskId)?.subTaskList ?? [];
+        string[] all = moduleTpl.GetTaskMazeTpl(_tpl.taskId)?.subTaskList ?? [];
         bool isOver = Array.IndexOf(all, taskSubId) < Array.IndexOf(all, now.taskSubId);
         return new()
         {
             taskMainId = now.taskMainId, mainStatus = now.mainStatus, taskSubId = taskSubId,
-            status = isOver ? TaskState.OVER : 0, current = isOver ? Tables.GetTaskMazeSubTpl(taskSubId)?.count ?? 0 : 0
+            status = isOver ? TaskState.OVER : 0, current = isOver ? moduleTpl.GetTaskMazeSubTpl(taskSubId)?.count ?? 0 : 0
         };
     }
 
@@ -118,7 +116,7 @@ public sealed partial class ModuleMaze : ModuleBase
     /// <returns>Whether any are left.</returns>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNum)
     {
-        var rows = _exclusiveItems.Select(static item => (Item: item, Row: Tables.GetMazeExclusiveItemTpl(item.itemId)))
+        var rows = _exclusiveItems.Select(static item => (Item: item, Row: moduleTpl.GetMazeExclusiveItemTpl(item.itemId)))
             .Where(static one => one.Row is not null).ToLookup(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}");
         dictFrom = rows.ToDictionary(static heap => heap.Key, static heap => heap.Select(static one => one.Item.itemId).ToList());
         dictNum = rows.ToDictionary(static heap => heap.Key,
@@ -132,20 +130,20 @@ public sealed partial class ModuleMaze : ModuleBase
     {
         if (GetScheduleInfo() is { status: ActivityState.ENDED } over)
             foreach (int kind in (int[])[QMConfig.ACTIVITY_RANK_TYPE_GROUP, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL])
-                if (!ZOZire.moduleActivity.IsGetRankData(over.scheduleId, kind))
-                    await ZOZire.moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
+                if (!moduleActivity.IsGetRankData(over.scheduleId, kind))
+                    await moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
         await _CheckStatus();
     }
 
     async Task _CheckStatus()
     {
-        string run = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MAZE), before = _scheduleId;
+        string run = moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MAZE), before = _scheduleId;
         if (run != "" && before != "" && run != before) ForgetRun(); // the next one begins with its own goals
         _scheduleId = run;
-        if (ZOZire.moduleUser.GetLevel() < ModuleActivity.MinReqLevel) return;
+        if (moduleUser.GetLevel() < ModuleActivity.MinReqLevel) return;
         var schedule = GetScheduleInfo();
         int status = schedule?.status ?? ActivityState.NONE;
-        if (status == ActivityState.RUNNING && ZOZire.moduleUser.GetLevel() >= schedule!.actTpl?.minLevel)
+        if (status == ActivityState.RUNNING && moduleUser.GetLevel() >= schedule!.actTpl?.minLevel)
         {
             if (!_isLoaded && !_isLoading && !await LoadRun(schedule)) return;
             if (!IsStoryFinish(StoryIdActivityStart)) _EnsureStory(StoryIdActivityStart);
@@ -171,7 +169,7 @@ public sealed partial class ModuleMaze : ModuleBase
     async Task<bool> LoadRun(RespCommon.OperationScheduleData schedule)
     {
         _isLoading = true;
-        _tpl = Tables.GetMazeTpl(schedule.actTpl?.para1);
+        _tpl = moduleTpl.GetMazeTpl(schedule.actTpl?.para1);
         bool[] answers = await Task.WhenAll(_GetMazeData(), _GetTaskMazeData());
         if (_scheduleId != schedule.scheduleId) return false;
         _isLoading = false;
@@ -188,7 +186,7 @@ public sealed partial class ModuleMaze : ModuleBase
 
     public void SetRankDirty()
     {
-        if (_scheduleId != "") ZOZire.moduleActivity.ForgetRanks(_scheduleId);
+        if (_scheduleId != "") moduleActivity.ForgetRanks(_scheduleId);
     }
 
     // ---- pushes
@@ -206,13 +204,13 @@ public sealed partial class ModuleMaze : ModuleBase
         if (news.status != TaskState.DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
         // From the shop, the goals open as soon as the player has seen what they bought.
         _waiting.Add("goal",
-            static () => ZOZire.moduleMaze is var maze
+            static () => moduleMaze is var maze
                 && (maze._taskData is not { status: TaskState.DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
             AfterABreath);
 
         static async Task AfterABreath(Action tell)
         {
-            await ZOZire.Delay(BREATH_MS);
+            await Delay(BREATH_MS);
             tell();
         }
     }

@@ -18,7 +18,7 @@ public static class CsNetworkHandler
     public static readonly Queue<EnengyChange> energy_change_queue = new();
     [ForScripts] public static readonly Queue<EnengyChange> energy_change_ani_queue = new();
 
-    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+    static bool Visiting => moduleOtherUser.Viewing;
 
     [ForScripts] public static void RpPackage(object? record)
     {

@@ -179,7 +179,7 @@ public sealed partial class ModuleNet
         if (body?["sysTime"] is { } time) sysTime = (int)time;
 
         _aryCbs.TryGetValue(op, out var waiting);
-        if (ZOZire.moduleMap?.curMapId == "")
+        if (moduleMap?.curMapId == "")
             Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
 
         foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))

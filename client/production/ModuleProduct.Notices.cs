@@ -11,22 +11,21 @@ public partial class ModuleProduct
         if (!ModuleMap.IsOwnShown) return; // after a visit everything is told again
         // News of fields alone needs no new list of everything.
         if (update is { remove: null, change: { } changed }
-                && changed.All(static product => product.mapId == ZOZire.moduleMap.curMapId
-                    && product.GetProductType() == TplCompose.Type.Crops))
+                && changed.All(static product => product.mapId == moduleMap.curMapId && product.GetProductType() == TplCompose.Type.Crops))
             foreach (var crop in changed.Where(IsUsed)) CropsDataManager.Instance.UpdateCropsData(crop.AsCropsData());
         else _NotifyProductUpdate();
     }
 
     void _NotifyProductUpdate()
     {
-        if (!ZOZire.moduleMap.hasEntered || !ModuleMap.IsOwnShown) return;
+        if (!moduleMap.hasEntered || !ModuleMap.IsOwnShown) return;
         AnimalDataManager.Instance.RpLiveStockData(_AsPlayerLivestockDataList());
         CropsDataManager.Instance.UpdateCropsData(_AsCropsDataList());
         CsNetworkHandler.RpComposeHandler(AsPlayerComposeList());
     }
 
     IEnumerable<RespCommon.ProductInfo> ProductsOnMap(TplCompose.Type type) =>
-        _dictProduct.Values.Where(product => product.mapId == ZOZire.moduleMap.curMapId && product.GetProductType() == type);
+        _dictProduct.Values.Where(product => product.mapId == moduleMap.curMapId && product.GetProductType() == type);
 
     static bool IsUsed(RespCommon.ProductInfo product) => product.status != QMConfig.PRODUCT_STATUS_IDLE;
 
@@ -48,7 +47,7 @@ public partial class ModuleProduct
     /// <summary>What the workshops of this map are still making.</summary>
     public Player.ComposeList getComposeList()
     {
-        double now = ZOZire.moduleNet.sysTime;
+        double now = moduleNet.sysTime;
         return new()
         {
             ComposeItems = [.. ProductsOnMap(TplCompose.Type.Compose).Where(product => product.endTime > now)

@@ -18,7 +18,7 @@ public partial class ModuleProduct
     /// <param name="status">Below zero for any.</param>
     public List<RespCommon.ProductInfo> GetProductByItem(object itemId, int status)
     {
-        string id = itemId as string ?? $"{itemId}", map = ZOZire.moduleMap.curMapId;
+        string id = itemId as string ?? $"{itemId}", map = moduleMap.curMapId;
         List<RespCommon.ProductInfo> found = [];
         NoteWhatIsDone();
         foreach (var product in _dictProduct.Values)
@@ -30,15 +30,14 @@ public partial class ModuleProduct
     /// <summary>Marks everything that is done by now: the server only says when it will be.</summary>
     void NoteWhatIsDone()
     {
-        double now = ZOZire.moduleNet.sysTime;
+        double now = moduleNet.sysTime;
         foreach (var product in _dictProduct.Values)
             if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime
                     && product.GetProductType() != TplCompose.Type.Livestock)
                 product.status = QMConfig.PRODUCT_STATUS_DONE;
     }
 
-    public bool IsItemWorking(object itemId) =>
-        GetProductByItem(itemId, -1).Exists(static product => product.endTime > ZOZire.moduleNet.sysTime);
+    public bool IsItemWorking(object itemId) => GetProductByItem(itemId, -1).Exists(static product => product.endTime > moduleNet.sysTime);
 
     /// <summary>A helper who was hired for a while.</summary>
     public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => _dictWorker.GetValueOrDefault(workerNum);
@@ -58,11 +57,11 @@ public partial class ModuleProduct
         int globalId = id.ToInt();
         foreach (var place in _tempQueueList)
         {
-            if (!IsFor(place, ZOZire.moduleMap.curMapId, globalId)) continue;
+            if (!IsFor(place, moduleMap.curMapId, globalId)) continue;
             if (MapManager.Instance.GetGameObjectData(MapManager.GetItemId(globalId)) is not { } building) return false;
-            int own = building.queue_num + ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
+            int own = building.queue_num + moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
             int working = GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count;
-            if (Workshops.HasLentPlace(place.endTime, (int)ZOZire.moduleNet.sysTime, own, working)) return true;
+            if (Workshops.HasLentPlace(place.endTime, (int)moduleNet.sysTime, own, working)) return true;
         }
         return false;
     }
@@ -70,11 +69,11 @@ public partial class ModuleProduct
     /// <summary>How many seconds a building still has its extra place; 0 without one.</summary>
     public int GetTempQueueRemainTime(int globalId) =>
         _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
-            ? Math.Max(found.endTime - (int)ZOZire.moduleNet.sysTime, 0) : 0;
+            ? Math.Max(found.endTime - (int)moduleNet.sysTime, 0) : 0;
 
     /// <summary>How many things can be under way there at once.</summary>
     public int GetPlaces(object id, int owned, string buildingId) =>
-        Making.Places(owned, ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", buildingId), HasTempQueue($"{id}"));
+        Making.Places(owned, moduleIndustry.GetIndustryBuffByBuilding("queue", buildingId), HasTempQueue($"{id}"));
 
     // ---- free speed-ups, as many as the building allows
 
@@ -104,7 +103,7 @@ public partial class ModuleProduct
     /// <summary>Counts one more piece that was begun.</summary>
     public void SetBuildingComposeTimes(string tplId, int outputId)
     {
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(outputId) is not { composeChangeNum: > 0 } recipe) return;
+        if (moduleTpl.GetComposeTplByOutput(outputId) is not { composeChangeNum: > 0 } recipe) return;
         var times = TimesOf(KeyOf(tplId));
         times[outputId] = times.GetValueOrDefault(outputId) + 1;
         if (times[outputId] >= recipe.composeChangeNum) DispatchEvent(EVENT_COMPOSE_TIMES_LIMIT, true);
@@ -112,6 +111,5 @@ public partial class ModuleProduct
 
     /// <inheritdoc cref="Workshops.InPlaceOf"/>
     public int GetChangeOutputId(string tplId, int outputId) =>
-        Workshops.InPlaceOf($"{outputId}", ZOZire.moduleTpl.GetComposeTplByOutput, good => GetBuildingComposeTimes(tplId, good.ToInt()))
-            .ToInt();
+        Workshops.InPlaceOf($"{outputId}", moduleTpl.GetComposeTplByOutput, good => GetBuildingComposeTimes(tplId, good.ToInt())).ToInt();
 }

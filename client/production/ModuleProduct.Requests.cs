@@ -7,15 +7,14 @@ public partial class ModuleProduct
 
     const float COUNTER_DELAY = 0.3f;
 
-    static string CurMap => ZOZire.moduleMap.curMapId;
+    static string CurMap => moduleMap.curMapId;
 
     /// <summary>Begins to make something, unless all places are taken or earlier orders need the goods.</summary>
     /// <param name="id">The building, or a part of one.</param>
     /// <param name="buildingTplId">The kind of building, if its pieces are counted; else 0.</param>
     public async Task<bool> ProductMake(object id, string resourceId, int resourceType, int buildingTplId)
     {
-        if (ZOZire.moduleMap.GetMapItem($"{id}") is not { } building
-                || ZOZire.moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe)
+        if (moduleMap.GetMapItem($"{id}") is not { } building || moduleTpl.GetComposeTplByOutput(resourceId) is not { } recipe)
             return false;
         int[] coming = [.. GetOrders(id)];
         if (coming.Length >= GetPlaces(id, building.queueNum, building.resourceId)
@@ -24,21 +23,21 @@ public partial class ModuleProduct
 
         var reserved = CostsOf(coming);
         for (int i = 0; i < recipe.costIds.Length; i++)
-            if (ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i])
+            if (moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) - reserved.GetValueOrDefault(recipe.costIds[i])
                     < recipe.costNums[i])
                 return false;
 
         int globalId = $"{id}".ToInt();
         var order = new RespCommon.ProductInfo { mapId = CurMap, itemId = $"{id}", resourceId = resourceId };
         _orders.Add(order);
-        bool isMade = await ZOZire.moduleNet.SendAsync(
+        bool isMade = await moduleNet.SendAsync(
             new ReqMake(CurMap, $"{MapManager.GetItemId(globalId)}", resourceId, resourceType, MapManager.GetPartitionId(globalId)));
         _orders.Remove(order);
         Changes++;
         if (!isMade) return false;
         if (buildingTplId > 0) SetBuildingComposeTimes($"{buildingTplId}", resourceId.ToInt());
-        ZOZire.moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
-        ZOZire.modulePayment.RefreshCheckCountDown();
+        moduleAnalyze.ReportCompose(CurMap, building, resourceId, resourceType);
+        modulePayment.RefreshCheckCountDown();
         DispatchEvent(EVENT_PRODUCT_MAKE);
         return true;
     }
@@ -47,7 +46,7 @@ public partial class ModuleProduct
     {
         Dictionary<string, int> costs = [];
         foreach (int good in goods)
-            if (ZOZire.moduleTpl.GetComposeTplByOutput(good) is { } recipe)
+            if (moduleTpl.GetComposeTplByOutput(good) is { } recipe)
                 foreach (var (id, count) in recipe.costIds.Zip(recipe.costNums)) costs[id] = costs.GetValueOrDefault(id) + count;
         return costs;
     }
@@ -58,14 +57,14 @@ public partial class ModuleProduct
     public async Task<bool> ProductHarvest(string gId)
     {
         if (GetProductByGid(gId) is not { } product || !_harvestIds.Add(gId)) return false;
-        var reply = await ZOZire.moduleNet.SendAsync(new ReqHarvestProduction(gId));
+        var reply = await moduleNet.SendAsync(new ReqHarvestProduction(gId));
         _harvestIds.Remove(gId);
         if (reply is null) return false;
         Show(reply.AsAdChestDropOut(BagDataManager.MINED), product.itemId);
         if (MapManager.Instance.GetGameObjectData(reply.itemId.ToInt())?.mBaseGameObject is BuildGameObject building)
             building.UpdateCurrentOutputHuds(ComposeDataManager.Instance.GetFinished(building.GetID()));
-        ZOZire.moduleAnalyze.ReportHarvest(CurMap, product, ZOZire.moduleMap.GetMapItem(product.itemId));
-        ZOZire.modulePayment.RefreshCheckCountDown();
+        moduleAnalyze.ReportHarvest(CurMap, product, moduleMap.GetMapItem(product.itemId));
+        modulePayment.RefreshCheckCountDown();
         return true;
     }
 
@@ -83,7 +82,7 @@ public partial class ModuleProduct
     /// <param name="buildingTplId">The kind of building, for Making.FOR_FREE.</param>
     public async Task<bool> ProductSpeedup(string gId, int costType, string useItemId = "", int itemAmount = 0, string buildingTplId = "")
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpProduction(gId, costType, useItemId, itemAmount))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqSpeedUpProduction(gId, costType, useItemId, itemAmount))) return false;
         if (costType == Making.FOR_FREE) AddBuildingFreeSpeedTimes(CurMap, buildingTplId);
         return true;
     }
@@ -91,16 +90,16 @@ public partial class ModuleProduct
     /// <summary>How many gems finish a product now; 0 when there is nothing to finish.</summary>
     [ForScripts] public int _GetSpeedupCost(string gId)
     {
-        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || ZOZire.moduleNet.sysTime > product.endTime)
+        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || moduleNet.sysTime > product.endTime)
             return 0;
-        int left = product.endTime - (int)ZOZire.moduleNet.sysTime;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
-            || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
+        int left = product.endTime - (int)moduleNet.sysTime;
+        if (moduleTpl.GetMapBuildingTpl(moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
+            || moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
         {
             Log.Error($"there is no price for finishing {product.resourceId} in {product.itemId} early");
             return 0;
         }
-        return Making.GemsFor(product.GetProductType(), building, recipe, product.resourceId, left, ZOZire.Settings.ComposeSpeedUpRatio);
+        return Making.GemsFor(product.GetProductType(), building, recipe, product.resourceId, left, Settings.ComposeSpeedUpRatio);
     }
 
     /// <summary>Buys one more place for good.</summary>
@@ -108,25 +107,25 @@ public partial class ModuleProduct
     {
         int globalId = $"{id}".ToInt();
         return MapManager.IsPartition(globalId)
-            ? ZOZire.moduleNet.SendOnceAsync(new ReqAddPartitionQueueNum(CurMap, $"{MapManager.GetItemId(globalId)}",
+            ? moduleNet.SendOnceAsync(new ReqAddPartitionQueueNum(CurMap, $"{MapManager.GetItemId(globalId)}",
                 MapManager.GetPartitionId(globalId)))
-            : ZOZire.moduleNet.SendOnceAsync(new ReqAddQueueNum(CurMap, $"{id}"));
+            : moduleNet.SendOnceAsync(new ReqAddQueueNum(CurMap, $"{id}"));
     }
 
     // ---- research
 
     public async Task GraduateResource(object id)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGraduateResource($"{id}"))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqGraduateResource($"{id}"))) return;
         Later(EventConfig.PLAYER_MONEY_CHANGE);
-        ZOZire.moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
+        moduleAnalyze.ReportGraduateResource(CurMap, $"{id}");
     }
 
     /// <param name="cost">How much stamina to spend on collecting the results.</param>
     public async Task<bool> GraduateMine(int cost)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGraduateMine(cost)) is not { } reply) return false;
-        ZOZire.moduleAnalyze.ReportGraduateMine(CurMap, cost);
+        if (await moduleNet.SendOnceAsync(new ReqGraduateMine(cost)) is not { } reply) return false;
+        moduleAnalyze.ReportGraduateMine(CurMap, cost);
         if (reply.resItems is null) return true;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) Later(EventConfig.PLAYER_POWER_CHANGE);

@@ -37,7 +37,7 @@ public sealed partial class ModuleProduct : ModuleBase
         WatchState<RespUpdateGraduate>(_OnGraduateUpdate);
         WatchState<RespWorkerUpdate>(_OnWorkerUpdate);
         WatchState<RespCommon.RespTempQueue>(_OnTempQueueUpdate);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _NotifyProductUpdate());
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _NotifyProductUpdate());
     }
 
     public override void ClearUserCache()

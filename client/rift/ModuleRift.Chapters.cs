@@ -44,7 +44,7 @@ public partial class ModuleRift
 
     /// <summary>Claims the chest of a station. Returns what was in it, or null if the server refused.</summary>
     public Task<RespGetCommonReward?> GetRiftChapterReward(int rewardIdx) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqGetRiftChapterReward(rewardIdx));
+        moduleNet.SendOnceAsync(new ReqGetRiftChapterReward(rewardIdx));
 
     public int GetHighestClaimedChapterRewardNum() => _riftEventRewardData?.chapterReward ?? 0;
 
@@ -57,7 +57,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFinishChapterReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFinishChapterReward(chapter)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftFinishChapterReward(chapter)) is not { } reply) return false;
         _riftEventRewardData?.chapterReward = reply.chapterReward ?? chapter;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
@@ -73,12 +73,12 @@ public partial class ModuleRift
 
     /// <summary>Whether the player can still claim what everybody gets for a milestone. Each milestone has its bit.</summary>
     public bool CanClaimRiftFirstFinishReward(int chapter) =>
-        Tables.GetRiftGlobalRewardTpl(chapter) is { index: var bit }
-        && (bit >= Math.Min(Tables.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
+        moduleTpl.GetRiftGlobalRewardTpl(chapter) is { index: var bit }
+        && (bit >= Math.Min(moduleTpl.GetRiftGlobalRewardNum(), 32) || ((_riftEventRewardData?.globalFinish ?? 0) >> bit & 1) == 0);
 
     public async Task<bool> GetMapRiftFirstFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFirstFinishReward(chapter)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftFirstFinishReward(chapter)) is not { } reply) return false;
         Present(reply.rewards);
         _riftEventRewardData?.globalFinish = reply.globalFinish ?? _riftEventRewardData.globalFinish;
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
@@ -90,7 +90,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftTopFinishList(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishList(chapter)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishList(chapter)) is not { } reply) return false;
         _dictTopPlayerData[reply.chapter ?? chapter] = [.. (reply.list ?? []).OrderBy(static player => player.time)];
         DispatchEvent(EVENT_RIFT_MILESTONE_REWARD_UPDATE);
         return true;
@@ -99,11 +99,11 @@ public partial class ModuleRift
     /// <summary>Loads how far anybody has come, but only once in some seconds, however often the page is opened.</summary>
     public async Task<bool> GetMapRiftMaxChapter()
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGetMapRiftMaxChapter>() || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
+        if (moduleNet.IsWaiting<ReqGetMapRiftMaxChapter>() || Now - lastMaxChapterRequestTime <= BETWEEN_ASKS) return false;
         lastMaxChapterRequestTime = Now;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetMapRiftMaxChapter()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetMapRiftMaxChapter()) is not { } reply) return false;
         _riftMaxChapter = reply.riftMaxChapter;
-        foreach (var milestone in Tables.GetRiftGlobalRewardTpls())
+        foreach (var milestone in moduleTpl.GetRiftGlobalRewardTpls())
             if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter))
                 GetMapRiftTopFinishList(chapter).Forget();
         return true;
@@ -113,7 +113,7 @@ public partial class ModuleRift
     void TryUpdateCurChapterTopFinishList()
     {
         if (_dictTopPlayerData.GetValueOrDefault(finishChapterNum) is { Length: >= TOP }
-                || Tables.GetRiftGlobalRewardTpl(finishChapterNum) is null)
+                || moduleTpl.GetRiftGlobalRewardTpl(finishChapterNum) is null)
             return;
         GetMapRiftTopFinishList(finishChapterNum).Forget();
     }
@@ -146,7 +146,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftTopFinishReward(int chapter)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishReward(chapter)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftTopFinishReward(chapter)) is not { } reply) return false;
         foreach (var entry in _riftSelfTopFinishList.Where(entry => entry.chapter == chapter)) entry.HasReward = false;
         RiftGlobalRewardView.Show(chapter, reply);
         return true;
@@ -158,7 +158,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftFriendChapter()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftFriendChapter()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftFriendChapter()) is not { } reply) return false;
         if (reply.playerId is { Length: > 0 }) _riftFriendChapterData = reply;
         return true;
     }
@@ -167,10 +167,10 @@ public partial class ModuleRift
 
     /// <summary>Whether a reward waits behind the button of the chains.</summary>
     public bool NeedNotifyAnyRiftChapterReward() =>
-        Tables.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
+        moduleTpl.CanGetRiftMilestoneReward() || CanGetAnyRiftGlobalReward() || CanGetAnyRiftChapterReward();
 
     /// <summary>Whether everything in the chapter before this one was found. Its hints can be read then.</summary>
     public bool IsPrevChapterUnlocked(string chapterId) =>
-        Tables.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before
+        moduleTpl.GetRiftEventChapterTpl(chapterId.ToInt() - 1) is not { } before
         || before.eventIds.All(id => GetRiftEventHistory(id) is not null);
 }

@@ -14,9 +14,9 @@ public partial class ModuleRift
     public Vector2i moveEndPos { get; private set; }
     public Vector2 cameraEndPos { get; private set; }
 
-    static string ItemsKey => $"RiftEventItems_{ZOZire.moduleUser.userId}";
-    static string IdsKey => $"RiftEventIds_{ZOZire.moduleUser.userId}";
-    static string StatusKey => $"RiftStoryStatus_{ZOZire.moduleUser.userId}";
+    static string ItemsKey => $"RiftEventItems_{moduleUser.userId}";
+    static string IdsKey => $"RiftEventIds_{moduleUser.userId}";
+    static string StatusKey => $"RiftStoryStatus_{moduleUser.userId}";
 
     public bool HasEventId(object itemId) => _dictItemEvent.ContainsKey($"{itemId}");
 
@@ -41,7 +41,7 @@ public partial class ModuleRift
     }
 
     [Sample("yawn-event")]
-    static void ShowAll() => ZOZire.moduleRift.TriggerStory([.. ZOZire.moduleRift._dictItemEvent.Keys.Select(static id => id.ToInt())]);
+    static void ShowAll() => moduleRift.TriggerStory([.. moduleRift._dictItemEvent.Keys.Select(static id => id.ToInt())]);
 
     /// <summary>Tells the story of the nearest thing that waits.</summary>
     /// <returns>Whether one begins now.</returns>
@@ -52,8 +52,8 @@ public partial class ModuleRift
         while (FindNearest() is { } id)
         {
             string eventId = GetEventId(id)!;
-            if (Tables.GetRiftEventTpl(eventId) is { } row && _GetStoryStatus(row.storyId) == 0
-                && Tables.GetStoryTpl(row.storyId) is not null)
+            if (moduleTpl.GetRiftEventTpl(eventId) is { } row && _GetStoryStatus(row.storyId) == 0
+                && moduleTpl.GetStoryTpl(row.storyId) is not null)
             {
                 Aim(eventId, id);
                 return StoryDataManager.Instance.TriggerStoryById(row.storyId);
@@ -107,7 +107,7 @@ public partial class ModuleRift
     void OnStoryStart(string storyId)
     {
         foreach (int id in _eventItems.Concat(_dictItemEvent.Keys.Select(static id => id.ToInt())))
-            if (GetEventId(id) is { } eventId && Tables.GetRiftEventTpl(eventId)?.storyId == storyId
+            if (GetEventId(id) is { } eventId && moduleTpl.GetRiftEventTpl(eventId)?.storyId == storyId
                 && MapManager.Instance.GetGameObjectData(id) is not null)
             {
                 Aim(eventId, id);
@@ -119,7 +119,7 @@ public partial class ModuleRift
     void OnStoryEnd(string storyId)
     {
         if (!IsRiftMap(MapManager.CurMapId)) return;
-        if (_eventId != "" && Tables.GetRiftEventTpl(_eventId)?.storyId == storyId) Drop(_eventId);
+        if (_eventId != "" && moduleTpl.GetRiftEventTpl(_eventId)?.storyId == storyId) Drop(_eventId);
         TriggerNextStory();
     }
 
@@ -144,7 +144,7 @@ public partial class ModuleRift
 
     /// <summary>Whether a story belongs to an event of the rift, which keeps its state.</summary>
     public bool IsRiftStoryId(string storyId) =>
-        Tables.GetStoryTpl(storyId) is not null && _eventIds.Any(id => Tables.GetRiftEventTpl(id)?.storyId == storyId);
+        moduleTpl.GetStoryTpl(storyId) is not null && _eventIds.Any(id => moduleTpl.GetRiftEventTpl(id)?.storyId == storyId);
 
     public override bool IsOwnStory(string id) => IsRiftStoryId(id);
 
@@ -152,7 +152,7 @@ public partial class ModuleRift
 
     /// <summary>Whether a story takes place in a rift.</summary>
     public static bool IsRiftMapStory(string storyId) =>
-        Tables.GetMapTpl(Tables.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
+        moduleTpl.GetMapTpl(moduleTpl.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 
     int _GetStoryStatus(string storyId) => Kept(StatusKey).Contains(storyId) ? 1 : 0;
 

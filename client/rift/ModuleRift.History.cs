@@ -15,7 +15,7 @@ public partial class ModuleRift
     public RespCommon.RespRiftEventHistroy? GetRiftEventHistory(string eventId) =>
         _riftEventHistoryList?.Find(known => known.eventId == eventId);
 
-    static string NewKey(string eventId) => $"RiftEventNew_{ZOZire.moduleUser.userId}_{eventId}";
+    static string NewKey(string eventId) => $"RiftEventNew_{moduleUser.userId}_{eventId}";
 
     /// <summary>Whether the player has not looked at it in the book yet.</summary>
     public bool GetRiftEventNew(string eventId) => Preferences.GetInt(NewKey(eventId)) == 1;
@@ -43,13 +43,14 @@ public partial class ModuleRift
     {
         if (_riftChainEventRewardStatusList is not { } taken) return 0;
         if (taken.Exists(chain => chain.eventType == typeId)) return 2;
-        var events = Tables.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => Tables.GetRiftEventChapterTpl(id)?.eventIds ?? []);
+        var events =
+            moduleTpl.GetRiftEventChaptersByTypeId(typeId).SelectMany(static id => moduleTpl.GetRiftEventChapterTpl(id)?.eventIds ?? []);
         return events.All(id => GetRiftEventHistory(id) is not null) ? 1 : 0;
     }
 
     public async Task<bool> GetChainEventRewards(string type)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftEventTypeReward(type))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGetMapRiftEventTypeReward(type))) return false;
         _riftChainEventRewardStatusList?.Add(new() { eventType = type });
         DispatchEvent(EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE);
         return true;
@@ -59,7 +60,7 @@ public partial class ModuleRift
 
     public async Task<bool> GetMapRiftReport()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapRiftReport()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapRiftReport()) is not { } reply) return false;
         _riftReport = reply;
         return true;
     }
@@ -69,7 +70,7 @@ public partial class ModuleRift
     {
         for (int i = 0; i < TRIES && _riftReport is null; i++)
         {
-            if (i > 0) await ZOZire.Delay(BETWEEN_TRIES);
+            if (i > 0) await Delay(BETWEEN_TRIES);
             if (_riftReport is null) await GetMapRiftReport();
         }
         return _riftReport;

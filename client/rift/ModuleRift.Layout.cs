@@ -28,7 +28,7 @@ public partial class ModuleRift
 
     void SaveLayout()
     {
-        if (Files.Save(mapId, mapId, layout => Tables.SetRiftResources(layout, _rift))) _drawn = (mapId, _rift.time);
+        if (Files.Save(mapId, mapId, layout => moduleTpl.SetRiftResources(layout, _rift))) _drawn = (mapId, _rift.time);
     }
 
     void _DeleteMapData()
@@ -41,7 +41,7 @@ public partial class ModuleRift
     /// <summary>Deletes maps of older versions, once for each player on each device.</summary>
     public static bool ClearOldVersionCache()
     {
-        string key = $"clearOldVersionCache_{ZOZire.moduleUser.userId}";
+        string key = $"clearOldVersionCache_{moduleUser.userId}";
         if (Preferences.GetInt(key) != 0) return false;
         _DeleteRiftCache();
         Preferences.Set(key, 1);
@@ -55,6 +55,6 @@ public partial class ModuleRift
             return false;
         var gone = (found?.mapDelete ?? []).ToHashSet();
         return Array.Exists(layout.obj_json_data, one => one.type == OBJECT_TYPE.RESOURCE && !gone.Contains($"{one.id}")
-            && Tables.GetMapResourceTpl(one.resource_id)?.orderType == orderType);
+            && moduleTpl.GetMapResourceTpl(one.resource_id)?.orderType == orderType);
     }
 }

@@ -3,20 +3,20 @@ namespace Town;
 // What other parts of the game ask about rifts.
 public partial class ModuleRift
 {
-    /// <inheritdoc cref="Settings.RiftKeySpeedUpCost"/>
-    public static int KeySpeedupCost => ZOZire.Settings.RiftKeySpeedUpCost;
+    /// <inheritdoc cref="GameSettings.RiftKeySpeedUpCost"/>
+    public static int KeySpeedupCost => Settings.RiftKeySpeedUpCost;
 
-    /// <inheritdoc cref="Settings.RiftMapSpeedUpCost"/>
-    public static int MapSpeedupCost => ZOZire.Settings.RiftMapSpeedUpCost;
+    /// <inheritdoc cref="GameSettings.RiftMapSpeedUpCost"/>
+    public static int MapSpeedupCost => Settings.RiftMapSpeedUpCost;
 
-    /// <inheritdoc cref="Settings.RiftBuildingId"/>
-    public string entryTplId => ZOZire.Settings.RiftBuildingId;
+    /// <inheritdoc cref="GameSettings.RiftBuildingId"/>
+    public string entryTplId => Settings.RiftBuildingId;
 
     /// <summary>The level from which on there are rifts; out of reach if there is no gate.</summary>
     public static int limitLevel =>
-        Tables.GetMapBuildingTpl(ZOZire.Settings.RiftBuildingId)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+        moduleTpl.GetMapBuildingTpl(Settings.RiftBuildingId)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
-    public bool isEntryBuild => entryTplId != "" && ZOZire.moduleMap.CheckBuildingByMapId(Tables.GetHomeMapId(), entryTplId);
+    public bool isEntryBuild => entryTplId != "" && moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), entryTplId);
 
     /// <summary>The rift that is open; "" when there is none.</summary>
     public string mapId => _rift.mapId;
@@ -24,7 +24,7 @@ public partial class ModuleRift
     /// <summary>The key (a kind of bottle) that opened the rift, which says what rewards wait in it.</summary>
     public string keyId => _rift.keyId;
 
-    public TplRiftBase baseTpl => Tables.GetRiftBaseTpl(1) ?? new();
+    public TplRiftBase baseTpl => moduleTpl.GetRiftBaseTpl(1) ?? new();
 
     public bool entryHudVisible => _riftCanOpen;
 
@@ -36,13 +36,13 @@ public partial class ModuleRift
     public bool IsRewarded() => _rift.status > RespCommon.MapRiftData.RUNNING;
 
     /// <summary>Seconds until the next rift can be opened; below 0 when it already can.</summary>
-    public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - ZOZire.moduleNet.sysTime);
+    public int GetCooldownRemainTime() => IsRiftOpen() ? 0 : (int)Math.Floor(_rift.time - moduleNet.sysTime);
 
     /// <summary>Seconds left to build the way home and win what the key has promised; below 0 when it is too late.</summary>
     public int GetRewardRemainTime() =>
         !IsRiftOpen() || IsRewarded()
             ? 0
-            : (int)Math.Floor(_rift.time + (Tables.GetRiftKeyTpl(keyId)?.rewardTime ?? 0) - ZOZire.moduleNet.sysTime);
+            : (int)Math.Floor(_rift.time + (moduleTpl.GetRiftKeyTpl(keyId)?.rewardTime ?? 0) - moduleNet.sysTime);
 
     // ---- the chain
 
@@ -76,31 +76,31 @@ public partial class ModuleRift
     // ---- keys
 
     Dictionary<string, string> KeyItems =>
-        _itemIdToKeyId ??= Tables.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY)
+        _itemIdToKeyId ??= moduleTpl.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY)
             .ToDictionary(static item => item.id, static item => item.GetParam("keyId") ?? "");
 
     public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
 
     /// <summary>The keys in the bag, the one that came last first.</summary>
     public List<string> GetAllKeyItemIds() =>
-        [.. KeyItems.Keys.Where(static id => ZOZire.moduleItem.CountInMainBag(id) > 0)
-            .OrderByDescending(static id => ZOZire.moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
+        [.. KeyItems.Keys.Where(static id => moduleItem.CountInMainBag(id) > 0)
+            .OrderByDescending(static id => moduleItem.GetGidsByTpl(id)?.LastOrDefault()?.Split('-')[^1].ToInt())];
 
     public List<RespCommon.RiftKeyInfo> GetRiftKeys() => [.. _keyList];
 
     /// <summary>The chapter map that brings room for one more key.</summary>
     public string? GetNextRiftMapId()
     {
-        int Room(string id) => Tables.GetMapTpl(id)?.riftKeyNum ?? 0;
-        string[] maps = Tables.chapterMapIds;
-        int now = maps.Where(static id => ZOZire.moduleMap.GetMapInfo(id) is { status: not QMConfig.MAP_STATUS_LOCKED })
+        int Room(string id) => moduleTpl.GetMapTpl(id)?.riftKeyNum ?? 0;
+        string[] maps = moduleTpl.chapterMapIds;
+        int now = maps.Where(static id => moduleMap.GetMapInfo(id) is { status: not QMConfig.MAP_STATUS_LOCKED })
             .Select(Room).DefaultIfEmpty().Max();
         return Array.Find(maps, id => Room(id) > now);
     }
 
     // ---- what the menu has said
 
-    static string CountdownKey => $"RiftCountdownShow_{ZOZire.moduleUser.userId}";
+    static string CountdownKey => $"RiftCountdownShow_{moduleUser.userId}";
 
     /// <summary>Whether this was the last warning that the player got about the time of the open rift.</summary>
     public bool IsCountdownShow(int index) => mapId != "" && Preferences.GetText(CountdownKey) == $"{mapId}|{index}";
@@ -110,17 +110,17 @@ public partial class ModuleRift
         if (mapId != "") Preferences.Set(CountdownKey, $"{mapId}|{index}");
     }
 
-    public bool NeedShowGardenRewardTips() => ZOZire.moduleGarden.CanClaimReward() && !_gardenRewardTipsViewed;
+    public bool NeedShowGardenRewardTips() => moduleGarden.CanClaimReward() && !_gardenRewardTipsViewed;
 
-    public void CancelGardenRewardTips() => _gardenRewardTipsViewed |= ZOZire.moduleGarden.CanClaimReward();
+    public void CancelGardenRewardTips() => _gardenRewardTipsViewed |= moduleGarden.CanClaimReward();
 
     // ---- tasks
 
-    public static bool IsRiftTask(object? taskId) => Tables.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
+    public static bool IsRiftTask(object? taskId) => moduleTpl.GetTaskMainTpl(taskId) is { mapType: QMConfig.MAP_TYPE_RIFT };
 
     /// <summary>Whether the reward of a finished task still waits here. It would be lost with the rift.</summary>
     public bool HasRiftTaskRewards() =>
         IsRiftMap(MapManager.CurMapId)
         && TaskDataManager.Instance.GetMainTaskList(0)
-            .Exists(static task => ZOZire.moduleTask.GetTaskMain(task.ConfigId) is { status: TaskState.DONE });
+            .Exists(static task => moduleTask.GetTaskMain(task.ConfigId) is { status: TaskState.DONE });
 }

@@ -13,41 +13,41 @@ public partial class ModuleRift
     /// <summary>Opens a rift. What is left of earlier ones on the disk is deleted first.</summary>
     async Task<bool> Open(Request<RespOpenMapRift> request)
     {
-        if (ZOZire.moduleNet.IsWaiting(request)) return false;
+        if (moduleNet.IsWaiting(request)) return false;
         _DeleteRiftCache();
         _drawn = default;
-        var reply = await ZOZire.moduleNet.DoOnceAsync(request);
+        var reply = await moduleNet.DoOnceAsync(request);
         if (reply?.mapId is { } opened) PersonalLayouts.ForgetPlace(opened);
         _riftReport = null;
         return reply is not null;
     }
 
-    public Task<bool> DeleteKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqResetMapRiftKey(index));
+    public Task<bool> DeleteKey(int index) => moduleNet.SendOnceAsync(new ReqResetMapRiftKey(index));
 
-    public Task<bool> SpeedupKey(int index) => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedMapRiftKey(index));
+    public Task<bool> SpeedupKey(int index) => moduleNet.SendOnceAsync(new ReqSpeedMapRiftKey(index));
 
-    public Task<bool> SpeedupMap() => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedMapRift());
+    public Task<bool> SpeedupMap() => moduleNet.SendOnceAsync(new ReqSpeedMapRift());
 
-    public static void MapRiftResetCache() => ZOZire.moduleNet.Send(new ReqMapRiftResetCache());
+    public static void MapRiftResetCache() => moduleNet.Send(new ReqMapRiftResetCache());
 
-    public void EnterMap() => ZOZire.moduleMap.SwitchMap(mapId, force: false);
+    public void EnterMap() => moduleMap.SwitchMap(mapId, force: false);
 
     /// <summary>Takes on the task that something on a map offers.</summary>
     public Task<bool> OpenTaskMain(string mapId, string itemId, string taskMainId) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqOpenTaskMain(mapId, itemId, taskMainId));
+        moduleNet.SendOnceAsync(new ReqOpenTaskMain(mapId, itemId, taskMainId));
 
     /// <summary>Closes the rift. Items that exist only in it turn into something that lasts.</summary>
     public async Task<bool> CloseMap()
     {
-        if (await ZOZire.moduleNet.DoOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
+        if (await moduleNet.DoOnceAsync(new ReqCloseMapRift()) is not { } reply) return false;
         _exclusiveItems = reply.itemList;
         _exclusiveRewards = reply.rewards?.AsPlayerDropOut();
         ForgetEvents();
         StoryDataManager.Instance.RemoveRiftStoryData();
-        ZOZire.moduleStory.RemoveRiftStoryData();
+        moduleStory.RemoveRiftStoryData();
         _dictItemEvent = [];
         TaskDataManager.Instance.ClearRiftNewTask();
-        ZOZire.moduleTask.ClearRiftTasks();
+        moduleTask.ClearRiftTasks();
         return true;
     }
 
@@ -57,8 +57,7 @@ public partial class ModuleRift
 
     public bool CheckRiftExclusive()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing
-                || GUIManager.Instance.HasViewOpenExceptMainMenu())
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || moduleOtherUser.Viewing || GUIManager.Instance.HasViewOpenExceptMainMenu())
             return false;
         if (_exclusiveItems is not { Length: > 0 } || !HasExclusiveRewards()) return false;
         MapExclusiveItemView.Show("");
@@ -68,7 +67,7 @@ public partial class ModuleRift
     /// <summary>Says which items turn into which reward, and how many of it, both by "type|id" of the reward.</summary>
     public bool GetExclusiveShowData(out Dictionary<string, List<string>> dictFrom, out Dictionary<string, int> dictNums)
     {
-        var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: Tables.GetRiftExclusiveItemTpl(item.itemId)))
+        var groups = (_exclusiveItems ?? []).Select(static item => (Item: item, Row: moduleTpl.GetRiftExclusiveItemTpl(item.itemId)))
             .Where(static one => one.Row is not null).GroupBy(static one => $"{one.Row!.rewardType}|{one.Row.rewardId}").ToArray();
         dictFrom = groups.ToDictionary(static same => same.Key, static same => same.Select(static one => one.Item.itemId).ToList());
         dictNums = groups.ToDictionary(static same => same.Key, static same => same.Sum(static one => one.Row!.rewardNum * one.Item.count));

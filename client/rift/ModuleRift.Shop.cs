@@ -12,7 +12,7 @@ public partial class ModuleRift
 
     public static string ShopCoinId => ModulePlantTrading.RiftGoldItemId;
 
-    public static int ShopCoinCount => ZOZire.moduleItem.CountInMainBag(ShopCoinId);
+    public static int ShopCoinCount => moduleItem.CountInMainBag(ShopCoinId);
 
     /// <summary>When there are new goods.</summary>
     public int shopRefreshTime { get; private set; }
@@ -121,9 +121,9 @@ public partial class ModuleRift
         tpl.times < 0 ? -1 : Math.Max(0, tpl.times - _dictShopGoods.GetValueOrDefault(tpl.id));
 
     public static bool IsLocked(TplRiftShopGoods tpl) =>
-        tpl.unlockGardenMaxLevel > 0 && ZOZire.moduleGarden.GetGardenMaxLevel() < tpl.unlockGardenMaxLevel;
+        tpl.unlockGardenMaxLevel > 0 && moduleGarden.GetGardenMaxLevel() < tpl.unlockGardenMaxLevel;
 
-    IEnumerable<TplRiftShopGoods> Offers => _dictShopGoods.Keys.Select(Tables.GetRiftShopGoodsTpl).OfType<TplRiftShopGoods>();
+    IEnumerable<TplRiftShopGoods> Offers => _dictShopGoods.Keys.Select(moduleTpl.GetRiftShopGoodsTpl).OfType<TplRiftShopGoods>();
 
     bool _CanBuyGoods() => Offers.Any(tpl => GetRemainCount(tpl) != 0 && tpl.costNum <= ShopCoinCount && !IsLocked(tpl));
 
@@ -133,26 +133,26 @@ public partial class ModuleRift
         .. adRemainTimes > 0 && baseTpl.riftShopAdItemIds.Length > 0 ? [baseTpl.GetAdGoodsTpl()] : Array.Empty<TplRiftShopGoods>(),
         .. Offers.Where(tpl => GetRemainCount(tpl) != 0 || tpl.notReset == 0)
             .OrderBy(tpl => IsLocked(tpl) || GetRemainCount(tpl) == 0)
-            .ThenBy(static tpl => Tables.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
+            .ThenBy(static tpl => moduleTpl.GetRiftShopLibTpl(tpl.libId)?.sort ?? 0).ThenBy(static tpl => tpl.sort)
     ];
 
     /// <summary>Loads the goods when those at hand are out of date.</summary>
     public void RequestGoodsList()
     {
-        if (ZOZire.moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        if (moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         else _GetRiftShopData().Forget();
     }
 
     async Task<bool> _GetRiftShopData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetRiftShopData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetRiftShopData()) is not { } reply) return false;
         _RefreshRiftShop(reply);
         return true;
     }
 
     public async Task<bool> BuyRiftGoods(string goodsId, int times)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyRiftGoods(goodsId, times)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqBuyRiftGoods(goodsId, times)) is not { } reply) return false;
         _dictShopGoods[goodsId] = reply.times;
         shopCost = reply.shopCost ?? shopCost;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
@@ -160,13 +160,13 @@ public partial class ModuleRift
         return true;
     }
 
-    public static void NotifyRiftShopOpen() => ZOZire.moduleNet.Send(new ReqRiftShopOpen());
+    public static void NotifyRiftShopOpen() => moduleNet.Send(new ReqRiftShopOpen());
 
     // ---- films
 
     public async Task<bool> RiftShopAdFinish()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdFinish()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqRiftShopAdFinish()) is not { } reply) return false;
         _adStatus = reply.adStatus;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         return true;
@@ -174,7 +174,7 @@ public partial class ModuleRift
 
     public async Task<bool> RiftShopAdReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRiftShopAdReward()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqRiftShopAdReward()) is not { } reply) return false;
         _adTimes = reply.adTimes;
         _adNextTime = reply.adNextTime;
         _adStatus = reply.adStatus;

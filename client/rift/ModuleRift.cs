@@ -24,8 +24,6 @@ public sealed partial class ModuleRift : ModuleBase
     bool _riftCanOpen, _gardenRewardTipsViewed;
     double _lastUpdateTime;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public override void Init()
     {
         WatchState<RespUpdateMapRiftData>(news =>
@@ -42,12 +40,11 @@ public sealed partial class ModuleRift : ModuleBase
         WatchState<RespResetRiftShopRefreshTime>(_OnResetRiftShopRefreshTime);
         WatchState<RespCommon.RespRiftEventHistroy>(_OnUpdateMapRiftEventHistory);
         WatchState<RespCommon.RespRiftTopFinishSelfData>(_OnUpdateMapRiftTopFinish);
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_START, (_, param) => OnStoryStart($"{param[0]}"));
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => OnStoryEnd($"{param[0]}"));
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => OnBuildingUpgrade($"{param[0]}"));
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => BeginShopDay());
-        WatchEvent(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE,
-            (_, _) => _gardenRewardTipsViewed &= ZOZire.moduleGarden.CanClaimReward());
+        WatchEvent(moduleStory, ModuleStory.EVENT_STORY_START, (_, param) => OnStoryStart($"{param[0]}"));
+        WatchEvent(moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => OnStoryEnd($"{param[0]}"));
+        WatchEvent(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) => OnBuildingUpgrade($"{param[0]}"));
+        WatchEvent(moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => BeginShopDay());
+        WatchEvent(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, (_, _) => _gardenRewardTipsViewed &= moduleGarden.CanClaimReward());
     }
 
     public override void ClearUserCache()
@@ -137,15 +134,15 @@ public sealed partial class ModuleRift : ModuleBase
     /// <summary>Opens the shop and the way into the rifts once the gate is built.</summary>
     void OnBuildingUpgrade(string itemId)
     {
-        if (ZOZire.moduleMap.GetMapItem(itemId) is not { IsFinished: true } item || item.resourceId != entryTplId) return;
+        if (moduleMap.GetMapItem(itemId) is not { IsFinished: true } item || item.resourceId != entryTplId) return;
         OpenShop();
         RefreshEntry(always: true);
     }
 
     async Task ShowExitReward(RespSyncRewardsData reward)
     {
-        await ZOZire.Delay(REWARD_WAITS);
-        if (await RiftRewardView.Show() is { } view) await ZOZire.Delay((int)(view.rewardDelayTime * 1000));
+        await Delay(REWARD_WAITS);
+        if (await RiftRewardView.Show() is { } view) await Delay((int)(view.rewardDelayTime * 1000));
         BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

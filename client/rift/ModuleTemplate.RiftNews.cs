@@ -6,9 +6,9 @@ public partial class ModuleTemplate
     /// <summary>Whether the player has not looked at some event yet.</summary>
     public bool HasNewRiftEventInType(string typeId) => GetRiftEventTypeTpl(typeId)?.type switch
     {
-        1 => GetRiftEventIdsByTypeId(typeId).Exists(ZOZire.moduleRift.GetRiftEventNew),
+        1 => GetRiftEventIdsByTypeId(typeId).Exists(moduleRift.GetRiftEventNew),
         2 => GetRiftEventChaptersByTypeId(typeId).SelectMany(id => GetRiftEventChapterTpl(id)?.eventIds ?? [])
-            .Any(ZOZire.moduleRift.GetRiftEventNew),
+            .Any(moduleRift.GetRiftEventNew),
         _ => false
     };
 
@@ -18,11 +18,11 @@ public partial class ModuleTemplate
         Rows<TplRiftEventType>().Values.Any(type => HasNewRiftEventInType(type.id)) || CanClaimAnyChainEventReward();
 
     public bool CanClaimAnyChainEventReward() =>
-        GetRiftEventTypeIdsByType(2).Exists(static chain => ZOZire.moduleRift.GetChainEventRewardStatus(chain) == 1);
+        GetRiftEventTypeIdsByType(2).Exists(static chain => moduleRift.GetChainEventRewardStatus(chain) == 1);
 
     /// <summary>Whether the player was among the first at some milestone and has not taken the reward.</summary>
     public bool CanGetRiftMilestoneReward() =>
         Rows<TplRiftGlobalReward>().Keys.Select(static id => id.ToInt())
-            .Any(static chapter => ZOZire.moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 }
-                && ZOZire.moduleRift.CanClaimRiftFirstFinishReward(chapter));
+            .Any(static chapter => moduleRift.GetRiftMilestoneTopPlayerData(chapter) is { Length: > 0 }
+                && moduleRift.CanClaimRiftFirstFinishReward(chapter));
 }

@@ -3,13 +3,11 @@ namespace Town;
 /// <summary>The slot machine on the map (Feather Annie). While its event runs, a bubble says how much is left for spins.</summary>
 [ForBuildings(BuildType.SlotMachine)]
 public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", BubbleRule.All,
-    (ZOZire.moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (ZOZire.moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
+    (moduleSlot, ModuleSlot.EVENT_BASE_UPDATE), (moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE))
 {
     const int SHORT = 100_000;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
-    protected override bool HasSomethingToDo => Slot.NeedShowEntranceTips();
+    protected override bool HasSomethingToDo => moduleSlot.NeedShowEntranceTips();
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
@@ -26,25 +24,25 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
     /// <summary>Fills the bubble. Its picture depends on the event, which may begin while the bubble is there.</summary>
     static void Write(Node bubble)
     {
-        int cups = Slot.GetBaseData()?.stamina ?? 0;
-        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
+        int cups = moduleSlot.GetBaseData()?.stamina ?? 0;
+        bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
         bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
     }
 
     /// <summary>All other models that are needed, including those of the fort in the machine's windows.</summary>
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
-        Slot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row) : [.. base.GetOtherModels(row),
+        moduleSlot.GetActiveTpl() is not { } fort ? base.GetOtherModels(row) : [.. base.GetOtherModels(row),
             .. new[] { fort.buildingId1, fort.buildingId2, fort.buildingId3, fort.buildingId4, fort.specialBuildingId }
-                .SelectMany(Slot.GetBuildingResNames)];
+                .SelectMany(moduleSlot.GetBuildingResNames)];
 
     public override void OnClick()
     {
-        if (!Slot.CanOpenSlotView() || ZOZire.moduleOtherUser.Viewing)
+        if (!moduleSlot.CanOpenSlotView() || moduleOtherUser.Viewing)
         {
             base.OnClick();
             return;
         }
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.Stay);
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
     }
 }

@@ -10,7 +10,7 @@ public partial class GUIManager
         void Leave()
         {
             Hide(AllSlotViews);
-            ZOZire.moduleSlot.SlotMachineExit().Forget(); // before the next line: what is completed there must find the visit over
+            moduleSlot.SlotMachineExit().Forget(); // before the next line: what is completed there must find the visit over
             Tweens.CompleteAll();
             HUDController?.Hide3DTips();
             HUDController?.HideUITips();

@@ -21,7 +21,7 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineLogData()
     {
-        if (await Net.SendOnceAsync(new ReqGetSlotMachineLogData()) is not { data: { } list }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSlotMachineLogData()) is not { data: { } list }) return false;
         _logData = Sorted(list);
         return true;
     }
@@ -31,7 +31,7 @@ public partial class ModuleSlot
 
     void _slotMachineLogUpdate(RespSlot.Log entry)
     {
-        if (IsInSlot && ZOZire.moduleView.GetLayout(LayoutType.SlotLogView) is null)
+        if (IsInSlot && moduleView.GetLayout(LayoutType.SlotLogView) is null)
         {
             _logQueue.Enqueue(entry);
             _isStopPop = true;
@@ -130,7 +130,7 @@ public partial class ModuleSlot
     /// <param name="lastId">The pack that was shown just now, and isn't shown again.</param>
     public void CheckGiftBagAutoDisplay(string lastId)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.SlotView) is not SlotView view
+        if (moduleView.GetLayout(LayoutType.SlotView) is not SlotView view
                 || StoryDataManager.Instance.IsCurrentStoryPlaying() || IsBlockingInput)
             return;
         if (GetGiftBagQueueCount() == 0)
@@ -141,7 +141,7 @@ public partial class ModuleSlot
             _queuedMaxMultiplier = 0;
             return;
         }
-        if (ZOZire.moduleView.GetLayout(LayoutType.SlotGiftBagView) is not null) return;
+        if (moduleView.GetLayout(LayoutType.SlotGiftBagView) is not null) return;
         while (_giftBagQueue.TryDequeue(out var bag))
         {
             if (bag.tplId == lastId || bag.expireTime <= Now) continue;
@@ -155,7 +155,7 @@ public partial class ModuleSlot
 
     static void _slotMachineStarReward(RespSlot.StarReward won)
     {
-        if (ZOZire.moduleTpl.GetSlotMachineStarRewardTpl(won.tplId) is not { } row)
+        if (moduleTpl.GetSlotMachineStarRewardTpl(won.tplId) is not { } row)
         {
             BagDataManager.Instance.OnMineOutput(won.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
             return;
@@ -189,5 +189,5 @@ public partial class ModuleSlot
 
     /// <summary>Whether the event is over and the player's rank has won something.</summary>
     public bool HasReward() => _scheduleData is { status: ActivityState.ENDED } schedule
-        && Activity.GetRewardStatus(schedule) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        && moduleActivity.GetRewardStatus(schedule) is QMConfig.ACTIVITY_REWARD_STATUS_GROUP or QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
 }

@@ -31,7 +31,7 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineTargetData()
     {
-        if (await Net.SendOnceAsync(new ReqGetSlotMachineTargetData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSlotMachineTargetData()) is not { } reply) return false;
         _curTargetData = reply.data;
         return _curTargetData is not null;
     }
@@ -51,7 +51,7 @@ public partial class ModuleSlot
 
     async Task<RespSlot.AttackResult?> Attack(Request<RespSlot.AttackResult> request, string tplId)
     {
-        if (await Net.SendOnceAsync(request) is not { } result) return null;
+        if (await moduleNet.SendOnceAsync(request) is not { } result) return null;
         _curAttackResult = result;
         if (result.blocked == 0) DamageCurTargetBuilding(tplId);
         return result;
@@ -68,7 +68,7 @@ public partial class ModuleSlot
     /// <returns>What it brought; -1 when it failed.</returns>
     public async Task<int> StealSlotMachinePlayerMoney(int fieldIndex)
     {
-        if (await Net.SendOnceAsync(new ReqStealSlotMachinePlayerMoney(fieldIndex)) is not { } reply) return -1;
+        if (await moduleNet.SendOnceAsync(new ReqStealSlotMachinePlayerMoney(fieldIndex)) is not { } reply) return -1;
         _curTargetData?.fields = reply.fields ?? _curTargetData.fields;
         NoteDig(fieldIndex);
         return reply.amount;
@@ -79,7 +79,7 @@ public partial class ModuleSlot
     {
         NoteDig(fieldIndex);
         if (_curTargetData?.selectedFields is not { Length: SlotFortRules.PRACTICE_DIGS } fieldIndexes) return 0;
-        return (await Net.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)))?.amount ?? -1;
+        return (await moduleNet.SendOnceAsync(new ReqStealSlotMachineNPC(fieldIndexes)))?.amount ?? -1;
     }
 
     void NoteDig(int fieldIndex)
@@ -101,7 +101,7 @@ public partial class ModuleSlot
     /// <summary>Makes the fort on which the guide lets the player practise. Nobody lives in it.</summary>
     RespSlot.Target MakePracticeTarget(string logic)
     {
-        var other = ZOZire.moduleOtherUser;
+        var other = moduleOtherUser;
         return new()
         {
             type = logic == QMConfig.SLOT_SYMBOL_HAMMER ? SlotMapView.ATTACK : SlotMapView.RAID,
@@ -118,7 +118,7 @@ public partial class ModuleSlot
 
     public async Task<bool> GetSlotMachineRevengeData()
     {
-        if (await Net.SendOnceAsync(new ReqGetSlotMachineRevengeData()) is not { data: { } list }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSlotMachineRevengeData()) is not { data: { } list }) return false;
         _revengeData = [.. list];
         return true;
     }
@@ -156,11 +156,11 @@ public partial class ModuleSlot
     {
         if (IsCurTarget(playerId))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.attack.same");
+            moduleView.ShowStaticTipsWithId("ui.slot.tips.attack.same");
             return false;
         }
-        if (Net.IsWaiting<ReqGetSlotMachineTargetById>(ask => ask.playerId == playerId)) return false;
-        if (await Net.SendAsync(new ReqGetSlotMachineTargetById(playerId))) return true;
+        if (moduleNet.IsWaiting<ReqGetSlotMachineTargetById>(ask => ask.playerId == playerId)) return false;
+        if (await moduleNet.SendAsync(new ReqGetSlotMachineTargetById(playerId))) return true;
         if (_revengeData?.Find(one => one.playerId == playerId) is { } line) line.isAvailable = false;
         DispatchEvent(EVENT_REVENGE_UPDATE);
         return false;

@@ -7,7 +7,7 @@ public partial class ModuleSlot
 
     List<RespSlot.Building>? _buildingData;
 
-    static TplSlotMachineBuilding? RowOf(string tplId) => ZOZire.moduleTpl.GetSlotMachineBuildingTpl(tplId);
+    static TplSlotMachineBuilding? RowOf(string tplId) => moduleTpl.GetSlotMachineBuildingTpl(tplId);
 
     /// <summary>The row of a room of the fort. The special room is the last one.</summary>
     public TplSlotMachineBuilding? GetBuildingTplByIndex(int index) =>
@@ -73,10 +73,10 @@ public partial class ModuleSlot
     /// <summary>Sends a request for work on a room. The money is gone at once, and comes back if the server refuses.</summary>
     async Task<bool> Work(Request request, int cost)
     {
-        if (Net.IsWaiting(request)) return false;
+        if (moduleNet.IsWaiting(request)) return false;
         var own = _baseData;
         Spend(cost);
-        if (await Net.SendAsync(request)) return true;
+        if (await moduleNet.SendAsync(request)) return true;
         if (_baseData == own) Spend(-cost); // a newer record knows better
         return false;
     }
@@ -85,7 +85,7 @@ public partial class ModuleSlot
     {
         if (_baseData is null) return;
         _baseData.actualMoney -= cost;
-        if (ZOZire.moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView view) return;
+        if (moduleView.GetLayout(LayoutType.SlotMapView) is not SlotMapView view) return;
         view.main.RefreshCash(_baseData.actualMoney, isAnim: true);
         DispatchEvent(EVENT_BASE_UPDATE);
     }

@@ -18,7 +18,7 @@ public partial class ModuleSlot
     /// <summary>The index of the guide's next spin.</summary>
     int _storyLogicIndex;
 
-    string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{ZOZire.moduleUser.userId}";
+    string OfPlayer(string what) => $"{GetActiveScheduleId()}_{what}_{moduleUser.userId}";
 
     // ---- the multiplier
 
@@ -60,10 +60,10 @@ public partial class ModuleSlot
     public int GetMultiplierNoticeProgress() =>
         _scheduleData is null
             ? initMaxMultiplier
-            : ZOZire.moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
+            : moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
 
     public void SetMultiplierNoticeProgress(int curMaxMultiplier) =>
-        ZOZire.moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);
+        moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);
 
     void NoticeMultiplier()
     {
@@ -99,7 +99,7 @@ public partial class ModuleSlot
         DispatchEvent(EVENT_SPIN_LOCAL_UPDATE);
     }
 
-    static void Show(RespSlot.SpinResult result) => (ZOZire.moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.InputResult(result);
+    static void Show(RespSlot.SpinResult result) => (moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.InputResult(result);
 
     public Task<bool> SpinSlotMachine(int multiplier) => Spin(new ReqSpinSlotMachine(multiplier));
 
@@ -117,7 +117,7 @@ public partial class ModuleSlot
     async Task<bool> Spin(Request<RespCommonUpdate<RespSlot.SpinResult>> request)
     {
         string schedule = GetActiveScheduleId();
-        if (await Net.SendOnceAsync(request) is not { data: { results: not null } result }) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { data: { results: not null } result }) return false;
         ConvertResult(result);
         Show(result);
         for (int i = 0; i < result.results.Length; i++) UtilsFunc.SetString(ReelKey(schedule, i), JsonHelper.ToJson([result.results[i]]));
@@ -125,7 +125,7 @@ public partial class ModuleSlot
     }
 
     /// <summary>The key under which this device remembers how a reel stands.</summary>
-    public static string ReelKey(string scheduleId, int reel) => $"{scheduleId}_slot{reel}_{ZOZire.moduleUser.userId}";
+    public static string ReelKey(string scheduleId, int reel) => $"{scheduleId}_slot{reel}_{moduleUser.userId}";
 
     /// <summary>Keeps what a spin was worth, in a few words.</summary>
     public void ConvertResult(RespSlot.SpinResult result)
@@ -172,13 +172,13 @@ public partial class ModuleSlot
         StoryDataManager.Instance.IsCurrentStoryPlaying()
         && StoryDataManager.Instance.GetCurrentStoryConfig()?.id is { } id && id == GUIDE_ID;
 
-    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleOtherUser.Viewing;
+    static bool IsFree => !StoryDataManager.Instance.IsCurrentStoryPlaying() && !moduleOtherUser.Viewing;
 
     public bool CanPlayGuideStory()
     {
         if (!IsFree || GUIDE_ID == "" || StoryDataManager.Instance.IsStoryFinish(GUIDE_ID.ToInt())) return false;
         return _baseData is { unlocked: 1 } && _scheduleData is { status: ActivityState.RUNNING, actTpl: { } act }
-            && ZOZire.moduleUser.GetLevel() >= act.minLevel;
+            && moduleUser.GetLevel() >= act.minLevel;
     }
 
     [ForScripts] public bool CanPlayRewardStory() => IsFree && _baseData is not null && HasReward();
@@ -194,8 +194,8 @@ public partial class ModuleSlot
     public bool CheckGuideStory(bool isEnter)
     {
         const string TRIGGERED = "slotGuideStoryTriggered";
-        if (!CanPlayGuideStory() || !StoryDataManager.Instance.CanTriggerInCurrentMap(ZOZire.moduleTpl.GetStoryTpl(GUIDE_ID))) return false;
-        if (ZOZire.moduleUser.GetConfig(TRIGGERED, 0) == 1)
+        if (!CanPlayGuideStory() || !StoryDataManager.Instance.CanTriggerInCurrentMap(moduleTpl.GetStoryTpl(GUIDE_ID))) return false;
+        if (moduleUser.GetConfig(TRIGGERED, 0) == 1)
         {
             ConfirmView.Show(UtilsFunc.I18n("ui.slot.guideconfirm.title"), UtilsFunc.I18n("ui.slot.guideconfirm.desc"), funcOK: Skip,
                 funcCancel: TellStory);
@@ -203,13 +203,13 @@ public partial class ModuleSlot
         }
         TellStory();
         // Another story may have been faster: then this one is still to come.
-        if (IsPlayingGuide()) ZOZire.moduleUser.SetConfig(TRIGGERED, 1);
+        if (IsPlayingGuide()) moduleUser.SetConfig(TRIGGERED, 1);
         return true;
 
         void Skip()
         {
             StoryDataManager.Instance.SetStoryFinishLocal(GUIDE_ID.ToInt(), finished: true);
-            ZOZire.moduleStory.SetNoviceGuide(GUIDE_ID, 0, STORY_STATUS_FINISH);
+            moduleStory.SetNoviceGuide(GUIDE_ID, 0, STORY_STATUS_FINISH);
             if (isEnter) SelectSlotView();
         }
 
@@ -217,7 +217,7 @@ public partial class ModuleSlot
         {
             if (!CanPlayGuideStory())
             {
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+                moduleView.ShowStaticTipsWithId("ui.expired.tips");
                 return;
             }
             GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);

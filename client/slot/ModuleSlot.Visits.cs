@@ -9,7 +9,7 @@ public partial class ModuleSlot
 
     static IDisposable? _held;
 
-    static ModuleSlot() => Input.Unblocked += static () => ZOZire.moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
+    static ModuleSlot() => Input.Unblocked += static () => moduleSlot?.DispatchEvent(EVENT_BLOCK_DISABLED);
 
     /// <summary>Whether the machine goes on spinning by itself. This lasts through a trip to another fort and back.</summary>
     public static bool AutoPlay;
@@ -43,20 +43,20 @@ public partial class ModuleSlot
         {
             if (hasChanged) return;
             hasChanged = true;
-            try { if (visit == Visit && Net.isConnected) change(); } // without a connection the player is on the way to the title
+            try { if (visit == Visit && moduleNet.isConnected) change(); } // without a connection the player is on the way to the title
             finally { Brighten().Forget(); }
         }
 
         // A story may take the mask for itself before it is dark, and then the change would never come.
         async Task Insist()
         {
-            await ZOZire.Delay(LATEST_MS);
+            await Delay(LATEST_MS);
             Change();
         }
 
         async Task Brighten()
         {
-            using (dark) await ZOZire.Delay((int)((DARKNESS + DAWN) * 1000));
+            using (dark) await Delay((int)((DARKNESS + DAWN) * 1000));
         }
     }
 
@@ -65,7 +65,7 @@ public partial class ModuleSlot
     public static async Task<bool> Pause(int milliseconds)
     {
         int visit = Visit;
-        await ZOZire.Delay(milliseconds);
+        await Delay(milliseconds);
         return visit == Visit;
     }
 
@@ -75,7 +75,7 @@ public partial class ModuleSlot
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(false);
         IsInSlot = true;
         _isPopupWindow = false;
-        return Net.SendOnceAsync(new ReqSlotMachineEnter());
+        return moduleNet.SendOnceAsync(new ReqSlotMachineEnter());
     }
 
     public Task<bool> SlotMachineExit()
@@ -86,6 +86,6 @@ public partial class ModuleSlot
         GUIManager.Instance.ShowMainMenu();
         MapCameraController.instance.OrNull()?.SetMapCameraDisplay(true);
         IsInSlot = false;
-        return Net.SendOnceAsync(new ReqSlotMachineExit());
+        return moduleNet.SendOnceAsync(new ReqSlotMachineExit());
     }
 }

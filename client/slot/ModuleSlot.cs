@@ -25,30 +25,26 @@ public sealed partial class ModuleSlot : ModuleBase
     /// <summary>The event and its status as announced last. The record can't tell: it is shared, and already has the new one.</summary>
     (string Id, int Status) _known = ("", -1);
 
-    public static int STEAL_COUNT => ZOZire.Settings.SlotMachineStealCount;
+    public static int STEAL_COUNT => Settings.SlotMachineStealCount;
 
-    public static int LOG_COUNT => ZOZire.Settings.SlotMachineLogCount;
+    public static int LOG_COUNT => Settings.SlotMachineLogCount;
 
-    /// <inheritdoc cref="Settings.SlotMachineGuideStoryId"/>
-    public static string GUIDE_ID => ZOZire.Settings.SlotMachineGuideStoryId;
+    /// <inheritdoc cref="GameSettings.SlotMachineGuideStoryId"/>
+    public static string GUIDE_ID => Settings.SlotMachineGuideStoryId;
 
-    /// <inheritdoc cref="Settings.SlotMachineNPCFields"/>
-    public static int[] NPC_FIELDS => ZOZire.Settings.SlotMachineNPCFields;
+    /// <inheritdoc cref="GameSettings.SlotMachineNPCFields"/>
+    public static int[] NPC_FIELDS => Settings.SlotMachineNPCFields;
 
-    /// <inheritdoc cref="Settings.SlotMachineNPCBuildings"/>
-    public static string[] NPC_BUILDINGS => ZOZire.Settings.SlotMachineNPCBuildings;
+    /// <inheritdoc cref="GameSettings.SlotMachineNPCBuildings"/>
+    public static string[] NPC_BUILDINGS => Settings.SlotMachineNPCBuildings;
 
-    /// <inheritdoc cref="Settings.SlotMachineStoryLogic"/>
-    public static string[] STORY_SPIN_LOGIC => ZOZire.Settings.SlotMachineStoryLogic;
-
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
-    static ModuleNet Net => ZOZire.moduleNet;
+    /// <inheritdoc cref="GameSettings.SlotMachineStoryLogic"/>
+    public static string[] STORY_SPIN_LOGIC => Settings.SlotMachineStoryLogic;
 
     public override void Init()
     {
-        WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _OnActivityUpdate);
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _OnActivityUpdate);
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _OnActivityUpdate);
+        WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _OnActivityUpdate);
         Watch<RespSlot.TargetUpdate>(_slotMachineTargetUpdate);
         Watch<RespSlot.Base>(_slotMachineBaseDataUpdate);
         Watch<RespSlot.Building>(_slotMachineBuildingUpdate);
@@ -111,21 +107,21 @@ public sealed partial class ModuleSlot : ModuleBase
 
     void _OnActivityUpdate(string name, params object?[] param)
     {
-        if (ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo(isInit: false).Forget();
+        if (moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo(isInit: false).Forget();
     }
 
     public async Task<bool> UpdateInfo(bool isInit)
     {
         string id = GetActiveScheduleId();
-        _scheduleData = Activity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
-            ? Activity.GetOperationSchedeleDataByScheduleId(first)
+        _scheduleData = moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_SLOT) is [var first, ..]
+            ? moduleActivity.GetOperationSchedeleDataByScheduleId(first)
             : null;
         if (_scheduleData is not { status: ActivityState.RUNNING } && IsPlayingGuide())
             await StoryDataManager.Instance.ForceEndCurrentStory();
         if (_scheduleData is null) _activeTpl = null;
         else
         {
-            _activeTpl = ZOZire.moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
+            _activeTpl = moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
             if (id != _scheduleData.scheduleId)
             {
                 _revengeData = null;
@@ -156,7 +152,7 @@ public sealed partial class ModuleSlot : ModuleBase
 
     public async Task<bool> GetSlotMachineData()
     {
-        if (await Net.SendOnceAsync(new ReqGetSlotMachineData()) is not { data: { } all }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetSlotMachineData()) is not { data: { } all }) return false;
         _baseData = all.baseData;
         _toldStamina = _baseData?.stamina ?? 0;
         _buildingData = all.buildingData;
@@ -174,7 +170,7 @@ public sealed partial class ModuleSlot : ModuleBase
         _baseData = pushed;
         if (_toldStamina > 0 && pushed.stamina == 0)
             foreach (var bag in GetAllGiftBagData() ?? [])
-                if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
+                if (moduleTpl.GetSlotMachineGiftBagTpl(bag.tplId) is { canReshow: 1 }) _giftBagQueue.Enqueue(bag);
         _toldStamina = pushed.stamina;
         NoticeMultiplier();
         if (pushed.unlocked == 1 && before?.unlocked != 1) OfferGuide();

@@ -35,7 +35,7 @@ public sealed class DreamStarPlateItem : Component
 
     public void RefreshBGDisplay()
     {
-        if (ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(_curPlate?.background) is { icon.Length: 2 } tpl) imgBG.SetTexture(tpl.icon);
+        if (moduleTpl.GetDreamStarPlateBackgroundTpl(_curPlate?.background) is { icon.Length: 2 } tpl) imgBG.SetTexture(tpl.icon);
     }
 
     public void RefreshGemDisplay()
@@ -43,7 +43,7 @@ public sealed class DreamStarPlateItem : Component
         for (int i = 0; i < imgGems.Length; i++)
         {
             string gem = _curPlate?.gemIds.ElementAtOrDefault(i) ?? "";
-            string[]? icon = gem == "" ? null : ZOZire.moduleDreamStarPlate.GetGemIcon(gem, _isSelf ? null : _curPlate);
+            string[]? icon = gem == "" ? null : moduleDreamStarPlate.GetGemIcon(gem, _isSelf ? null : _curPlate);
             imgGems[i].Color = icon is null ? Color.Clear : Color.White;
             if (icon is not null) imgGems[i].SetTexture(icon);
         }
@@ -56,5 +56,5 @@ public sealed class DreamStarPlateItem : Component
     }
 
     /// <summary>Lets the level say what it means while it is held.</summary>
-    public void EnableLevelTips() => ZOZire.moduleView.BindCommonTips(objSegment, "", UtilsFunc.I18n("ui.dreamstarplate.tips.level"));
+    public void EnableLevelTips() => moduleView.BindCommonTips(objSegment, "", UtilsFunc.I18n("ui.dreamstarplate.tips.level"));
 }

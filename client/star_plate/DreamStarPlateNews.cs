@@ -15,7 +15,7 @@ public sealed class DreamStarPlateNewView : LayoutBase
 
     void SetData(string id)
     {
-        if (ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(id) is not { } tpl)
+        if (moduleTpl.GetDreamStarPlateBackgroundTpl(id) is not { } tpl)
         {
             Hide();
             return;
@@ -39,7 +39,7 @@ public sealed class DreamStarPlateUpgradeView : LayoutBase
 
     void SetData()
     {
-        lblSegment.Value = $"{ZOZire.moduleDreamStarPlate.GetLevel()}";
+        lblSegment.Value = $"{moduleDreamStarPlate.GetLevel()}";
         Unwrap([lblSegment.Node], [btnOk]);
     }
 }

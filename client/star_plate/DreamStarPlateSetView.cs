@@ -27,14 +27,10 @@ public sealed class DreamStarPlateSetView : LayoutBase
     int _curPage, _curPos = NOTHING;
     List<string> _curIds = [];
 
-    static ModuleDreamStarPlate Plate => ZOZire.moduleDreamStarPlate;
-
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public static void Show(int page)
     {
-        if (!Plate.IsUnlocked()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
-        else if (!Plate.CanEdit()) ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
+        if (!moduleDreamStarPlate.IsUnlocked()) moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.none");
+        else if (!moduleDreamStarPlate.CanEdit()) moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
         else Open<DreamStarPlateSetView>(view => view.Init(page));
     }
 
@@ -57,10 +53,10 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Plate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
+        Listen(moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, () =>
         {
             // Other news, such as a polished gem, leaves what the player has chosen since.
-            if (Json.Write(Plate.GetCurPlateData()!) != _copied) RefreshCachedPlate();
+            if (Json.Write(moduleDreamStarPlate.GetCurPlateData()!) != _copied) RefreshCachedPlate();
             Refresh();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
@@ -76,16 +72,17 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void RefreshCachedPlate()
     {
-        if (Plate.GetCurPlateData() is not { } plate) return;
+        if (moduleDreamStarPlate.GetCurPlateData() is not { } plate) return;
         cachedPlate = new() { level = plate.level, background = plate.background, gemIds = [.. plate.gemIds] };
         _copied = Json.Write(plate);
     }
 
     void SaveChanges()
     {
-        if (Plate.GetCurPlateData() is not { } plate) return;
-        if (!cachedPlate.gemIds.SequenceEqual(plate.gemIds)) Plate.UpdateDreamStarPlateGems(cachedPlate.gemIds).Forget();
-        if (cachedPlate.background != plate.background) Plate.UpdateDreamStarPlateBackground(cachedPlate.background).Forget();
+        if (moduleDreamStarPlate.GetCurPlateData() is not { } plate) return;
+        if (!cachedPlate.gemIds.SequenceEqual(plate.gemIds)) moduleDreamStarPlate.UpdateDreamStarPlateGems(cachedPlate.gemIds).Forget();
+        if (cachedPlate.background != plate.background)
+            moduleDreamStarPlate.UpdateDreamStarPlateBackground(cachedPlate.background).Forget();
     }
 
     void SetData(int page)
@@ -108,9 +105,9 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void Refresh()
     {
-        if (Plate.GetCurPlateData() is null) return; // another login is under way
-        toggles[SKIES].NewFlag?.SetActive(_curPage != SKIES && Plate.HasNewBackgrounds());
-        toggles[POLISH].NewFlag?.SetActive(_curPage != POLISH && Plate.CanUpgradeAnyGems());
+        if (moduleDreamStarPlate.GetCurPlateData() is null) return; // another login is under way
+        toggles[SKIES].NewFlag?.SetActive(_curPage != SKIES && moduleDreamStarPlate.HasNewBackgrounds());
+        toggles[POLISH].NewFlag?.SetActive(_curPage != POLISH && moduleDreamStarPlate.CanUpgradeAnyGems());
         switch (_curPage)
         {
             case GEMS: ShowGems(); break;
@@ -126,11 +123,12 @@ public sealed class DreamStarPlateSetView : LayoutBase
         for (int slot = 0; slot < buffs.Length; slot++)
         {
             string gem = cachedPlate.gemIds[slot];
-            var level = gem == "" ? null : Tables.GetDreamStarPlateGemLevelTpl(gem, Plate.GetGemLevel(gem));
+            var level = gem == "" ? null : moduleTpl.GetDreamStarPlateGemLevelTpl(gem, moduleDreamStarPlate.GetGemLevel(gem));
             buffs[slot].SetData(level?.icon, "", level is null ? "ui.dreamstarplate.text.inactive" : "");
             if (level is not null) buffs[slot].item_name!.Value = DreamStarPlateUpgradeItem.HelpOf(level);
         }
-        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(static id => Plate.GetGemData(id) is null).ThenBy(SortOfGem)];
+        _curIds = [.. moduleTpl.GetDreamStarPlateGemTplIds()
+            .OrderBy(static id => moduleDreamStarPlate.GetGemData(id) is null).ThenBy(SortOfGem)];
         gvGems.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
@@ -142,9 +140,9 @@ public sealed class DreamStarPlateSetView : LayoutBase
     void ShowSkies()
     {
         editplate_plate.Show(cachedPlate, isSelf: true);
-        txt_count.Value = UtilsFunc.I18n("ui.youhave.title", Plate.GetBackgroundCount());
-        _curIds = [.. Tables.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => Plate.GetBackgroundData(id) is null)
-            .ThenBy(static id => Tables.GetDreamStarPlateBackgroundTpl(id)!.sort)];
+        txt_count.Value = UtilsFunc.I18n("ui.youhave.title", moduleDreamStarPlate.GetBackgroundCount());
+        _curIds = [.. moduleTpl.GetDreamStarPlateBackgroundTplIds().OrderBy(static id => moduleDreamStarPlate.GetBackgroundData(id) is null)
+            .ThenBy(static id => moduleTpl.GetDreamStarPlateBackgroundTpl(id)!.sort)];
         gvPlates.Show<DreamStarPlateSetItem>(_curIds.Count, (cell, index) =>
         {
             string id = _curIds[index];
@@ -155,23 +153,23 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void ShowPolish()
     {
-        _curIds = [.. Tables.GetDreamStarPlateGemTplIds().OrderBy(Plate.GetGemStatus).ThenBy(SortOfGem)];
+        _curIds = [.. moduleTpl.GetDreamStarPlateGemTplIds().OrderBy(moduleDreamStarPlate.GetGemStatus).ThenBy(SortOfGem)];
         gvUpgradeGems.Show<DreamStarPlateUpgradeItem>(_curIds.Count, (cell, index) => cell.SetData(_curIds[index]));
     }
 
-    static int SortOfGem(string id) => Tables.GetDreamStarPlateGemTpl(id)!.sort;
+    static int SortOfGem(string id) => moduleTpl.GetDreamStarPlateGemTpl(id)!.sort;
 
     /// <summary>Puts a gem into the chosen slot. One from another slot changes places; one that is there already comes out.</summary>
     void ChooseGem(string id)
     {
-        if (Plate.GetGemData(id) is null)
+        if (moduleDreamStarPlate.GetGemData(id) is null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemlocked");
+            moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemlocked");
             return;
         }
-        if (!Plate.CanEdit())
+        if (!moduleDreamStarPlate.CanEdit())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
+            moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.inmap");
             return;
         }
         string[] slots = cachedPlate.gemIds;
@@ -187,12 +185,12 @@ public sealed class DreamStarPlateSetView : LayoutBase
 
     void ChooseSky(string id)
     {
-        if (Plate.GetBackgroundData(id) is null)
+        if (moduleDreamStarPlate.GetBackgroundData(id) is null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
+            moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.bglocked");
             return;
         }
-        Plate.RemoveBackgroundNewSign(id);
+        moduleDreamStarPlate.RemoveBackgroundNewSign(id);
         cachedPlate.background = id;
         Refresh();
     }
@@ -207,16 +205,16 @@ public sealed class DreamStarPlateSetItem : Component
 
     public void ShowGem(string id, bool isUsed)
     {
-        int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id);
-        var tpl = ZOZire.moduleTpl.GetDreamStarPlateGemTpl(id)!;
-        Show(ZOZire.moduleDreamStarPlate.GetGemIcon(id), tpl.nameId, tpl.desc, level > 0, isUsed, isNew: false);
+        int level = moduleDreamStarPlate.GetGemLevel(id);
+        var tpl = moduleTpl.GetDreamStarPlateGemTpl(id)!;
+        Show(moduleDreamStarPlate.GetGemIcon(id), tpl.nameId, tpl.desc, level > 0, isUsed, isNew: false);
         txtLevel.Value = UtilsFunc.I18n("ui.dreamstarplate.text.gemlevel", level);
     }
 
     public void ShowSky(string id, bool isUsed)
     {
-        var tpl = ZOZire.moduleTpl.GetDreamStarPlateBackgroundTpl(id)!;
-        var sky = ZOZire.moduleDreamStarPlate.GetBackgroundData(id);
+        var tpl = moduleTpl.GetDreamStarPlateBackgroundTpl(id)!;
+        var sky = moduleDreamStarPlate.GetBackgroundData(id);
         Show(tpl.icon, tpl.nameId, tpl.desc, sky is not null, isUsed, isNew: sky is { isNew: true } && !isUsed);
         txtLevel.Value = UtilsFunc.I18n(tpl.nameId);
     }
@@ -229,6 +227,6 @@ public sealed class DreamStarPlateSetItem : Component
         selectIcon.SetActive(isUsed);
         inuseIcon.SetActive(isUsed);
         newIcon.SetActive(isNew);
-        ZOZire.moduleView.BindCommonTips(Node, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc), held: true);
+        moduleView.BindCommonTips(Node, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc), held: true);
     }
 }

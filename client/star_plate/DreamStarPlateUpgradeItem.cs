@@ -10,17 +10,15 @@ public sealed class DreamStarPlateUpgradeItem : Component
     public Graphic btn_upgrade;
     public Text txt_maxlevel;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     /// <summary>What a gem of this level does in the guild mine.</summary>
     public static string HelpOf(TplDreamStarPlateGemLevel level) =>
-        Tables.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
+        moduleTpl.GetGuildMineBuffTpl(level.buffId) is { } help ? UtilsFunc.I18n(help.desc, help.GetBuffValue()) : "";
 
     public void SetData(string id)
     {
-        int level = ZOZire.moduleDreamStarPlate.GetGemLevel(id), status = ZOZire.moduleDreamStarPlate.GetGemStatus(id);
-        var now = Tables.GetDreamStarPlateGemLevelTpl(id, level);
-        var next = Tables.GetDreamStarPlateGemLevelTpl(id, level + 1);
+        int level = moduleDreamStarPlate.GetGemLevel(id), status = moduleDreamStarPlate.GetGemStatus(id);
+        var now = moduleTpl.GetDreamStarPlateGemLevelTpl(id, level);
+        var next = moduleTpl.GetDreamStarPlateGemLevelTpl(id, level + 1);
         foreach (var node in (Node[])[obj_arrow, obj_nextlevel.Node, txt_upgrade, btn_upgrade.Node]) node.SetActive(next is not null);
         txt_maxlevel.Node.SetActive(next is null);
         ShowLevel(obj_curlevel, now);
@@ -29,8 +27,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
         btn_upgrade.SetGreyColor(status != QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
         btn_upgrade.OnTap(() => Polish(id));
         foreach (var stone in (CommonItem[])[obj_curlevel, obj_nextlevel])
-            stone.item_icon!.Node.PointsTo(btn_upgrade.Node,
-                static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.text.top"));
+            stone.item_icon!.Node.PointsTo(btn_upgrade.Node, static () => moduleView.ShowStaticTipsWithId("ui.dreamstarplate.text.top"));
         cost_items.Show(next?.costIds.Length ?? 0, (cell, i) => ShowCost(cell, next!.costIds[i], next.costNums[i]));
     }
 
@@ -43,28 +40,28 @@ public sealed class DreamStarPlateUpgradeItem : Component
     /// <summary>By how much the next level is better than this one.</summary>
     static string GainOf(TplDreamStarPlateGemLevel? now, TplDreamStarPlateGemLevel next)
     {
-        if (Tables.GetGuildMineBuffTpl(next.buffId) is not { diffDesc.Length: > 0 } better
+        if (moduleTpl.GetGuildMineBuffTpl(next.buffId) is not { diffDesc.Length: > 0 } better
                 || better.GetBuffValue() is not { Length: > 0 } value)
             return "";
-        int before = now is { level: > 0 } ? Tables.GetGuildMineBuffTpl(now.buffId)?.GetBuffValue()?.ToInt() ?? 0 : 0;
+        int before = now is { level: > 0 } ? moduleTpl.GetGuildMineBuffTpl(now.buffId)?.GetBuffValue()?.ToInt() ?? 0 : 0;
         return UtilsFunc.I18n(better.diffDesc, value.ToInt() - before);
     }
 
     void ShowCost(CommonItem cell, string itemId, int need)
     {
         int owned = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
-        cell.SetData(Tables.GetItemTpl(itemId)?.icon, $"{owned}/{need}");
+        cell.SetData(moduleTpl.GetItemTpl(itemId)?.icon, $"{owned}/{need}");
         cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        ZOZire.moduleView.BindTipsForItem(cell.item_icon!.Node, itemId, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
+        moduleView.BindTipsForItem(cell.item_icon!.Node, itemId, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
     static void Polish(string id)
     {
-        if (ZOZire.moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE)
+        if (moduleDreamStarPlate.GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE)
         {
             QuickTaps.IgnoreTapsAfterPaying();
-            ZOZire.moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
+            moduleDreamStarPlate.UpgradeDreamStarPlateGem(id).Forget();
         }
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else moduleView.ShowStaticTipsWithId("ui.insufficient");
     }
 }

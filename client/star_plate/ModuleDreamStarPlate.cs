@@ -11,12 +11,10 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     List<RespDreamStarPlate.Gem>? _gems;
     List<RespDreamStarPlate.Background>? _backgrounds;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
-    public static string DEFAULT_BG => ZOZire.Settings.DreamStarPlateDefaultBackground;
+    public static string DEFAULT_BG => Settings.DreamStarPlateDefaultBackground;
 
     /// <summary>Everything that upgrades of gems cost.</summary>
-    public List<string> materials => field ??= Tables.GetDreamStarPlateGemLevelMaterials();
+    public List<string> materials => field ??= moduleTpl.GetDreamStarPlateGemLevelMaterials();
 
     public override void Init()
     {
@@ -53,7 +51,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <summary>Whether a gem can be upgraded: a DREAMSTARPLATE_GEMSTATUS. One that isn't owned yet can be made out of dust.</summary>
     public int GetGemStatus(string tplId)
     {
-        if (Tables.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next)
+        if (moduleTpl.GetDreamStarPlateGemLevelTpl(tplId, GetGemLevel(tplId) + 1) is not { } next)
             return QMConfig.DREAMSTARPLATE_GEMSTATUS_MAXLEVEL;
         return next.costIds.Zip(next.costNums).All(static cost =>
                 BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second)
@@ -64,9 +62,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     /// <param name="other">The plate of another player on which the gem lies; null for the player's own.</param>
     public string[]? GetGemIcon(string tplId, RespDreamStarPlate.Plate? other = null)
     {
-        if (Tables.GetDreamStarPlateGemTpl(tplId) is null) return null;
+        if (moduleTpl.GetDreamStarPlateGemTpl(tplId) is null) return null;
         int level = other is null ? GetGemLevel(tplId) : other.gems?.FirstOrDefault(gem => gem.tplId == tplId)?.level ?? 0;
-        return Tables.GetDreamStarPlateGemLevelTpl(tplId, level)?.icon;
+        return moduleTpl.GetDreamStarPlateGemLevelTpl(tplId, level)?.icon;
     }
 
     public bool IsGemUpgradeMaterial(string itemId) => materials.Contains(itemId);
@@ -78,19 +76,19 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     public bool HasNewBackgrounds() => _backgrounds?.Exists(static sky => sky.isNew) == true;
 
     public bool CanUpgradeAnyGems() =>
-        Tables.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
+        moduleTpl.GetDreamStarPlateGemTplIds().Exists(id => GetGemStatus(id) == QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE);
 
     /// <summary>Whether the player can change the plate, which isn't possible during a run in the guild mine.</summary>
-    public bool CanEdit() => string.IsNullOrEmpty(ZOZire.moduleGuildMine.GetMapInfo()?.currStageId);
+    public bool CanEdit() => string.IsNullOrEmpty(moduleGuildMine.GetMapInfo()?.currStageId);
 
     /// <summary>Whether there is something new to do on the plate.</summary>
     public bool ShowNotice() => IsUnlocked() && CanEdit() && (CanUpgradeAnyGems() || HasNewBackgrounds());
 
-    public bool CanShowLevelUp() => _plate is { } plate && ZOZire.moduleUser.GetConfig(LAST_LEVEL, 1) < plate.level;
+    public bool CanShowLevelUp() => _plate is { } plate && moduleUser.GetConfig(LAST_LEVEL, 1) < plate.level;
 
     public void UpdateShowLevelUp()
     {
-        ZOZire.moduleUser.SetConfig(LAST_LEVEL, GetLevel());
+        moduleUser.SetConfig(LAST_LEVEL, GetLevel());
         DispatchEvent(EVENT_PLATE_UPDATE);
     }
 
@@ -112,11 +110,11 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     public async Task<bool> GetDreamStarPlateData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetDreamStarPlateData()) is not { data: { } owned }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetDreamStarPlateData()) is not { data: { } owned }) return false;
         StorePlate(owned.plate ?? new());
         _gems = owned.gems ?? [];
         _backgrounds = owned.backgrounds ?? [];
-        if (Tables.GetDreamStarPlateBackgroundTpl(DEFAULT_BG) is null) return true;
+        if (moduleTpl.GetDreamStarPlateBackgroundTpl(DEFAULT_BG) is null) return true;
         _backgrounds.RemoveAll(static sky => sky.tplId == DEFAULT_BG);
         _backgrounds.Insert(0, new() { tplId = DEFAULT_BG, isNew = false });
         return true;
@@ -149,17 +147,17 @@ public sealed class ModuleDreamStarPlate : ModuleBase
     async Task<bool> Save(Request request)
     {
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (await ZOZire.moduleNet.SendAsync(request)) return true;
+        if (await moduleNet.SendAsync(request)) return true;
         if (await GetDreamStarPlateData()) DispatchEvent(EVENT_PLATE_UPDATE);
         return false;
     }
 
     public async Task<bool> UpgradeDreamStarPlateGem(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeDreamStarPlateGem(tplId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqUpgradeDreamStarPlateGem(tplId)) is not { } reply) return false;
         if (GetGemData(tplId) is { } gem) gem.level = reply.level;
         else _gems?.Add(new() { tplId = tplId, level = reply.level });
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade", HUDController.NEWS);
+        moduleView.ShowStaticTipsWithId("ui.dreamstarplate.tips.gemupgrade", HUDController.NEWS);
         DispatchEvent(EVENT_PLATE_UPDATE);
         return true;
     }
@@ -168,7 +166,7 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     void _DreamStarPlateUpdate(RespDreamStarPlate.Plate plate)
     {
-        if (!ZOZire.moduleUser.gameInited) return;
+        if (!moduleUser.gameInited) return;
         StorePlate(plate);
         if (CanShowLevelUp())
         {
@@ -180,11 +178,11 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     void _DreamStarPlateBackgroundUnlock(RespDreamStarPlate.Background sky)
     {
-        if (!ZOZire.moduleUser.gameInited) return;
+        if (!moduleUser.gameInited) return;
         sky.isNew = true;
         if (GetBackgroundData(sky.tplId) is null) _backgrounds?.Add(sky);
         DispatchEvent(EVENT_PLATE_UPDATE);
-        if (Tables.GetDreamStarPlateBackgroundTpl(sky.tplId) is not null)
+        if (moduleTpl.GetDreamStarPlateBackgroundTpl(sky.tplId) is not null)
             GUIManager.Instance.WhenFree(() => DreamStarPlateNewView.Show(sky.tplId)).Forget();
     }
 }

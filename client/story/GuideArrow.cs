@@ -25,7 +25,7 @@ public sealed class GuideArrow : Component
     public static GuideArrow? Instance => GUIManager.Instance.guideArrow;
 
     /// <summary>Whether it leads to something that the player wants. A reminder of the order board doesn't count.</summary>
-    public static bool IsLeading => Instance is { Node.Active: true } && !ZOZire.moduleMap.isShowOrderBoardGuideArrow;
+    public static bool IsLeading => Instance is { Node.Active: true } && !moduleMap.isShowOrderBoardGuideArrow;
 
     /// <summary>The thing on the map at which it points now.</summary>
     public static BaseGameObject? Target => Instance is { Node.Active: true } arrow ? arrow.follow_obj.OrNull() : null;
@@ -74,8 +74,8 @@ public sealed class GuideArrow : Component
     {
         if (Instance is not { } arrow) return;
         arrow.Node.SetActive(false);
-        ZOZire.moduleMap.isShowOrderBoardGuideArrow = false;
-        ZOZire.moduleMap.SetLastClickTime();
+        moduleMap.isShowOrderBoardGuideArrow = false;
+        moduleMap.SetLastClickTime();
         ClearCacheData();
     }
 
@@ -99,7 +99,7 @@ public sealed class GuideArrow : Component
         StopAllRoutines();
         Node.Get<Canvas>()!.Order = order;
         Lean(UIFingerAnimType.click_bottom, 1);
-        ZOZire.moduleMap.isClickHide = needHide;
+        moduleMap.isClickHide = needHide;
     }
 
     /// <param name="side">1 to come from the lower right or the upper left, -1 to come from the other side.</param>

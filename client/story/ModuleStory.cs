@@ -16,17 +16,17 @@ public sealed partial class ModuleStory : ModuleBase
 
     // Stories on which other features depend. 0 where a setting is missing: no story has that number.
 
-    public static int STORY_ID_FREESPEEDITEM => ZOZire.Settings.FreeSpeedItem.ToInt();
-    [ForScripts] public static int STORY_ID_SHOP_OPEN => ZOZire.Settings.ShopOpen.ToInt();
-    [ForScripts] public static int STORY_ID_TASK_OPEN => ZOZire.Settings.TaskOpen.ToInt();
-    [ForScripts] public static int STORY_ID_BAG_OPEN => ZOZire.Settings.BagOpen.ToInt();
-    [ForScripts] public static int STORY_ID_ORDER_BOARD => ZOZire.Settings.OrderBoardAnimOpen.ToInt();
-    [ForScripts] public static int STORY_ID_TASK_BTN_ANIM => ZOZire.Settings.TaskBtnAnimOpen.ToInt();
-    public static int STORY_ID_GUIDE_START => ZOZire.Settings.GuideStart.ToInt();
-    public static int STORY_ID_GUIDE_END => ZOZire.Settings.GuideEnd.ToInt();
-    public static int STORY_ID_GUIDE_AIRSHIP_BOMB => ZOZire.Settings.AirshipBombGuide.ToInt();
+    public static int STORY_ID_FREESPEEDITEM => Settings.FreeSpeedItem.ToInt();
+    [ForScripts] public static int STORY_ID_SHOP_OPEN => Settings.ShopOpen.ToInt();
+    [ForScripts] public static int STORY_ID_TASK_OPEN => Settings.TaskOpen.ToInt();
+    [ForScripts] public static int STORY_ID_BAG_OPEN => Settings.BagOpen.ToInt();
+    [ForScripts] public static int STORY_ID_ORDER_BOARD => Settings.OrderBoardAnimOpen.ToInt();
+    [ForScripts] public static int STORY_ID_TASK_BTN_ANIM => Settings.TaskBtnAnimOpen.ToInt();
+    public static int STORY_ID_GUIDE_START => Settings.GuideStart.ToInt();
+    public static int STORY_ID_GUIDE_END => Settings.GuideEnd.ToInt();
+    public static int STORY_ID_GUIDE_AIRSHIP_BOMB => Settings.AirshipBombGuide.ToInt();
 
-    public static string FirstFreighterStory => ZOZire.Settings.FristFreighterRewardStoryId;
+    public static string FirstFreighterStory => Settings.FristFreighterRewardStoryId;
 
     public override void Init()
     {
@@ -74,7 +74,7 @@ public sealed partial class ModuleStory : ModuleBase
 
     void _InitStoryData(RespGetNoviceGuideData reply)
     {
-        if (ZOZire.moduleUser.account is not { } account) return;
+        if (moduleUser.account is not { } account) return;
         _dicStroyServerData.Clear();
         foreach (var story in reply.data ?? []) _dicStroyServerData[story.nodeId] = story.status;
         var record = reply.AsPlayerFte();
@@ -119,14 +119,14 @@ public sealed partial class ModuleStory : ModuleBase
     /// others tell theirs again and again.</summary>
     public bool IsSavedByServer(string id) => OwnerOf(id) is null;
 
-    static ModuleBase? OwnerOf(string id) => ZOZire.Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
+    static ModuleBase? OwnerOf(string id) => Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
 
     async Task Save(string nodeId, string childNodeId, int status)
     {
-        bool isNoted = await ZOZire.moduleNet.SendAsync(new ReqSetNoviceGuide(nodeId, childNodeId, status));
+        bool isNoted = await moduleNet.SendAsync(new ReqSetNoviceGuide(nodeId, childNodeId, status));
         _dictInitStory.Remove(nodeId);
         if (!isNoted) return;
         if (!IsStoryTriggeredAndFinished(nodeId)) _dicStroyServerData[nodeId] = status; // what was told once stays told
-        ZOZire.moduleAnalyze.ReportGuide(ZOZire.moduleMap.curMapId, nodeId, childNodeId);
+        moduleAnalyze.ReportGuide(moduleMap.curMapId, nodeId, childNodeId);
     }
 }

@@ -33,9 +33,7 @@ public sealed partial class StoryDataManager
     public bool HasNext => !is_story_playing && _cache_story_config.Count > 0;
 
     /// <summary>All stories in the order of their numbers. Of several that fit, the first is told.</summary>
-    List<TplStory> all_story_config => _all_story_config ??= [.. ZOZire.moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
-
-    static ModuleStory Story => ZOZire.moduleStory;
+    List<TplStory> all_story_config => _all_story_config ??= [.. moduleTpl.stories.OrderBy(static row => row.id.ToInt())];
 
     // ---- what was told
 
@@ -50,7 +48,7 @@ public sealed partial class StoryDataManager
     public bool IsStoryFinish(int story_id) => story_server_data.GetValueOrDefault(story_id);
 
     /// <summary>Whether a story was told that unlocks a button or a gift. A story that doesn't exist holds nothing back.</summary>
-    public bool IsTold(string story) => is_skip_fte || ZOZire.moduleTpl.GetStoryTpl(story) is null || IsStoryFinish(story.ToInt());
+    public bool IsTold(string story) => is_skip_fte || moduleTpl.GetStoryTpl(story) is null || IsStoryFinish(story.ToInt());
 
     /// <summary>Notes that a story is due. If nothing else begins it, it begins the next time its map is loaded.</summary>
     public void InitStory(int storyId) => story_server_data.TryAdd(storyId, false);
@@ -69,17 +67,17 @@ public sealed partial class StoryDataManager
         if (current_story_config is not { } row || skip_all_story) return;
         int id = row.id.ToInt();
         bool isTold = isFinish == QMConfig.STORY_STATUS_FINISH;
-        Story.SetNoviceGuide(id, (current_story?.current_trigger_index ?? 0) + 1, isFinish);
-        if (!ZOZire.moduleMaze.IsMazeStoryId(row.id)) story_server_data[id] = isTold || story_server_data.GetValueOrDefault(id);
-        if (!isTold && id == ModuleStory.STORY_ID_GUIDE_START) ZOZire.moduleSDK.FirebaseLogGuideBegin();
-        if (isTold && id == ModuleStory.STORY_ID_GUIDE_END) ZOZire.moduleSDK.FirebaseLogGuideFinish();
+        moduleStory.SetNoviceGuide(id, (current_story?.current_trigger_index ?? 0) + 1, isFinish);
+        if (!moduleMaze.IsMazeStoryId(row.id)) story_server_data[id] = isTold || story_server_data.GetValueOrDefault(id);
+        if (!isTold && id == ModuleStory.STORY_ID_GUIDE_START) moduleSDK.FirebaseLogGuideBegin();
+        if (isTold && id == ModuleStory.STORY_ID_GUIDE_END) moduleSDK.FirebaseLogGuideFinish();
         if (isTold) UpdateActorFromStory();
     }
 
     public void UpdateActorFromStory()
     {
         if (current_story_config is { } row && (row.changeNpcIds.Length > 0 || row.changeFollowNpcIds.Length > 0))
-            ZOZire.moduleMap.MapSetMainActor(row.changeNpcIds, row.changeFollowNpcIds, row.changeMapIds, row.keepOtherMapActor == 0);
+            moduleMap.MapSetMainActor(row.changeNpcIds, row.changeFollowNpcIds, row.changeMapIds, row.keepOtherMapActor == 0);
     }
 
     // ---- what runs

@@ -23,13 +23,12 @@ public partial class ModuleTemplate
     {
         if (Row<TplMapBuilding>(key) is not { } tpl) return GetMapBuildingPartitionTpl(key)?.AsTplMapBuilding();
         if (tpl.logic is not (QMConfig.LOGIC_TYPE_LIKED or QMConfig.LOGIC_TYPE_GARDEN or QMConfig.LOGIC_TYPE_PLANT_CULTIVATION)) return tpl;
-        string preview = ZOZire.moduleBuildingAppearance.GetPreviewAppearanceIdByBuildingId(tpl.id);
+        string preview = moduleBuildingAppearance.GetPreviewAppearanceIdByBuildingId(tpl.id);
         var look = preview != "" ? GetMapBuildingAppearanceTpl(preview) : GetMapBuildingAppearanceListById(tpl.id).LastOrDefault(IsUsed);
         ChangeTplMapBuilding(tpl, look);
         return tpl;
 
-        static bool IsUsed(TplMapBuildingAppearance look) =>
-            ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is { isUse: not 0 };
+        static bool IsUsed(TplMapBuildingAppearance look) => moduleBuildingAppearance.GetBuildAppearanceById(look.id) is { isUse: not 0 };
     }
 
     public void ChangeTplMapBuilding(TplMapBuilding tpl, TplMapBuildingAppearance? appearanceTpl)
@@ -67,5 +66,5 @@ public partial class ModuleTemplate
 
     /// <inheritdoc cref="EntryLevels.AtLevel"/>
     public T? GetDynamicTpl<T>(object? id, object? mapId) where T : class =>
-        _tables.AtLevel<T>(id, ZOZire.moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0);
+        _tables.AtLevel<T>(id, moduleMap.GetMapInfo(mapId)?.enterLevel ?? 0);
 }

@@ -20,7 +20,7 @@ public partial class ModuleTemplate
     public int? GetNumberValueInRange(object? key, object? id) => GetNumberTpl(key)?.GetValueInRange($"{id}");
 
     /// <inheritdoc cref="Tokens.TurnsInto"/>
-    public Tokens.Thing? TurnsInto(string itemId, int count) => _tables.TurnsInto(itemId, count, ZOZire.moduleMap.HasBuildingByBuildingId);
+    public Tokens.Thing? TurnsInto(string itemId, int count) => _tables.TurnsInto(itemId, count, moduleMap.HasBuildingByBuildingId);
 
     /// <inheritdoc cref="Hunts.LuckyItem"/>
     public string GetLuckyItem(string mapId) =>

@@ -22,7 +22,7 @@ public partial class ModuleTemplate
     public TplHuntingArea? GetHuntingAreaTpl(object? key) => Row<TplHuntingArea>(key);
 
     /// <summary>The row of a chest. Those that the server makes up are known to the gift module.</summary>
-    public TplMapChest? GetMapChestTpl(object? key) => Row<TplMapChest>(key) ?? ZOZire.moduleGift.GetChestTpl(key);
+    public TplMapChest? GetMapChestTpl(object? key) => Row<TplMapChest>(key) ?? moduleGift.GetChestTpl(key);
 
     /// <summary>The maps of all chapters, in order.</summary>
     public string[] chapterMapIds => [.. chapters.SelectMany(static chapter => chapter.mapIds)];

@@ -39,7 +39,7 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <inheritdoc cref="Tables.Part"/>
     public T? Part<T>(object? whole, int part, int per) where T : class => _tables.Part<T>(whole, part, per);
 
-    public Settings Settings => _tables.Settings;
+    public GameSettings Settings => _tables.Settings;
 
     /// <summary>A text, a number or an array of them, as the setting's type says. Null when there is none. All settings are read through
     /// this, so a script that replaces it can change any of them.</summary>
@@ -66,11 +66,11 @@ public sealed partial class ModuleTemplate : ModuleBase
     /// <summary>The table itself, then the rows of each A/B test that has some for it. The last one wins.</summary>
     IEnumerable<string> TextsOf(string table)
     {
-        yield return ZOZire.moduleUpdate.ReadAllText($"Template/{table}.json");
+        yield return moduleUpdate.ReadAllText($"Template/{table}.json");
         foreach (var test in _abTestList ?? [])
         {
             string changes = $"Template/{table}_{test.tplId}_{test.groupId}.json";
-            if (ZOZire.moduleUpdate.TemplateExist(changes)) yield return ZOZire.moduleUpdate.ReadAllText(changes);
+            if (moduleUpdate.TemplateExist(changes)) yield return moduleUpdate.ReadAllText(changes);
         }
     }
 }

@@ -3,12 +3,12 @@ namespace Town;
 /// <summary>Members of rows that need the running client: other tables, texts, the player's state or the time of day.</summary>
 public static class RowExtensions
 {
-    static int Offset => ZOZire.moduleNet.timeZoneOffsetSecond;
+    static int Offset => moduleNet.timeZoneOffsetSecond;
 
     extension(TplCompose recipe)
     {
         /// <inheritdoc cref="TplCompose.KindFor"/>
-        public TplCompose.Type type => recipe.KindFor(ZOZire.moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()));
+        public TplCompose.Type type => recipe.KindFor(moduleTpl.GetItemTpl(recipe.outputId.FirstOrDefault()));
     }
 
     // ---- orders
@@ -19,7 +19,7 @@ public static class RowExtensions
     [ForScripts] public static string GetItemDesc(this TplOrderShip order) => ItemDesc(order.castItemId, order.castItemNum);
 
     static string ItemDesc(string[] ids, int[] nums) =>
-        string.Join(',', ids.Zip(nums, static (id, num) => $"{ZOZire.moduleTpl.GetItemTpl(id)?.name}x{num}"));
+        string.Join(',', ids.Zip(nums, static (id, num) => $"{moduleTpl.GetItemTpl(id)?.name}x{num}"));
 
     public static Player.OrderInfo AsPlayerOrderInfo(this TplOrderMap order) => new()
     {
@@ -40,7 +40,7 @@ public static class RowExtensions
     public static int[] GetRewardTypes(this TplTaskMain task) => DynamicOf(task)?.rewardTypes ?? task.rewardTypes;
 
     static TplTaskMainDynamic? DynamicOf(TplTaskMain task) =>
-        task.relatedMapId == "" ? null : ZOZire.moduleTpl.GetDynamicTpl<TplTaskMainDynamic>(task.id, task.relatedMapId);
+        task.relatedMapId == "" ? null : moduleTpl.GetDynamicTpl<TplTaskMainDynamic>(task.id, task.relatedMapId);
 
     // ---- times, written in the server's time zone
 
@@ -86,8 +86,8 @@ public static class RowExtensions
     extension(TplLimitStoreGoods goods)
     {
         /// <summary>Whether the player may buy it: items may need a level and a building at home.</summary>
-        public bool IsUnlocked => goods.IsSoldTo(ZOZire.moduleUser.GetLevel(),
-            static building => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building));
+        public bool IsUnlocked => goods.IsSoldTo(moduleUser.GetLevel(),
+            static building => moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), building));
     }
 
     extension(TplPayTimeLimit pack)
@@ -109,7 +109,7 @@ public static class RowExtensions
         id = "adGoods",
         libId = "adLib",
         costNum = -1,
-        rewardIds = [rift.AdItem(ZOZire.moduleRift.shopCost)],
+        rewardIds = [rift.AdItem(moduleRift.shopCost)],
         rewardNums = [1],
         rewardTypes = [QMConfig.MAPITEM_TYPE_ITEM],
         times = 1
@@ -118,8 +118,8 @@ public static class RowExtensions
     // ---- texts
 
     public static string GetTaskDesc(this TplGuildActivityTask task) =>
-        ZOZire.moduleLang.FormatText(task.desc,
-            [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : ZOZire.moduleLang.GetText(key))]);
+        moduleLang.FormatText(task.desc,
+            [.. new[] { task.desc1, task.desc2 }.Select(static key => key == "" ? "" : moduleLang.GetText(key))]);
 
     public static string GetProfiteerTypeLanguageId(this TplGuildMineBuff buff) =>
         buff.profiteerType is QMConfig.GUILDMINE_BUFFTYPE_GREEDY or QMConfig.GUILDMINE_BUFFTYPE_INDIFFERENT

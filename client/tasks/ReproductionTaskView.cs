@@ -12,13 +12,11 @@ public sealed class ReproductionTaskView : LayoutBase
     RespCommon.TaskMainData? _curTaskData;
     TplReproductionTask? _curTaskTpl;
 
-    static ModuleTask Tasks => ZOZire.moduleTask;
-
     public static void Show(string mapId) => Open<ReproductionTaskView>(view =>
     {
-        string id = ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(mapId));
+        string id = moduleTpl.GetMainMapIdForReproduction(moduleTpl.GetMainMapId(mapId));
         view.SetData(id);
-        Tasks.SetReproductionTaskViewStatus(id, isNew: false);
+        moduleTask.SetReproductionTaskViewStatus(id, isNew: false);
     });
 
     protected override void OnCreated()
@@ -27,21 +25,21 @@ public sealed class ReproductionTaskView : LayoutBase
         mask.OnTap(Hide);
         claimBtn.OnTap(() =>
         {
-            if (_curTaskData is { } task) Tasks.GetReproductionTaskReward(task.taskMainId).Forget();
+            if (_curTaskData is { } task) moduleTask.GetReproductionTaskReward(task.taskMainId).Forget();
         });
     }
 
     public override void OnShow()
     {
-        Listen(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE, () => SetData(_curShowMap));
-        Listen(Tasks, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE, () => SetData(_curShowMap));
+        Listen(moduleTask, ModuleTask.EVENT_REPRODUCTION_TASK_SUB_UPDATE, () => SetData(_curShowMap));
+        Listen(moduleTask, ModuleTask.EVENT_REPRODUCTION_TASK_UPDATE, () => SetData(_curShowMap));
     }
 
     public void SetData(string mapId)
     {
         _curShowMap = mapId;
-        _curTaskData = Tasks.GetReproductionTaskMainData(mapId);
-        _curTaskTpl = ZOZire.moduleTpl.GetReproductionTaskTpl(mapId);
+        _curTaskData = moduleTask.GetReproductionTaskMainData(mapId);
+        _curTaskTpl = moduleTpl.GetReproductionTaskTpl(mapId);
         Refresh();
     }
 
@@ -73,13 +71,13 @@ public sealed class ReproductionTaskSubItem : Component
 
     protected override void OnCreated() => claimBtn.OnTap(() =>
     {
-        if (_curSubData is { } goal) ZOZire.moduleTask.GetReproductionTaskSubReward(goal.taskMainId, goal.taskSubId).Forget();
+        if (_curSubData is { } goal) moduleTask.GetReproductionTaskSubReward(goal.taskMainId, goal.taskSubId).Forget();
     });
 
     public void SetData(RespCommon.TaskSubData sub)
     {
         _curSubData = sub;
-        if (ZOZire.moduleTpl.GetReproductionTaskSubTpl(sub.taskSubId) is not { } row)
+        if (moduleTpl.GetReproductionTaskSubTpl(sub.taskSubId) is not { } row)
         {
             Log.Error("找不到TplReproductionTaskSub, id是 " + sub.taskSubId);
             return;

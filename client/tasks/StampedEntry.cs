@@ -8,13 +8,11 @@ public abstract class StampedEntry : MainMenuButton
     public Node bg_compelete, obj_claim;
     public Text lbl_compelete_time;
 
-    protected static ModuleTask Tasks => ZOZire.moduleTask;
-
     /// <summary>The map that the player is on.</summary>
-    protected static TplMap? CurrentMap => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId);
+    protected static TplMap? CurrentMap => moduleTpl.GetMapTpl(moduleMap.curMapId);
 
     /// <summary>The event map that is open and that the player knows.</summary>
-    protected static TplMap? OpenEvent => ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleActivity.GetOpenActivityMapID(true));
+    protected static TplMap? OpenEvent => moduleTpl.GetMapTpl(moduleActivity.GetOpenActivityMapID(true));
 
     protected abstract bool IsFinished { get; }
 

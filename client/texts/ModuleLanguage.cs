@@ -23,7 +23,7 @@ public sealed partial class ModuleLanguage : ModuleBase
     /// <summary>Chooses the language. Its texts are read when the first is asked for.</summary>
     public async Task Load([ForScripts] IProgress<float>? progress)
     {
-        await ZOZire.Delay(10);
+        await Delay(10);
         var settings = SettingManager.Instance;
         Log.Info($"current language is {settings.CurLanguage}");
         if (!HasTexts(settings.CurLanguage) && (HasTexts(LanguageEnum.en) || TextFile.Of(settings.CurLanguage) is null))
@@ -76,7 +76,7 @@ public sealed partial class ModuleLanguage : ModuleBase
 
         static async Task Send()
         {
-            await ZOZire.moduleNet.SendAsync(new ReqSetLang((int)SettingManager.Instance.CurLanguage));
+            await moduleNet.SendAsync(new ReqSetLang((int)SettingManager.Instance.CurLanguage));
             ModuleSDK.SetTagsToJPush();
         }
     }
@@ -92,5 +92,5 @@ public sealed partial class ModuleLanguage : ModuleBase
     Dictionary<string, string> Words(LanguageEnum language) =>
         _languages.TryGetValue(language, out var texts)
             ? texts
-            : _languages[language] = TextFile.Read(ZOZire.moduleUpdate.ReadAllText(TextFile.Of(language)!));
+            : _languages[language] = TextFile.Read(moduleUpdate.ReadAllText(TextFile.Of(language)!));
 }

@@ -8,7 +8,7 @@ public static partial class UtilsFunc
     // ---- numbers as the language of the texts writes them; files and messages have their own
 
     /// <summary>The separators of thousands and decimals. They are written out here, as the dates are, because systems differ.</summary>
-    public static NumberFormatInfo Marks => ZOZire.moduleLang.type switch
+    public static NumberFormatInfo Marks => moduleLang.type switch
     {
         LanguageEnum.de or LanguageEnum.es or LanguageEnum.it or LanguageEnum.pt => Dots,
         LanguageEnum.fr or LanguageEnum.ru => Blanks,
@@ -24,7 +24,7 @@ public static partial class UtilsFunc
 
     /// <summary>"1,500" or "1.500". Spanish and Portuguese leave four digits whole.</summary>
     public static string Number<T>(T value, string format = "#,0") where T : INumber<T> =>
-        value.ToString(format, ZOZire.moduleLang.type is LanguageEnum.es or LanguageEnum.pt
+        value.ToString(format, moduleLang.type is LanguageEnum.es or LanguageEnum.pt
             && Math.Abs(double.CreateTruncating(value)) < 10_000 ? Whole : Marks);
 
     public static string Percent<T>(T value, string format = "0") where T : INumber<T> => Number(value, format) + "%";
@@ -70,7 +70,7 @@ public static partial class UtilsFunc
 
     public static string GetDiscountStringSmall(int discount) => I18n("ui.discount.small", Discount(discount));
 
-    static string Discount(int discount) => ZOZire.moduleLang.type is LanguageEnum.zh or LanguageEnum.zh_TW
+    static string Discount(int discount) => moduleLang.type is LanguageEnum.zh or LanguageEnum.zh_TW
         ? (discount / 10f).ToString("G2", CultureInfo.InvariantCulture)
         : Percent(100 - discount);
 

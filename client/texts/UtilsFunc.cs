@@ -6,7 +6,7 @@ namespace Town;
 public static partial class UtilsFunc
 {
     /// <summary>The text of a key with its placeholders filled.</summary>
-    public static string I18n(string key, params object?[] args) => ZOZire.moduleLang.FormatText(key, args);
+    public static string I18n(string key, params object?[] args) => moduleLang.FormatText(key, args);
 
     /// <summary>Logs an error if the condition is false. The game goes on.</summary>
     [ForScripts] public static void Assert(bool cond, string err)
@@ -37,5 +37,5 @@ public static partial class UtilsFunc
 
     public static int GetInt(string key, int defaultValue = 0) => Preferences.GetInt(OfUser(key), defaultValue);
 
-    static string OfUser(string key) => $"{ZOZire.moduleUser.userId}_{key}";
+    static string OfUser(string key) => $"{moduleUser.userId}_{key}";
 }

@@ -17,5 +17,5 @@ public sealed class MapTraderDataManager
     public void ClearTraderInfo() => _dict.Clear();
 
     /// <summary>How far the player is with a trader, by the id of the trader's object on the map.</summary>
-    public Player.BusinessmanInfo? GetTraderInfoByID(int id) => ZOZire.moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
+    public Player.BusinessmanInfo? GetTraderInfoByID(int id) => moduleOrder.GetOrderBusinessManInfo(id)?.AsPlayerBusinessmanInfo();
 }

@@ -25,7 +25,7 @@ public sealed class TraderDealUIItem : Component
         _trader_id = trader_id;
         _deal_index = deal_index;
         if (MapTraderDataManager.Instance.GetTraderInfoByID(_map_trader_id) is not { } trader
-                || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order)
+                || moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order)
             return;
         bool isSpecial = _deal_index == RespCommon.OrderBusinessmanInfo.SPECIAL;
         string item = isSpecial ? order.specialId : order.itemIds[_deal_index];
@@ -43,14 +43,14 @@ public sealed class TraderDealUIItem : Component
         btn_deal.SetActive(canSell);
         btn_deal.OnTap(Sell);
         Node.PointsTo(btn_deal, without: () =>
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item));
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.trader.missing", new BagItemData(item.ToInt()).Name), "trader" + item));
         int sold = canSell ? Math.Min(held, left) : left; // the trader takes what there is
         lbl_sell.Value = UtilsFunc.I18n("ui.trader.sell", sold);
         if (!isSpecial) lbl_price.Value = $"{order.itemPrices[_deal_index] * sold}";
         else if (coin >= 0) lbl_price.Value = $"{order.specialRewardNums[coin]}";
         tex_icon.SetTexture(new BagItemData(item.ToInt()).icon);
         tex_icon.Color = tex_icon.Color with { A = canSell ? 1 : PALE };
-        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, item);
+        moduleView.BindTipsForItem(tex_icon.Node, item);
         lbl_nums.Value = $"{held}/{left}";
         lbl_nums.Color = canSell ? SettingConfig.Instance.FullColor : SettingConfig.Instance.LackColor;
     }
@@ -58,6 +58,6 @@ public sealed class TraderDealUIItem : Component
     void Sell()
     {
         QuickTaps.IgnoreTapsBelow(btn_deal); // below it, the card says what is missing now
-        ZOZire.moduleOrder.BusinessmanOrderSubmit($"{MapManager.CurMapId}", $"{_map_trader_id}", _deal_index).Forget();
+        moduleOrder.BusinessmanOrderSubmit($"{MapManager.CurMapId}", $"{_map_trader_id}", _deal_index).Forget();
     }
 }

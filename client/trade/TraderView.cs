@@ -45,14 +45,14 @@ public sealed class TraderView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleOrder, ModuleOrder.ORDER_BUSINESSMAN_INFO_UPDATE, () => SetData(_map_item_id, npc_id));
+        Listen(moduleOrder, ModuleOrder.ORDER_BUSINESSMAN_INFO_UPDATE, () => SetData(_map_item_id, npc_id));
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(_map_item_id, npc_id));
         btn_claim_all.OnTap(Claim);
     }
 
     void Claim()
     {
-        ZOZire.moduleOrder.BusinessmanOrderGetReward($"{MapManager.CurMapId}", $"{_map_item_id}").Forget();
+        moduleOrder.BusinessmanOrderGetReward($"{MapManager.CurMapId}", $"{_map_item_id}").Forget();
         MapManager.Instance.GetGameObjectData(_map_item_id)?.mBaseGameObject.OrNull()
             ?.Tell(UtilsFunc.I18n($"npc.thanks.{npc_id}"), "trader");
         Hide();
@@ -60,7 +60,7 @@ public sealed class TraderView : LayoutBase
 
     public void SetData(int itemId, int npcId)
     {
-        _endTime = ZOZire.moduleHomeEvent.GetExpireTime($"{itemId}");
+        _endTime = moduleHomeEvent.GetExpireTime($"{itemId}");
         objTimer.SetActive(_endTime != 0);
         if (!CountDown() || MapManager.Instance.GetGameObjectData(itemId) is not { } data)
         {
@@ -70,7 +70,7 @@ public sealed class TraderView : LayoutBase
         _map_item_id = itemId;
         _trader_id = data.trader_id;
         npc_id = npcId;
-        if (Trader is null || ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
+        if (Trader is null || moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
         for (int k = 0; k < simple_deals.Length; k++) simple_deals[k].SetData(_map_item_id, _trader_id, k);
         limited_deal.SetData(_map_item_id, _trader_id, RespCommon.OrderBusinessmanInfo.SPECIAL);
         for (int i = 0; i < all_rewards.Length; i++)
@@ -81,7 +81,7 @@ public sealed class TraderView : LayoutBase
                 order.completeRewardNums[i]).icon);
             all_rewards_num[i].Value = $"{order.completeRewardNums[i]}";
         }
-        if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return;
+        if (moduleTpl.GetNPCTpl(npcId) is not { } npc) return;
         npc_icon.SetTexture(npc.iconRound);
         if (order.npcIconPos is [var x, var y, ..]) npc_icon.Node.Rect.AnchoredPosition = new(x, y);
         lbl_title.Value = UtilsFunc.I18n(npc.nameId);
@@ -106,7 +106,7 @@ public sealed class TraderView : LayoutBase
             Hide();
             return;
         }
-        if (ZOZire.moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
+        if (moduleTpl.GetOrderBusinessmanTpl(_trader_id) is not { } order) return;
         var left = TimeSpan.FromSeconds(trader.EndTime - Now);
         bool isWanted = order.specialNum > trader.SaleInfoes[RespCommon.OrderBusinessmanInfo.SPECIAL], isOver = left <= TimeSpan.Zero;
         img_time.SetActive(isWanted);

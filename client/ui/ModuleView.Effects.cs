@@ -10,7 +10,7 @@ public partial class ModuleView
     /// <param name="scale">Null for its original size.</param>
     public void PlayParticleEffect(string tplId, Node? parent, Vector2 pos, int layer, float? scale = null)
     {
-        if (ZOZire.moduleTpl.GetEffectTpl(tplId) is not { resName: var name })
+        if (moduleTpl.GetEffectTpl(tplId) is not { resName: var name })
         {
             Log.Error($"EffectTemplate 找不到特效 {tplId}");
             return;

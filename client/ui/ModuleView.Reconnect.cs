@@ -21,17 +21,17 @@ public partial class ModuleView
             return;
         }
         string id = $"{Math.Abs((long)code)}";
-        if (ZOZire.moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true)
+        if (moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true)
             ModuleSDK.BuglyReport(QMConfig.RECEIVE_ERROR_CODE, $"{code}");
-        string text = ZOZire.moduleLang.GetText(id);
-        ShowStaticTips(code > 0 || text == id || text == "" ? ZOZire.moduleLang.FormatText(CommonTexts.TROUBLE, code) : $"{text}({code})",
+        string text = moduleLang.GetText(id);
+        ShowStaticTips(code > 0 || text == id || text == "" ? moduleLang.FormatText(CommonTexts.TROUBLE, code) : $"{text}({code})",
             "NetError");
     }
 
     /// <summary>Returns to the login window, wherever the player is.</summary>
     public async Task ShowLoginView()
     {
-        ZOZire.moduleNet.Disconnect();
+        moduleNet.Disconnect();
         MapManager.Instance.OrNull()?.StopLoading();
         if (GetLayout(LayoutType.LoginView) is LoginView open)
         {
@@ -70,17 +70,17 @@ public partial class ModuleView
         (GetLayout(LayoutType.ConsoleView) as ConsoleView)?.Clear(); // calling off its change would open a window over the new map
         if (GetLayout(LayoutType.ReconnectView) is null) await ShowLayout(LayoutType.ReconnectView);
         GUIManager.Instance.HideLayouts([LayoutType.ReconnectView]);
-        while (GUIManager.Instance.IsBusy) await ZOZire.Delay(AFTER_CALLBACK_MS); // closing windows still use the data cleared next
+        while (GUIManager.Instance.IsBusy) await Delay(AFTER_CALLBACK_MS); // closing windows still use the data cleared next
         MapManager.Instance.OrNull()?.NoticeActorCancelMine();
         MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
 
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         user.ClearAllManager();
         if (!await Check(await user.Auth(user.ticket, user.urlIndex)) || !await Check(await user.Login())) return;
-        if (!await ZOZire.GameInit(null))
+        if (!await GameInit(null))
         {
             // If the line broke, the player reads that first: see OnNetFailed.
-            if (ZOZire.moduleNet.isConnected) await ShowLoginView();
+            if (moduleNet.isConnected) await ShowLoginView();
             return;
         }
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
@@ -109,8 +109,8 @@ public partial class ModuleView
 
     async Task OnNetFailed(string reason)
     {
-        if (ZOZire.moduleUser is not { gameInited: true }) return;
-        if (ZOZire.moduleMap.hasEntered && reason != LOGOUT)
+        if (moduleUser is not { gameInited: true }) return;
+        if (moduleMap.hasEntered && reason != LOGOUT)
         {
             await _Reconnect();
             return;
@@ -126,8 +126,8 @@ public partial class ModuleView
 
     async Task OnProtoError(RespBase? reply)
     {
-        if (reply is null || ZOZire.moduleUser is not { gameInited: true }) return;
-        if (ZOZire.moduleMap.IsSentAway && reply.op != "enterMap") return; // the player is about to read that
+        if (reply is null || moduleUser is not { gameInited: true }) return;
+        if (moduleMap.IsSentAway && reply.op != "enterMap") return; // the player is about to read that
         await ShowNetError(reply.err);
         if (reply.op == "enterMap") await ShowLoginView();
         else if (!GUIManager.Instance.hasViewOpen()) GUIManager.Instance.ShowMainMenu();
@@ -140,7 +140,7 @@ public partial class ModuleView
     void _OnServerTimeChange()
     {
         if (isReconnect) return;
-        ZOZire.moduleNet.Disconnect();
+        moduleNet.Disconnect();
         _Reconnect().Forget();
     }
 }

@@ -31,14 +31,14 @@ public partial class ModuleView
             return;
         }
         _isShowBuildingReward = false;
-        if (showPrizeClaimView && !InputManager.IsMapAway && ZOZire.moduleGift.GetPrizeDataList().Count > 0)
+        if (showPrizeClaimView && !InputManager.IsMapAway && moduleGift.GetPrizeDataList().Count > 0)
             GUIManager.Instance.ShowLayout(LayoutType.PrizeClaimView);
     }
 
     /// <summary>Announces a new item that can upgrade a building, unless the player is busy.</summary>
     public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
     {
-        if (!isUpdate || num < 1 || ZOZire.moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON })
+        if (!isUpdate || num < 1 || moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON })
             return;
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu())
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);

@@ -71,7 +71,7 @@ public partial class ModuleView
 
     static void Bind(Node node, LayoutType? closes, Action<Vector3> open, bool held = false) =>
         BindTips(node, closes is { } type
-            ? new(() => ZOZire.moduleView.GetLayout(type)?.Node, () => GUIManager.Instance.HideLayout(type))
+            ? new(() => moduleView.GetLayout(type)?.Node, () => GUIManager.Instance.HideLayout(type))
             : null, open, held);
 
     /// <param name="closes">The tip to close when the finger is lifted. After a short tap it stays long enough to be read.</param>

@@ -10,9 +10,9 @@ public sealed partial class ModuleView : ModuleBase
 
     public override void Init()
     {
-        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_FAILED, _OnNetFailed);
-        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_NET_WAITING, _OnNetWaiting);
-        WatchEvent(ZOZire.moduleNet, ModuleNet.EVENT_PROTO_ERROR, _OnProtoError);
+        WatchEvent(moduleNet, ModuleNet.EVENT_NET_FAILED, _OnNetFailed);
+        WatchEvent(moduleNet, ModuleNet.EVENT_NET_WAITING, _OnNetWaiting);
+        WatchEvent(moduleNet, ModuleNet.EVENT_PROTO_ERROR, _OnProtoError);
         Watch<RespServerTimeChange>(_OnServerTimeChange);
     }
 
@@ -31,7 +31,7 @@ public sealed partial class ModuleView : ModuleBase
 
         async Task Finish(LayoutBase? window)
         {
-            await ZOZire.Delay(AFTER_CALLBACK_MS);
+            await Delay(AFTER_CALLBACK_MS);
             shown.TrySetResult(window);
         }
     }
@@ -79,7 +79,7 @@ public sealed partial class ModuleView : ModuleBase
         ConfirmView.Show(title, tips, funcOK: answer.SetResult, oneBtn: true, btnOK: UtilsFunc.I18n("ui.ok"), funcCancel: answer.SetResult);
         if (top) _BringConfirmViewTop().Forget();
         await IsAnswered(answer.Task);
-        await ZOZire.Delay(AFTER_CALLBACK_MS); // until the box has closed
+        await Delay(AFTER_CALLBACK_MS); // until the box has closed
     }
 
     [ForScripts] public async Task<bool> ConfirmBox(string title, string tips, bool top) => await Ask(title, tips, top) == true;
@@ -99,14 +99,14 @@ public sealed partial class ModuleView : ModuleBase
     {
         while (!answer.IsCompleted
                 && (GetLayout(LayoutType.ConfirmView) is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView)))
-            await ZOZire.Delay(POLL_MS);
+            await Delay(POLL_MS);
         return answer.IsCompleted;
     }
 
     async Task _BringConfirmViewTop()
     {
         ConfirmView? box;
-        while ((box = GetLayout(LayoutType.ConfirmView) as ConfirmView) is null) await ZOZire.Delay(POLL_MS);
+        while ((box = GetLayout(LayoutType.ConfirmView) as ConfirmView) is null) await Delay(POLL_MS);
         box.BringTop();
     }
 
@@ -117,5 +117,5 @@ public sealed partial class ModuleView : ModuleBase
         GUIManager.Instance.HUDController?.AddStaticTips(text, key, color);
 
     public void ShowStaticTipsWithId(string textId, string key = "default", string color = "FFFFFF") =>
-        ShowStaticTips(ZOZire.moduleLang.GetText(textId), key, color);
+        ShowStaticTips(moduleLang.GetText(textId), key, color);
 }

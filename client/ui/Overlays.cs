@@ -9,7 +9,7 @@ public sealed class LoadingView : LayoutBase
 
     protected override void LateUpdate()
     {
-        if (_isClosing || !isShow || !ZOZire.moduleView.isHideLoading) return;
+        if (_isClosing || !isShow || !moduleView.isHideLoading) return;
         _isClosing = true;
         Hide();
     }
@@ -49,7 +49,7 @@ public sealed class ReconnectView : LayoutBase
     public override void OnShow()
     {
         SoundManager.Instance.StopBGM();
-        town.Texture = ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
+        town.Texture = moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
         town.Color = Color.White;
         var whole = Node.GetOrAdd<AlphaGroup>();
         whole.Alpha = 1;

@@ -4,17 +4,15 @@ namespace Town;
 /// something to give.</summary>
 [ForBuildings(BuildType.UnionBuild)]
 public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_build",
-    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (UnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD),
-    (UnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED), (UnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED),
+    BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome, (moduleUnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD),
+    (moduleUnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED), (moduleUnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED),
     (null, EventConfig.BAG_INFO_UPDATE))
 {
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     string Kind => $"{m_data.resource_id}";
 
     HudUnionBuild.ShowType _GetShowType() =>
-        UnionBuild.IsRewardsAvaiable(Kind) ? HudUnionBuild.ShowType.Rewards
-        : UnionBuild.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
+        moduleUnionBuild.IsRewardsAvaiable(Kind) ? HudUnionBuild.ShowType.Rewards
+        : moduleUnionBuild.IsItemsAvaiable(Kind) ? HudUnionBuild.ShowType.Items
         : HudUnionBuild.ShowType.None;
 
     protected override bool HasSomethingToDo => _GetShowType() != HudUnionBuild.ShowType.None;
@@ -22,17 +20,17 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(UnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) =>
+        Listen(moduleUnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED, (_, param) =>
         {
             if (param[0] as string != Kind) return;
             RefreshTips(false);
             SetModelName(m_data.GetResName());
         });
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) =>
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) =>
         {
             if ($"{param.FirstOrDefault()}" != $"{m_data.id}") return;
             RefreshTips(false);
-            if (m_data.IsFinished) UnionBuild.GetUnionBuildData(Kind).Forget();
+            if (m_data.IsFinished) moduleUnionBuild.GetUnionBuildData(Kind).Forget();
         });
     }
 
@@ -48,7 +46,8 @@ public sealed class BuildUnionBuildGameObject() : BuildWithBubble("hud_union_bui
         bubble.Get<HudUnionBuild>()!.Refresh(_GetShowType());
     }
 
-    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", UnionBuild.GetUnionBuildStage($"{data.resource_id}"));
+    protected override string Grown(BaseGameObjectData data) =>
+        Numbered("_stage", moduleUnionBuild.GetUnionBuildStage($"{data.resource_id}"));
 
     public override void OnClick() => UnionBuildView.Show(Kind);
 }

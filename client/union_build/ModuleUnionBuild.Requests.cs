@@ -23,7 +23,7 @@ public partial class ModuleUnionBuild
     /// <summary>Loads how far a building is, for a player who has no record of it yet.</summary>
     public async Task<bool> _GetUnionBuildInfo(string buildId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildInfo(buildId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetUnionBuildInfo(buildId)) is not { } reply) return false;
         LookAtEnd(buildId, reply.totalScore);
         return true;
     }
@@ -40,7 +40,7 @@ public partial class ModuleUnionBuild
     {
         int total = GetUnionBuildTotalScore(buildId);
         int stage = GetUnionBuildStage(buildId);
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildData(buildId)) is not { data: { } record }) return false;
+        if (await moduleNet.SendAsync(new ReqGetUnionBuildData(buildId)) is not { data: { } record }) return false;
         _dictUnionBuildData[record.buildId] = record;
         if (record.totalScore > total) DispatchEvent(EVENT_SCORE_CHANGED, buildId, record.totalScore);
         Rise(buildId, stage, record.totalScore);
@@ -48,13 +48,13 @@ public partial class ModuleUnionBuild
     }
 
     /// <summary>Whether the player's last gift is still on its way to the server.</summary>
-    public bool IsGiving(string buildId) => ZOZire.moduleNet.IsWaiting<ReqUpgradeUnionBuild>(ask => ask.buildId == buildId);
+    public bool IsGiving(string buildId) => moduleNet.IsWaiting<ReqUpgradeUnionBuild>(ask => ask.buildId == buildId);
 
     public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
     {
         int stage = GetUnionBuildStage(buildId);
         if (IsGiving(buildId)
-                || await ZOZire.moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply)
+                || await moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply)
             return false;
         var record = RecordOf(buildId);
         record.score = reply.score;
@@ -87,7 +87,7 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildScoreReward(string buildId, int stage)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetUnionBuildScoreReward(buildId, stage)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetUnionBuildScoreReward(buildId, stage)) is not { } reply) return false;
         RecordOf(buildId).rewardList = reply.rewardList;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -96,7 +96,7 @@ public partial class ModuleUnionBuild
 
     public async Task<bool> GetUnionBuildRankReward(string buildId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetUnionBuildRankReward(buildId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetUnionBuildRankReward(buildId)) is not { } reply) return false;
         RecordOf(buildId).status = reply.status;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_SCORE_REWARD, buildId);
@@ -105,11 +105,11 @@ public partial class ModuleUnionBuild
 
     /// <summary>Who gave how much, the best first; behind them an empty row that ends the list. Null without an answer.</summary>
     public async Task<RespUnionBuildRank?[]?> GetUnionBuildRankData(string buildId) =>
-        await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildRankData(buildId)) is { } reply
+        await moduleNet.SendAsync(new ReqGetUnionBuildRankData(buildId)) is { } reply
             ? [.. (reply.data ?? []).OrderBy(static row => row.rank), null]
             : null;
 
     /// <param name="itemGid">The player's own copy of the plaque.</param>
     public async Task<RespGetUnionBuildNameList?> GetUnionBuildNameList(string buildId, string itemGid) =>
-        await ZOZire.moduleNet.SendAsync(new ReqGetUnionBuildNameList(buildId, itemGid)) is { finishTime: not 0 } names ? names : null;
+        await moduleNet.SendAsync(new ReqGetUnionBuildNameList(buildId, itemGid)) is { finishTime: not 0 } names ? names : null;
 }

@@ -7,7 +7,7 @@ public partial class ModuleUnionBuild
 
     static bool IsBusy =>
         StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu()
-        || ZOZire.moduleOtherUser.Viewing;
+        || moduleOtherUser.Viewing;
 
     void _OnStageChanged(string buildId, int stage)
     {
@@ -16,7 +16,7 @@ public partial class ModuleUnionBuild
         // It is told where the building stands, and that is not in a neighbour's town.
         bool TellStory()
         {
-            if (ZOZire.moduleOtherUser.Viewing) return false;
+            if (moduleOtherUser.Viewing) return false;
             StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);
             return true;
         }
@@ -30,7 +30,7 @@ public partial class ModuleUnionBuild
     void _OnPlayFinished(string buildId, bool isFinished)
     {
         if (!_dictUnionBuildResult.TryAdd(buildId, isFinished)) return;
-        if (GetUnionBuildScore(buildId) > 0 && ZOZire.moduleMap.hasEntered)
+        if (GetUnionBuildScore(buildId) > 0 && moduleMap.hasEntered)
             _EnsureStory(StoryDataManager.Instance.GetUnionBuildFinishStory(buildId));
     }
 

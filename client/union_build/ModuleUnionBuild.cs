@@ -29,12 +29,10 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>The schedule by which the player builds now.</summary>
     string _season = "";
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
     public override void Init()
     {
         WatchState<RespUpdateUnionBuildData>(_OnUpdateUnionBuildData);
-        WatchEvent(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _OnActivityUpdate());
         RegistListener(EVENT_STAGE_CHANGED, (_, param) => _OnStageChanged((string)param[0]!, (int)param[1]!));
         RegistListener(_EVENT_PLAY_FINISHED, (_, param) => _OnPlayFinished((string)param[0]!, (bool)param[1]!));
     }
@@ -52,7 +50,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     // ---- stages
 
-    static TplUnionBuildStage[]? Stages(string buildId) => ZOZire.moduleTpl.GetUnionBuildStageTpls(buildId);
+    static TplUnionBuildStage[]? Stages(string buildId) => moduleTpl.GetUnionBuildStageTpls(buildId);
 
     public int GetMaxScore(string buildId) => Stages(buildId)?.LastOrDefault()?.score ?? 0;
 
@@ -72,7 +70,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>How far the building is: ten times the stage, plus the steps within it.</summary>
     public int GetUnionBuildProgress(string buildId) => UnionBuilding.ProgressAt(Stages(buildId), GetUnionBuildTotalScore(buildId));
 
-    public static void ExplainTime() => ZOZire.moduleView.ShowStaticTipsWithId("ui.unionbuild.sooner");
+    public static void ExplainTime() => moduleView.ShowStaticTipsWithId("ui.unionbuild.sooner");
 
     // ---- records
 
@@ -104,7 +102,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>Whether the player has something that can be built in.</summary>
     public bool IsItemsAvaiable(string buildId) =>
         GetUnionBuildStatus(buildId) == Status.Running
-        && ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
+        && moduleTpl.GetMapBuildingTpl(buildId)?.meltFrom.Any(static id => moduleItem.GetItemCount(id) > 0) == true;
 
     /// <summary>A building on this map with something to collect; 0 when there is none.</summary>
     public int GetRewardableBuildGid()
@@ -119,7 +117,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     // ---- when
 
     static IEnumerable<RespCommon.OperationScheduleData> MapSchedules =>
-        Activity.GetActivityInfoList(includeNotShow: true)
+        moduleActivity.GetActivityInfoList(includeNotShow: true)
             .Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
     static string BuildingOf(RespCommon.OperationScheduleData schedule) => schedule.actTpl?.GetParam("unionBuildingId") ?? "";
@@ -133,7 +131,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
     /// <summary>The schedule of the map that opens when building ends.</summary>
     public RespCommon.OperationScheduleData? GetSecondScheculeInfo(string buildId) =>
         Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })
-            ?.Split('|').Select(static act => Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
+            ?.Split('|').Select(static act => moduleActivity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
             .FirstOrDefault(static schedule => schedule?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
     int NextMapStatus(string buildId) => GetSecondScheculeInfo(buildId)?.status ?? 0;

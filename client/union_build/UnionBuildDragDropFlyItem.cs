@@ -15,7 +15,7 @@ public sealed class UnionBuildDragDropFlyItem : Component
     Tween? tweenIcon, tweenDelay;
     Sequence? tweenEffect;
 
-    public void SetData(string itemId) => icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+    public void SetData(string itemId) => icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
 
     /// <summary>Lets the good fly in an arc to this node, which lies in the building, and then a spark to the bar.</summary>
     public void FlyIcon(Vector3 initPos, Vector3 endPos, Action onEnd)

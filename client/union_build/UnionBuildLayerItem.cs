@@ -24,9 +24,7 @@ public sealed class UnionBuildLayerItem : Component
 
     int Step => _progress % 10;
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
-    TplUnionBuildStage? Row => UnionBuild.GetUnionBuildStageTpl(_buildId, Math.Max(_showStage, 1));
+    TplUnionBuildStage? Row => moduleUnionBuild.GetUnionBuildStageTpl(_buildId, Math.Max(_showStage, 1));
 
     /// <summary>The picture of the stage after a number of steps. The first stage begins with the bare ground.</summary>
     string? LookAfter(int step) => Row?.stageImages.ElementAtOrDefault(_showStage <= 1 ? step : step - 1);
@@ -62,7 +60,7 @@ public sealed class UnionBuildLayerItem : Component
         _progress = progress;
         _animInfo = animInfo;
         _isCleared = false;
-        int shown = progress / 10, last = UnionBuild.GetMaxStage(buildId);
+        int shown = progress / 10, last = moduleUnionBuild.GetMaxStage(buildId);
         bool isVisible = shown == showStage || shown == showStage + 1 || shown == last && showStage == last - 2;
         Node.SetActive(isVisible);
         if (isVisible)

@@ -29,7 +29,7 @@ public sealed class UnionBuildMapEntryItem : Component
 
     void Go()
     {
-        if (btnGoto.ActiveSelf) ZOZire.moduleMap.SwitchMap(_mapId, force: false);
+        if (btnGoto.ActiveSelf) moduleMap.SwitchMap(_mapId, force: false);
         else
         {
             imageLock.PunchScale(new(0.3f), 0.3f);
@@ -47,11 +47,11 @@ public sealed class UnionBuildMapEntryItem : Component
     public void Refresh(int seconds)
     {
         Clear();
-        _schedule = ZOZire.moduleUnionBuild.GetSecondScheculeInfo(_buildId);
+        _schedule = moduleUnionBuild.GetSecondScheculeInfo(_buildId);
         Node.SetActive(_schedule is not null && Now < _schedule.endTime);
         if (_schedule is null || !Node.ActiveSelf) return;
         _mapId = $"{_schedule.actTpl!.GetMapId()}";
-        imageIcon.SetTexture(ZOZire.moduleTpl.GetMapTpl(_mapId)?.icon);
+        imageIcon.SetTexture(moduleTpl.GetMapTpl(_mapId)?.icon);
         bool isLocked = Now < _schedule.startTime;
         imageLock.SetActive(isLocked);
         panelTime.SetActive(isLocked);

@@ -18,17 +18,16 @@ public sealed class UnionBuildNameView : LayoutBase
     public static void Show(TplItem itemTpl, string gid) =>
         Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget(), about: gid);
 
-    [Sample("plaque")] static void ShowSample() => Show(ZOZire.moduleTpl.GetItemTpl("2701")!, "Item-2701");
+    [Sample("plaque")] static void ShowSample() => Show(moduleTpl.GetItemTpl("2701")!, "Item-2701");
 
     protected override void OnCreated()
     {
-        btnCapture.OnTap(() => Shoot(done => ZOZire.moduleSDK.ScreenShot(result =>
+        btnCapture.OnTap(() => Shoot(done => moduleSDK.ScreenShot(result =>
         {
             done();
-            if (result == "ok") ZOZire.moduleView.ShowStaticTipsWithId("ui.card.saveshot", HUDController.NEWS);
+            if (result == "ok") moduleView.ShowStaticTipsWithId("ui.card.saveshot", HUDController.NEWS);
         }, isForMap: false, isCurrentPosition: true, null)));
-        btnShare.OnTap(() =>
-            Shoot(static done => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));
+        btnShare.OnTap(() => Shoot(static done => moduleSDK.ScreenShotAndShareToFacebook(done, isForMap: false, isCurrentPosition: true)));
     }
 
     public override void OnHide()
@@ -43,10 +42,10 @@ public sealed class UnionBuildNameView : LayoutBase
         txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
         foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
         string building = item.GetParam("buildId") ?? "";
-        if (await Here(ZOZire.moduleUnionBuild.GetUnionBuildNameList(building, gid)) is not { } names) return;
+        if (await Here(moduleUnionBuild.GetUnionBuildNameList(building, gid)) is not { } names) return;
         txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
         txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
-            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
+            UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
             DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;
     }

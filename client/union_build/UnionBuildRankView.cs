@@ -23,15 +23,13 @@ public sealed class UnionBuildRankView : LayoutBase
     string _buildId = "";
     TplUnionBuildRank? _fixedBand;
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     public static void Show(string buildId) => Open<UnionBuildRankView>(view => view._SetData(buildId));
 
     [Sample("night-light-ranks")] static void ShowSample() => Show("2427001");
 
     /// <summary>The band of prizes for a rank. Players without a rank belong to the last one.</summary>
     internal static TplUnionBuildRank? BandOf(string buildId, int rank) =>
-        ZOZire.moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
+        moduleTpl.GetUnionBuildRankTpl(buildId, rank < 1 ? UNRANKED : rank);
 
     internal static void Fill(RankPrizeItem prize, TplUnionBuildRank band, int index) =>
         prize.SetData(band.rewardIds, band.rewardTypes, band.rewardNums,
@@ -58,19 +56,19 @@ public sealed class UnionBuildRankView : LayoutBase
     {
         var own = new RespCommon.RespUnionBuildRank
         {
-            gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
-            icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", score = UnionBuild.GetUnionBuildScore(_buildId),
-            guildId = ZOZire.moduleGuild.GetGuildId()
+            gId = moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
+            icon = moduleUser.account?.icon.Split('|')[0] ?? "", score = moduleUnionBuild.GetUnionBuildScore(_buildId),
+            guildId = moduleGuild.GetGuildId()
         };
         itemSelf.SetData(_buildId, own, -1);
-        var rows = _datas = await Here(UnionBuild.GetUnionBuildRankData(_buildId));
+        var rows = _datas = await Here(moduleUnionBuild.GetUnionBuildRankData(_buildId));
         int count = rows?.Length ?? 0;
         scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
         if (count < 2) return;
         var ownRow = Array.Find(rows!, row => row?.gId == own.gId);
         itemSelf.SetData(_buildId, ownRow ?? own, -1);
-        if (ownRow is not null && UnionBuild.GetUnionBuildInfo(_buildId) is { } record)
+        if (ownRow is not null && moduleUnionBuild.GetUnionBuildInfo(_buildId) is { } record)
         {
             record.rank = ownRow.rank;
             record.score = ownRow.score;
@@ -84,14 +82,15 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _CheckRewards()
     {
-        if (rewardMask.ActiveSelf || !UnionBuild.HasRankReward(_buildId)) return;
+        if (rewardMask.ActiveSelf || !moduleUnionBuild.HasRankReward(_buildId)) return;
         using var veil = Meanwhile.On(rewardMask.SetActive);
-        int rank = UnionBuild.GetUnionBuildInfo(_buildId)?.rank ?? 0, row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
+        int rank = moduleUnionBuild.GetUnionBuildInfo(_buildId)?.rank ?? 0;
+        int row = rank > 3 ? rank - 3 : rank > 0 ? rank - 1 : _datas!.Length - 1;
         float time = Math.Min(3, (row + 1) * 0.1f);
         scrollCtrl.ScrollTo(row, Math.Max(1, row) * (ALONE + scrollCtrl.Gap) / time);
-        await Here(ZOZire.Delay((int)(time * 1000)));
-        await Here(ZOZire.Delay(LOOK_MS));
-        await Here(UnionBuild.GetUnionBuildRankReward(_buildId));
+        await Here(Delay((int)(time * 1000)));
+        await Here(Delay(LOOK_MS));
+        await Here(moduleUnionBuild.GetUnionBuildRankReward(_buildId));
     }
 
     // ---- the band at the top

@@ -26,8 +26,6 @@ public sealed class UnionBuildRewardItem : Component
     Status _status;
     Routine? _routine;
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     protected override void OnCreated()
     {
         imageReward0.OnTap(OnClick);
@@ -44,10 +42,10 @@ public sealed class UnionBuildRewardItem : Component
 
     public Status _GetStatus()
     {
-        int current = UnionBuild.GetUnionBuildStage(_buildId);
-        if (UnionBuild.IsGetStageReward(_buildId, _stage)) return Status.Rewarded;
+        int current = moduleUnionBuild.GetUnionBuildStage(_buildId);
+        if (moduleUnionBuild.IsGetStageReward(_buildId, _stage)) return Status.Rewarded;
         if (current < _stage) return current + 1 < _stage ? Status.NotStart : Status.Started;
-        return UnionBuild.GetUnionBuildScore(_buildId) < 1 ? Status.Finished : Status.CanReward;
+        return moduleUnionBuild.GetUnionBuildScore(_buildId) < 1 ? Status.Finished : Status.CanReward;
     }
 
     public void Refresh()
@@ -58,7 +56,7 @@ public sealed class UnionBuildRewardItem : Component
         _ResetAnim();
         imageTime.SetActive(false);
         ready.SetActive(status == Status.CanReward);
-        var row = UnionBuild.GetUnionBuildStageTpl(_buildId, _stage);
+        var row = moduleUnionBuild.GetUnionBuildStageTpl(_buildId, _stage);
         bool isTaken = status == Status.Rewarded;
         imageReward1.SetActive(isTaken);
         imageReward0.Node.SetActive(!isTaken && row is not null);
@@ -72,22 +70,22 @@ public sealed class UnionBuildRewardItem : Component
     /// <summary>Shows the next chest, which becomes clearer as it comes nearer, with the waiting time that its stage saves.</summary>
     void ShowWay(TplUnionBuildStage row)
     {
-        if (UnionBuild.GetUnionBuildCurrStageTpl(_buildId) is not { } current) return;
-        float part = (UnionBuild.GetUnionBuildTotalScore(_buildId) - current.score) / (float)Math.Max(1, row.score - current.score);
+        if (moduleUnionBuild.GetUnionBuildCurrStageTpl(_buildId) is not { } current) return;
+        float part = (moduleUnionBuild.GetUnionBuildTotalScore(_buildId) - current.score) / (float)Math.Max(1, row.score - current.score);
         imageReward0.Color = new(1, 1, 1, _minAlpha + (1 - _minAlpha) * Math.Clamp(part, 0, 1));
         int saved = row.TimeSaved() - current.TimeSaved();
-        bool isAwaited = saved > 0 && UnionBuild.GetSecondScheculeInfo(_buildId)?.startTime > TimeManager.Instance.GetServerTime();
+        bool isAwaited = saved > 0 && moduleUnionBuild.GetSecondScheculeInfo(_buildId)?.startTime > TimeManager.Instance.GetServerTime();
         imageTime.SetActive(isAwaited);
         if (isAwaited) txtTime.Value = $"-{UtilsFunc.FormatH2M2S2Trim(saved, -1)}";
     }
 
     async Task OnClick()
     {
-        if (_GetStatus() == Status.CanReward) await UnionBuild.GetUnionBuildScoreReward(_buildId, _stage);
+        if (_GetStatus() == Status.CanReward) await moduleUnionBuild.GetUnionBuildScoreReward(_buildId, _stage);
         else ShowInside(imageReward0.Node);
     }
 
-    void ShowInside(Node chest) => tips?.SetData(UnionBuild.GetUnionBuildStageTpl(_buildId, _stage), chest);
+    void ShowInside(Node chest) => tips?.SetData(moduleUnionBuild.GetUnionBuildStageTpl(_buildId, _stage), chest);
 
     // ---- shaking
 

@@ -41,7 +41,7 @@ public sealed class UnionBuildStuffItem : Component
     {
         StopPutting();
         if (isPressed) _hasGiven = false;
-        if (!isPressed || _count < 1 || ZOZire.moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return;
+        if (!isPressed || _count < 1 || moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return;
         imageArrow.SetActive(true);
         imageArrow.LocalScale = Vector3.One;
         imageArrow.Scale(0.8f, BREATH).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
@@ -98,20 +98,18 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
     string _buildId = "", _itemId = "";
     IUnionBuildAnimInfo? _info;
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     public void SetData(string buildId, string itemId, IUnionBuildAnimInfo info)
     {
         _buildId = buildId;
         _itemId = itemId;
         _info = info;
-        imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        imageIcon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         flyItem.SetData(itemId);
     }
 
     protected override Node? Target => dropRoot;
 
-    protected override bool CanBegin => !IsHeldBack && ZOZire.moduleItem.GetItemCount(_itemId) > 0;
+    protected override bool CanBegin => !IsHeldBack && moduleItem.GetItemCount(_itemId) > 0;
 
     protected override void OnDropped(Vector3 from)
     {
@@ -123,19 +121,19 @@ public sealed class UnionBuildDragDropItem : DragOntoItem
     /// <summary>Gives one piece, which flies before the server has answered.</summary>
     async Task<bool> DoUnionBuild(Vector3 from)
     {
-        if (_info is not { } info || UnionBuild.IsGiving(_buildId)) return false;
-        if (ZOZire.moduleItem.GetItemCount(_itemId) < 1) return Refuse("ui.notinstorage.title");
-        if (UnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return Refuse("ui.unionbuild.ended");
-        flyItem.Node.Position = info.GetAnimPos((UnionBuild.GetUnionBuildStage(_buildId) - 1) * 3)?.Position ?? from;
+        if (_info is not { } info || moduleUnionBuild.IsGiving(_buildId)) return false;
+        if (moduleItem.GetItemCount(_itemId) < 1) return Refuse("ui.notinstorage.title");
+        if (moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running) return Refuse("ui.unionbuild.ended");
+        flyItem.Node.Position = info.GetAnimPos((moduleUnionBuild.GetUnionBuildStage(_buildId) - 1) * 3)?.Position ?? from;
         flyItem.FlyIcon(from, info.GetFlyTarget(), () => info.PlayProgEffect(1));
         info.PlayUnionBuildPutAnim(false);
         SoundManager.Instance.PlayEffect("general_confirm");
-        return await UnionBuild.UpgradeUnionBuild(_buildId, [new() { itemId = _itemId, count = 1 }]);
+        return await moduleUnionBuild.UpgradeUnionBuild(_buildId, [new() { itemId = _itemId, count = 1 }]);
     }
 
     internal static bool Refuse(string reason)
     {
-        ZOZire.moduleView.ShowStaticTipsWithId(reason);
+        moduleView.ShowStaticTipsWithId(reason);
         return false;
     }
 

@@ -25,8 +25,8 @@ public partial class UnionBuildView
 
     Reach _GetProgShowData(string buildId, int total)
     {
-        if (UnionBuild.GetUnionBuildStageTpl(buildId, 1) is null) return default;
-        var stages = ZOZire.moduleTpl.GetUnionBuildStageTpls(buildId)!;
+        if (moduleUnionBuild.GetUnionBuildStageTpl(buildId, 1) is null) return default;
+        var stages = moduleTpl.GetUnionBuildStageTpls(buildId)!;
         return ReachOf(stages, total, progHeights, imageProg.Rect.Height);
     }
 
@@ -44,7 +44,7 @@ public partial class UnionBuildView
     {
         for (int i = 0; i < imageBorders.Length; i++)
         {
-            bool isCurrent = i + 1 == reach.Stage && i + 1 < UnionBuild.GetMaxStage(_buildId);
+            bool isCurrent = i + 1 == reach.Stage && i + 1 < moduleUnionBuild.GetMaxStage(_buildId);
             imageBorders[i].SetActive(isCurrent);
             if (isCurrent) _flyTarget = imageBorders[i].Position;
         }
@@ -55,25 +55,25 @@ public partial class UnionBuildView
 
     void _RefreshProgress(bool first)
     {
-        int total = UnionBuild.GetUnionBuildTotalScore(_buildId);
-        if (first && UnionBuild.lastShowTotalScore < total)
+        int total = moduleUnionBuild.GetUnionBuildTotalScore(_buildId);
+        if (first && moduleUnionBuild.lastShowTotalScore < total)
         {
             _progRoutine ??= StartRoutine(Fill());
             return;
         }
         _UpdateProgShow(_GetProgShowData(_buildId, total));
         if (progEffect.IsPlaying()) PlayProgEffect(1);
-        UnionBuild.lastShowTotalScore = total;
+        moduleUnionBuild.lastShowTotalScore = total;
     }
 
     /// <summary>Fills the bar from where the player saw it last.</summary>
     IEnumerator Fill()
     {
-        int Total() => UnionBuild.GetUnionBuildTotalScore(_buildId);
+        int Total() => moduleUnionBuild.GetUnionBuildTotalScore(_buildId);
 
-        var old = _GetProgShowData(_buildId, UnionBuild.lastShowTotalScore);
-        float step = (Total() - UnionBuild.lastShowTotalScore) / (float)FILLS;
-        for (float shown = UnionBuild.lastShowTotalScore; shown < Total() && step > 0; shown += step)
+        var old = _GetProgShowData(_buildId, moduleUnionBuild.lastShowTotalScore);
+        float step = (Total() - moduleUnionBuild.lastShowTotalScore) / (float)FILLS;
+        for (float shown = moduleUnionBuild.lastShowTotalScore; shown < Total() && step > 0; shown += step)
         {
             var now = _GetProgShowData(_buildId, (int)MathF.Round(shown));
             _UpdateProgShow(now);
@@ -87,7 +87,7 @@ public partial class UnionBuildView
                 progEffect.SetRange(old.Low + (end.Low - old.Low) * i / DRAINS, end.High, 2);
                 yield return null;
             }
-        UnionBuild.lastShowTotalScore = Total();
+        moduleUnionBuild.lastShowTotalScore = Total();
         end = _GetProgShowData(_buildId, Total());
         _UpdateProgShow(end);
         progEffect.SetRange(end.Low, end.High, 2);
@@ -97,7 +97,7 @@ public partial class UnionBuildView
     public void PlayProgEffect(float time)
     {
         if (_progRoutine is not null || !isShow) return;
-        var reach = _GetProgShowData(_buildId, UnionBuild.GetUnionBuildTotalScore(_buildId));
+        var reach = _GetProgShowData(_buildId, moduleUnionBuild.GetUnionBuildTotalScore(_buildId));
         progEffect.SetRange(reach.Low, reach.High, time);
     }
 }

@@ -44,14 +44,12 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     Vector2 _initPos;
     Routine? _buildRoutine, _textRoutine, _progRoutine, _timeRoutine;
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string buildId)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.unlockLevel is [var level, ..] && ZOZire.moduleUser.GetLevel() < level)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", level));
+        if (moduleTpl.GetMapBuildingTpl(buildId)?.unlockLevel is [var level, ..] && moduleUser.GetLevel() < level)
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.requires.level", level));
         else Open<UnionBuildView>(view => view._SetData(buildId));
     }
 
@@ -70,10 +68,10 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, _RefreshItems);
-        Listen(UnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
-        Listen(UnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
-        Listen(UnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
-        Listen(UnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED,
+        Listen(moduleUnionBuild, ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, param) => _OnScoreChanged((string)param[0]!));
+        Listen(moduleUnionBuild, ModuleUnionBuild.EVENT_SCORE_REWARD, _RefreshRewards);
+        Listen(moduleUnionBuild, ModuleUnionBuild._EVENT_PLAY_FINISHED, _RefreshRewards);
+        Listen(moduleUnionBuild, ModuleUnionBuild.EVENT_STAGE_CHANGED,
             (_, param) => { if (param[0] as string == _buildId) Run(ref _timeRoutine, ShowTimeSaved()); });
         foreach (var cloud in animClouds) Drift(cloud);
         effectObj.SetActive(false);
@@ -124,14 +122,15 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         _buildId = buildId;
         mapEntry.SetData(buildId);
         for (int i = 0; i < rewardItems.Length; i++) rewardItems[i].SetData(buildId, i + 2);
-        _realProgress = UnionBuild.GetUnionBuildProgress(buildId);
-        if (UnionBuild.lastShowProgress < 0) UnionBuild.lastShowProgress = _realProgress;
-        _showProgress = UnionBuild.lastShowProgress;
-        UnionBuild.lastShowProgress = _realProgress;
-        if (UnionBuild.lastShowTotalScore < 0) UnionBuild.lastShowTotalScore = UnionBuild.GetUnionBuildTotalScore(buildId);
+        _realProgress = moduleUnionBuild.GetUnionBuildProgress(buildId);
+        if (moduleUnionBuild.lastShowProgress < 0) moduleUnionBuild.lastShowProgress = _realProgress;
+        _showProgress = moduleUnionBuild.lastShowProgress;
+        moduleUnionBuild.lastShowProgress = _realProgress;
+        if (moduleUnionBuild.lastShowTotalScore < 0)
+            moduleUnionBuild.lastShowTotalScore = moduleUnionBuild.GetUnionBuildTotalScore(buildId);
         _RefreshItems();
         _RefreshScore(first: true);
-        UnionBuild.GetUnionBuildData(buildId).Forget();
+        moduleUnionBuild.GetUnionBuildData(buildId).Forget();
     }
 
     // ---- goods
@@ -139,28 +138,28 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshItems()
     {
         if (_buildId == "") return;
-        string[] goods = ZOZire.moduleTpl.GetMapBuildingTpl(_buildId)?.meltFrom ?? [];
+        string[] goods = moduleTpl.GetMapBuildingTpl(_buildId)?.meltFrom ?? [];
         int sum = 0;
         stuffItems.Show(goods.Length, (cell, i) =>
         {
-            int count = ZOZire.moduleItem.GetItemCount(goods[i]);
+            int count = moduleItem.GetItemCount(goods[i]);
             sum += count;
             cell.SetData(_buildId, goods[i], count, i, this);
         });
-        btnPutAll.SetActive(sum >= Math.Max(1, ZOZire.Settings.UnionBuildOneKeyPutLimit));
+        btnPutAll.SetActive(sum >= Math.Max(1, Settings.UnionBuildOneKeyPutLimit));
     }
 
     async Task _OnPutAll()
     {
-        if (UnionBuild.IsGiving(_buildId)) return;
-        if (UnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running)
+        if (moduleUnionBuild.IsGiving(_buildId)) return;
+        if (moduleUnionBuild.GetUnionBuildStatus(_buildId) != ModuleUnionBuild.Status.Running)
         {
             UnionBuildDragDropItem.Refuse("ui.unionbuild.ended");
             return;
         }
         List<RespCommon.ItemInfo> costs = [];
-        foreach (var (item, id) in stuffItems.Zip(ZOZire.moduleTpl.GetMapBuildingTpl(_buildId)?.meltFrom ?? []))
-            if (ZOZire.moduleItem.GetItemCount(id) is > 0 and var count)
+        foreach (var (item, id) in stuffItems.Zip(moduleTpl.GetMapBuildingTpl(_buildId)?.meltFrom ?? []))
+            if (moduleItem.GetItemCount(id) is > 0 and var count)
             {
                 costs.Add(new() { itemId = id, count = count });
                 item.PlayEffect(count, GetFlyTarget(), () => PlayProgEffect(2));
@@ -169,7 +168,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         PlayUnionBuildPutAnim(true);
         SoundManager.Instance.PlayEffect("general_confirm");
         SoundManager.Instance.VibrateOnceSuccess();
-        await UnionBuild.UpgradeUnionBuild(_buildId, costs);
+        await moduleUnionBuild.UpgradeUnionBuild(_buildId, costs);
     }
 
     // ---- points
@@ -177,7 +176,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _OnScoreChanged(string buildId)
     {
         if (buildId != _buildId) return;
-        _realProgress = UnionBuild.lastShowProgress = UnionBuild.GetUnionBuildProgress(buildId);
+        _realProgress = moduleUnionBuild.lastShowProgress = moduleUnionBuild.GetUnionBuildProgress(buildId);
         _RefreshScore(first: false);
     }
 
@@ -192,12 +191,12 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshRewards()
     {
         foreach (var item in rewardItems) item.Refresh();
-        imgRankDot.SetActive(UnionBuild.HasRankReward(_buildId));
+        imgRankDot.SetActive(moduleUnionBuild.HasRankReward(_buildId));
     }
 
     void _RefreshScoreText(bool first)
     {
-        int gain = (_realScore = UnionBuild.GetUnionBuildScore(_buildId)) - _lastScore;
+        int gain = (_realScore = moduleUnionBuild.GetUnionBuildScore(_buildId)) - _lastScore;
         _lastScore = _realScore;
         if (first) WriteScore(_realScore);
         else if (gain > 0)
@@ -238,9 +237,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     IEnumerator ShowTimeSaved()
     {
         const float FLIGHT = 0.5f, FADE = 0.1f;
-        int stage = UnionBuild.GetUnionBuildStage(_buildId);
-        int seconds = UnionBuild.GetUnionBuildStageTpl(_buildId, stage).TimeSaved()
-            - UnionBuild.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
+        int stage = moduleUnionBuild.GetUnionBuildStage(_buildId);
+        int seconds = moduleUnionBuild.GetUnionBuildStageTpl(_buildId, stage).TimeSaved()
+            - moduleUnionBuild.GetUnionBuildStageTpl(_buildId, stage - 1).TimeSaved();
         if (seconds > 0 && rewardItems.ElementAtOrDefault(stage - 2) is { } chest)
         {
             Tweens.Kill(imageTimeFly);
@@ -262,7 +261,7 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     void _RefreshLayers()
     {
         for (int i = 0; i < layers.Length; i++) layers[i].SetData(_buildId, i, _showProgress, this);
-        int stage = Math.Min(_showProgress / 10, UnionBuild.GetMaxStage(_buildId) - 1);
+        int stage = Math.Min(_showProgress / 10, moduleUnionBuild.GetMaxStage(_buildId) - 1);
         var offset = new Vector2(0, -layerHeight * (stage - 1));
         panelBuild.Rect.AnchoredPosition = _initPos + offset;
     }
@@ -282,9 +281,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
         while (_showProgress < _realProgress && _showProgress / 10 is var stage && stage < layers.Length)
         {
             yield return layers[stage].SwitchToNext();
-            bool hasMore = _showProgress % 10 < (UnionBuild.GetUnionBuildStageTpl(_buildId, stage)?.intervalScores.Length ?? 0);
+            bool hasMore = _showProgress % 10 < (moduleUnionBuild.GetUnionBuildStageTpl(_buildId, stage)?.intervalScores.Length ?? 0);
             _showProgress = hasMore ? _showProgress + 1 : stage * 10 + 10;
-            if (!hasMore && stage + 1 < UnionBuild.GetMaxStage(_buildId) && layerHeight != 0)
+            if (!hasMore && stage + 1 < moduleUnionBuild.GetMaxStage(_buildId) && layerHeight != 0)
             {
                 panelBuild.AnchorMove(panelBuild.Rect.AnchoredPosition - new Vector2(0, layerHeight), CLIMB);
                 yield return Wait.Seconds(CLIMB);

@@ -3,14 +3,14 @@ namespace Town;
 // Granny, the friend whom everybody has. She comes from the tables and has no account on the server.
 public partial class ModuleOtherUser
 {
-    static string Npc(int index) => ZOZire.Settings.NpcFriendInfo.ElementAtOrDefault(index) ?? "";
+    static string Npc(int index) => Settings.NpcFriendInfo.ElementAtOrDefault(index) ?? "";
 
     public string npcHomeMapId => ValueWhenUse.Get(static () => Npc(3));
 
     public string _npcGardenMapId => ValueWhenUse.Get(static () => Npc(5));
 
     public int _npcGardenLevel =>
-        ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : ZOZire.moduleTpl.GetGardenLevelByExp(int.MaxValue));
+        ValueWhenUse.Get(static () => Npc(6) is not "" and var level ? level.ToInt() : moduleTpl.GetGardenLevelByExp(int.MaxValue));
 
     /// <summary>Granny's account: one record for all visits, with her name in the current language.</summary>
     public RespCommon.OtherAccount _npcAccountInfo
@@ -31,13 +31,13 @@ public partial class ModuleOtherUser
     /// <summary>Loads what changes in Granny's town from day to day. The visit goes on even if that fails.</summary>
     public async Task<bool> GetNPCHomeData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetNpcHomeData()) is not { data: { } home } || _account is null) return false;
+        if (await moduleNet.SendAsync(new ReqGetNpcHomeData()) is not { data: { } home } || _account is null) return false;
         _account.setLiked = home.setLiked;
         _account.liked = home.liked;
         _orderShipData = home.orderShipData;
         _freighterData = home.freighterData;
         foreach (var ship in _freighterData ?? []) SetNpcFreighterData(ship);
-        ZOZire.moduleFriend.SetNPCHomeMapVersion();
+        moduleFriend.SetNPCHomeMapVersion();
         LoadBuildPlaceData(home.buildingPlaceData);
         return true;
     }
@@ -58,8 +58,8 @@ public partial class ModuleOtherUser
     {
         _gardenCulFields = MapManager.Instance.GetFieldDataFromMapData();
         _gardenPlants = MapManager.Instance.GetPlantDataFromMapData();
-        _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = ZOZire.moduleGarden.GetLevelUpExp(_npcGardenLevel) };
-        int fairies = ZOZire.moduleTpl.GetNumberValueInRange(ZOZire.Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
+        _gardenBaseData = new() { level = _npcGardenLevel, effectiveExp = moduleGarden.GetLevelUpExp(_npcGardenLevel) };
+        int fairies = moduleTpl.GetNumberValueInRange(Settings.FairyNumberDict, _npcGardenLevel) ?? 0;
         _gardenFairies = [.. Enumerable.Range(1, fairies).Select(static index => new RespGarden.FairyData { idx = index, leftCost = 1 })];
     }
 }

@@ -17,12 +17,12 @@ public partial class ModuleOtherUser
     }
 
     static RespCommon.OrderShipExtend OwnHelp(int index) =>
-        new() { idx = index, accountId = ZOZire.moduleUser.userId, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
+        new() { idx = index, accountId = moduleUser.userId, icon = moduleUser.GetCurrentAccountIconTpl()?.id ?? "" };
 
     /// <summary>Takes the host off the list of those who need help, if nothing is missing any more.</summary>
     void CheckAllHelped()
     {
-        if (!GetTrainNeedHelp() && !GetFreighterNeedHelp() && _account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+        if (!GetTrainNeedHelp() && !GetFreighterNeedHelp() && _account is { } host) moduleFriend.RemoveNeedHelp(host.gId);
     }
 
     void StoreShips(RespEnterMap town)
@@ -57,14 +57,14 @@ public partial class ModuleOtherUser
 
     /// <summary>Whether the merchant ship is there and its owner has asked for something that is still missing.</summary>
     public bool GetNeedHelp() =>
-        GetOtherTrainIsOpen() && ZOZire.moduleOrder.orderShipOpened
+        GetOtherTrainIsOpen() && moduleOrder.orderShipOpened
         && _orderShipData!.data is { status: not RespCommon.OrderShipData.AWAY }
-        && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime
+        && TimeManager.Instance.GetServerTime() < AsPlayerOrderShipInfo()!.StartTime + moduleOrder.orderShipOpenTotalTime
         && GetTrainNeedHelp();
 
     /// <summary>Whether the merchant ship needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherOrderShip() =>
-        GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == ZOZire.moduleUser.userId));
+        GetOtherTrainIsOpen() && (GetNeedHelp() || GetOrderShipExtend().Any(static help => help.accountId == moduleUser.userId));
 
     /// <summary>Whether this is the place for which help was asked.</summary>
     public bool GetIsShowTips(int row, int slot, int column) =>
@@ -85,7 +85,7 @@ public partial class ModuleOtherUser
             if (!GetFreighterNeedHelp())
             {
                 ship.helps[row] = new();
-                if (_account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+                if (_account is { } host) moduleFriend.RemoveNeedHelp(host.gId);
             }
             GUIManager.Instance.HideLayout(LayoutType.MerchantShipView);
         }
@@ -126,7 +126,7 @@ public partial class ModuleOtherUser
     public bool GetFreighterNeedHelp() =>
         GetOtherFreighterIsOpen() && Enumerable.Range(0, _freighterData!.Length).Any(GetFreighterNeedHelp);
 
-    public bool GetHelpedFreighter() => _freighterData?.Any(static ship => ship.helpInfo?.accountId == ZOZire.moduleUser.userId) == true;
+    public bool GetHelpedFreighter() => _freighterData?.Any(static ship => ship.helpInfo?.accountId == moduleUser.userId) == true;
 
     /// <summary>Whether a freighter needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherFreighterView() => GetFreighterNeedHelp() || GetHelpedFreighter();
@@ -139,7 +139,7 @@ public partial class ModuleOtherUser
     public void LookAtTransport()
     {
         if (!GetOtherTrainIsOpen() && !GetOtherFreighterIsOpen()) return;
-        if (GetFreighterNeedHelp() && ZOZire.moduleFreighter.GetFreighterIsOpen()) GoOtherFreighter();
+        if (GetFreighterNeedHelp() && moduleFreighter.GetFreighterIsOpen()) GoOtherFreighter();
         else GoOtherTrain();
     }
 
@@ -156,7 +156,7 @@ public partial class ModuleOtherUser
             if (!GetTrainNeedHelp())
             {
                 ship.helpInfo = new();
-                if (_account is { } host) ZOZire.moduleFriend.RemoveNeedHelp(host.gId);
+                if (_account is { } host) moduleFriend.RemoveNeedHelp(host.gId);
             }
             GUIManager.Instance.HideLayout(LayoutType.FreighterOrderView);
         }

@@ -40,13 +40,13 @@ public partial class ModuleOtherUser
     /// <summary>Fills the map that has just been laid out. False when the load ends here.</summary>
     public async Task<bool> OtherMapEnter(string mapId)
     {
-        string home = ZOZire.moduleTpl.GetHomeMapId(), garden = ZOZire.moduleTpl.GetGardenMapId();
+        string home = moduleTpl.GetHomeMapId(), garden = moduleTpl.GetGardenMapId();
         if (_account is not { } host) return false;
         bool isNpc = host.gId == QMConfig.ACCOUNT_NPC;
         if (mapId != garden && mapId != (isNpc ? npcHomeMapId : home) && !(isNpc && mapId == _npcGardenMapId))
         {
             EndVisit(); // a way that leads elsewhere was taken in the host's town
-            return await ZOZire.moduleMap.MapEnter(mapId);
+            return await moduleMap.MapEnter(mapId);
         }
         viewMapId = mapId;
         if (isNpc)
@@ -56,12 +56,12 @@ public partial class ModuleOtherUser
         }
         Request<RespEnterMap> request = mapId == home ? new ReqGetOtherPlayerHomeData(host.gId) : new ReqGetOtherPlayerGardenData(host.gId);
         Log.Info($"~~~~~~~~ LoadMap: Send {request.op} Protocol for {host.gId}");
-        var reply = await ZOZire.moduleNet.SendAsync<JObject>(request);
+        var reply = await moduleNet.SendAsync<JObject>(request);
         var town = reply is null ? null : await Background.Run(() => Json.Read<RespEnterMap>(reply)); // thousands of objects
         if (_account != host) return false;
         if (town is null)
         {
-            if (ZOZire.moduleNet.isConnected) TurnBack(); // a lost connection finds its own way back
+            if (moduleNet.isConnected) TurnBack(); // a lost connection finds its own way back
             return false;
         }
         MapManager.Instance.is_enter_map = true;
@@ -97,7 +97,7 @@ public partial class ModuleOtherUser
         data.mapItems = [.. (data.mapItems ?? []).Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)];
         foreach (var item in data.mapItems) _dictMapItem![item.itemId] = item;
         var nests = data.mapItems.FirstOrDefault(static item => item.resourceType == QMConfig.MAPITEM_TYPE_BUILD
-            && ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE });
+            && moduleTpl.GetMapBuildingTpl(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_POULTRYHOUSE });
         _poultryYardData = nests is null ? null : new(nests.AsPlayerMapItem());
         var record = data.AsPlayerMapData();
         foreach (var part in parts)
@@ -115,7 +115,7 @@ public partial class ModuleOtherUser
     {
         if (_homeMapNpcIds is null)
         {
-            string layout = ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(ZOZire.moduleTpl.GetHomeMapId().ToInt()));
+            string layout = moduleUpdate.ReadZipText(MapManager.GetMapFilePath(moduleTpl.GetHomeMapId().ToInt()));
             _homeMapNpcIds = [.. (Json.Read<MapSaveData>(layout)?.obj_json_data ?? []).Where(static one => one.type == OBJECT_TYPE.ACTOR)
                 .Select(static one => $"{one.id}")];
         }
@@ -128,7 +128,7 @@ public partial class ModuleOtherUser
     [
         .. (_dictProduct?.Values ?? Enumerable.Empty<RespCommon.ProductInfo>())
             .Where(product => product.status != QMConfig.PRODUCT_STATUS_IDLE && GetProductType(product) == (int)TplCompose.Type.Crops
-                && product.mapId == ZOZire.moduleTpl.GetHomeMapId())
+                && product.mapId == moduleTpl.GetHomeMapId())
             .Select(ProductionReplies.AsCropsData)
     ];
 
@@ -141,10 +141,10 @@ public partial class ModuleOtherUser
 
     public int GetProductType(RespCommon.ProductInfo info)
     {
-        if (info.resourceId != "" && ZOZire.moduleTpl.GetComposeTplByOutput(info.resourceId) is { } recipe) return (int)recipe.type;
+        if (info.resourceId != "" && moduleTpl.GetComposeTplByOutput(info.resourceId) is { } recipe) return (int)recipe.type;
         return _dictMapItem?.GetValueOrDefault(info.itemId) is { resourceType: QMConfig.MAPITEM_TYPE_BUILD } building
-            && ZOZire.moduleTpl.GetMapBuildingTpl(building.resourceId) is { composeItemIds: [var first, ..] }
-            ? (int)(ZOZire.moduleTpl.GetComposeTplByOutput(first)?.type ?? 0) : 0;
+            && moduleTpl.GetMapBuildingTpl(building.resourceId) is { composeItemIds: [var first, ..] }
+            ? (int)(moduleTpl.GetComposeTplByOutput(first)?.type ?? 0) : 0;
     }
 
     /// <summary>Whether one of the host's buildings is at work.</summary>
@@ -156,9 +156,9 @@ public partial class ModuleOtherUser
     /// <summary>The look that the host has chosen; without a choice the first.</summary>
     public string GetOtherBuildingResName(string buildingId) =>
         _buildingAppearanceData?.Where(static look => look.isUse == 1)
-            .Select(static look => ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId))
+            .Select(static look => moduleTpl.GetMapBuildingAppearanceTpl(look.appearanceId))
             .FirstOrDefault(row => row?.buildingId == buildingId)?.resName
-        ?? ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
+        ?? moduleTpl.GetMapBuildingAppearanceListById(buildingId).FirstOrDefault()?.resName ?? "";
 
     /// <summary>How a building looks because it is somebody else's; "" at home, and in Granny's town.</summary>
     public string HostsLook(string buildingId) =>
@@ -175,14 +175,14 @@ public partial class ModuleOtherUser
 
     public string GetPartByPlace(string buildId, string placeId) =>
         _dictBuildPlace.GetValueOrDefault(buildId)?.GetValueOrDefault(placeId)
-        ?? ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)
+        ?? moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)
             .Find(static row => row.unlockLogic == TplMapBuildingPart.FROM_THE_START)?.id ?? "";
 
-    public string GetResNameByPart(string partId) => partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
+    public string GetResNameByPart(string partId) => partId == "" ? "" : moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "";
 
     /// <summary>The places of the host's order board, all of them empty.</summary>
     public List<OrderBoardItemData> GetOrderItemData() => _account is null ? []
-        : [.. Enumerable.Range(0, ZOZire.moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0)
+        : [.. Enumerable.Range(0, moduleTpl.GetAccountLevelTpl(_account.level)?.orderBoardCount ?? 0)
             .Select(static _ => new OrderBoardItemData(new() { EndTime = 1 }))];
 
     // ---- badges, cards, draws

@@ -41,7 +41,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     /// <summary>Loads what the card of another player shows.</summary>
     public async Task<RespCommon.OtherAccount?> GetOtherAccountBaseInfo(string accountId, int hideStatistics) =>
-        (await ZOZire.moduleNet.SendAsync(new ReqGetOtherPlayerBaseData(accountId, hideStatistics)))?.data;
+        (await moduleNet.SendAsync(new ReqGetOtherPlayerBaseData(accountId, hideStatistics)))?.data;
 
     /// <summary>Asks again for the host's guild, which may have changed since the player came.</summary>
     public async Task AskForGuild(RespCommon.OtherAccount host)
@@ -65,12 +65,12 @@ public sealed partial class ModuleOtherUser : ModuleBase
 
     async Task Visit(string accountId, LayoutType fromLayout, Action? onBackHome, bool isGarden)
     {
-        if (accountId == ZOZire.moduleUser.userId || _waitPlayerData) return;
+        if (accountId == moduleUser.userId || _waitPlayerData) return;
         bool isStory = StoryDataManager.Instance.IsCurrentStoryPlaying();
         ForgetBadges();
-        string from = ZOZire.moduleMap.curMapId;
+        string from = moduleMap.curMapId;
         var host = accountId == QMConfig.ACCOUNT_NPC ? _npcAccountInfo : await FetchHost(accountId);
-        if (host is null || !ZOZire.moduleMap.IsStillOn(from)) return; // players on their way to another map aren't called back
+        if (host is null || !moduleMap.IsStillOn(from)) return; // players on their way to another map aren't called back
         ForgetTown(); // what isn't sent for the next town must not be left over from the last one
         _account = host;
         _fromLayout = fromLayout;
@@ -78,7 +78,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
         if (accountId == QMConfig.ACCOUNT_NPC)
         {
             await GetNPCHomeData();
-            foreach (string badge in ZOZire.Settings.NpcBadgeIds) WearBadge(badge, 0);
+            foreach (string badge in Settings.NpcBadgeIds) WearBadge(badge, 0);
         }
         else
         {
@@ -86,18 +86,18 @@ public sealed partial class ModuleOtherUser : ModuleBase
                 WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
             if (fromLayout == NOWHERE)
             {
-                if (ZOZire.moduleGuild.GetMemberInfo(host.gId) is not null)
-                    ZOZire.moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
-                foreach (var module in ZOZire.Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
+                if (moduleGuild.GetMemberInfo(host.gId) is not null)
+                    moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
+                foreach (var module in Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
             }
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
-        if (!ZOZire.moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
+        if (!moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
         {
             _account = null; // a new connection leads home, and a story that has begun meanwhile is told there
             return;
         }
-        ZOZire.moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
+        moduleMap.SwitchMap(MapOf(accountId, isGarden), force: true);
         if (_fromLayout != NOWHERE) GUIManager.Instance.HideLayout(_fromLayout);
         DispatchEvent(EVENT_OTHER_INFO_UPDATE);
     }
@@ -112,8 +112,8 @@ public sealed partial class ModuleOtherUser : ModuleBase
     {
         (true, true) => _npcGardenMapId,
         (true, false) => npcHomeMapId,
-        (_, true) => ZOZire.moduleTpl.GetGardenMapId(),
-        _ => ZOZire.moduleTpl.GetHomeMapId()
+        (_, true) => moduleTpl.GetGardenMapId(),
+        _ => moduleTpl.GetHomeMapId()
     };
 
     // ---- the way home
@@ -126,11 +126,9 @@ public sealed partial class ModuleOtherUser : ModuleBase
         _fromLayout = NOWHERE;
         _onBackHome = null;
         // A window that opens now lies below the loading screen, and is there when that goes.
-        ZOZire.moduleMap.SwitchMap(isGarden ? ZOZire.moduleTpl.GetGardenMapId() : ZOZire.moduleTpl.GetHomeMapId(), force: true,
-            whenCovered: resume);
+        moduleMap.SwitchMap(isGarden ? moduleTpl.GetGardenMapId() : moduleTpl.GetHomeMapId(), force: true, whenCovered: resume);
         if (window == NOWHERE) return;
-        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH,
-            (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
+        moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => { if (!Viewing) GUIManager.Instance.ShowLayout(window); });
     }
 
     void EndVisit()
@@ -142,24 +140,23 @@ public sealed partial class ModuleOtherUser : ModuleBase
         _dictMapItem = null;
         _poultryYardData = null;
         GUIManager.Instance.HideLayout(LayoutType.OtherMainMenuView);
-        ZOZire.moduleUser.TellAgain();
-        ZOZire.moduleProduct.TellAgain();
+        moduleUser.TellAgain();
+        moduleProduct.TellAgain();
     }
 
     /// <summary>Leads the player home when the host's town can't be loaded.</summary>
     void TurnBack()
     {
         BackToSelfMap(isGarden: false);
-        ZOZire.moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH,
-            static (_, _) => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.nobody"));
+        moduleMap.RegistListenerOnce(ModuleMap.EVENT_MAP_INIT_FINISH, static (_, _) => moduleView.ShowStaticTipsWithId("ui.visit.nobody"));
     }
 
     // ---- likes
 
     public void PraiseFriend(string accountId)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqSetLiked>()) return;
-        ZOZire.moduleNet.SendAsync(new ReqSetLiked(accountId == "" ? QMConfig.ACCOUNT_NPC : accountId)).Forget();
+        if (moduleNet.IsWaiting<ReqSetLiked>()) return;
+        moduleNet.SendAsync(new ReqSetLiked(accountId == "" ? QMConfig.ACCOUNT_NPC : accountId)).Forget();
     }
 
     /// <summary>Takes over the host's likes. The answer to the player's own like comes here, too; a refusal has no number.</summary>

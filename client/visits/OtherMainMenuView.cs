@@ -17,28 +17,22 @@ public sealed class OtherMainMenuView : LayoutBase
     readonly Alarm _levelRead = new();
     int _timerId = -1;
 
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public override bool IsStaticDepth => true;
 
     protected override void OnCreated()
     {
-        btn_back.OnTap(static () => OtherUser.BackToSelfMap(isGarden: false));
-        btn_back_garden.OnTap(static () => OtherUser.BackToSelfMap(isGarden: true));
-        btn_praise.OnTap(static () => OtherUser.PraiseFriend(OtherUser.account?.gId ?? ""));
-        obj_praise.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
+        btn_back.OnTap(static () => moduleOtherUser.BackToSelfMap(isGarden: false));
+        btn_back_garden.OnTap(static () => moduleOtherUser.BackToSelfMap(isGarden: true));
+        btn_praise.OnTap(static () => moduleOtherUser.PraiseFriend(moduleOtherUser.account?.gId ?? ""));
+        obj_praise.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.visit.liked"));
         btn_friend.OnTap(static () => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND));
         btn_delete.OnTap(static () =>
         {
-            if (OtherUser.account is { } host)
-                DeleteFriendView.PartWith(host.name, () => Friends.DeleteFriend(host.gId, isViewing: true).Forget());
+            if (moduleOtherUser.account is { } host)
+                DeleteFriendView.PartWith(host.name, () => moduleFriend.DeleteFriend(host.gId, isViewing: true).Forget());
         });
-        btn_train.OnTap(OtherUser.GoOtherTrain);
-        btn_freighter.OnTap(OtherUser.GoOtherFreighter);
+        btn_train.OnTap(moduleOtherUser.GoOtherTrain);
+        btn_freighter.OnTap(moduleOtherUser.GoOtherFreighter);
         btn_exp.OnTap(ShowLevel);
         btn_garden_lvl.OnTap(ShowLevel);
         btn_invite.OnTap(Invite);
@@ -49,27 +43,27 @@ public sealed class OtherMainMenuView : LayoutBase
         layout_rect.Rect.OffsetMin = Vector2.Zero;
         layout_rect.Rect.OffsetMax = Vector2.Zero;
         GUIManager.Instance.HUDController?.HideOldRefusals();
-        Listen(OtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
-        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
+        Listen(moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefresh);
+        Listen(moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, _OnRefresh);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, ShowInvitation);
         objTips.Node.SetActive(false);
         obj_exp_tips.SetActive(false);
         ShowBadges();
         _Refresh();
-        if (Guild.IsJoined()) LearnRole().Forget();
+        if (moduleGuild.IsJoined()) LearnRole().Forget();
     }
 
     /// <summary>Loads the player's guild, without which it isn't known whether they may invite the host.</summary>
     async Task LearnRole()
     {
-        if (await Here(Guild.CheckPush())) ShowInvitation();
+        if (await Here(moduleGuild.CheckPush())) ShowInvitation();
     }
 
     public override void OnHide()
     {
         StopTimer();
         _levelRead.Stop();
-        Guild.CancelPush();
+        moduleGuild.CancelPush();
     }
 
     void ShowLevel()
@@ -83,9 +77,9 @@ public sealed class OtherMainMenuView : LayoutBase
     /// <summary>Shows the host's badges. A long press explains one.</summary>
     void ShowBadges()
     {
-        int places = ZOZire.Settings.OtherBadgeMaxCount;
-        var badges = OtherUser.GetOtherBadgeList();
-        var times = OtherUser.GetOtherBadgeUnlockTimes();
+        int places = Settings.OtherBadgeMaxCount;
+        var badges = moduleOtherUser.GetOtherBadgeList();
+        var times = moduleOtherUser.GetOtherBadgeUnlockTimes();
         gvBadge.Show<AccountBadgeShowItem>(places, (cell, index) =>
         {
             string id = badges.ElementAtOrDefault(index) ?? "";
@@ -101,21 +95,21 @@ public sealed class OtherMainMenuView : LayoutBase
 
     void _Refresh()
     {
-        if (OtherUser.account is not { } host)
+        if (moduleOtherUser.account is not { } host)
         {
             lbl_name.Value = lbl_level.Value = lbl_exp_tips.Value = lbl_praise_count.Value = lbl_garden_lvl.Value = "";
             bar_garden_exp.Value = 0;
             return;
         }
-        var map = ZOZire.moduleMap;
+        var map = moduleMap;
         bool isHome = map.IsHomeMap(), isGarden = map.IsGardenMap() || map.IsNPCGardenMap(),
-            isLiked = OtherUser.GetPraisedFriendById(host.gId);
+            isLiked = moduleOtherUser.GetPraisedFriendById(host.gId);
         btn_exp.SetActive(isHome);
         btn_garden_lvl.SetActive(isGarden);
         bar_garden_exp.Node.SetActive(isGarden);
-        btn_back_garden.SetActive(isGarden && ZOZire.moduleGarden.GetBaseData() is not null);
-        btn_train.SetActive(isHome && OtherUser.GetOtherTrainIsOpen());
-        btn_freighter.SetActive(isHome && OtherUser.GetOtherFreighterIsOpen());
+        btn_back_garden.SetActive(isGarden && moduleGarden.GetBaseData() is not null);
+        btn_train.SetActive(isHome && moduleOtherUser.GetOtherTrainIsOpen());
+        btn_freighter.SetActive(isHome && moduleOtherUser.GetOtherFreighterIsOpen());
         ShowFriendship(host);
         btn_praise.SetActive(!isGarden && !isLiked);
         obj_praise.SetActive(!isGarden && isLiked);
@@ -125,29 +119,29 @@ public sealed class OtherMainMenuView : LayoutBase
         lbl_level.Value = $"{host.level}";
         lbl_praise_count.Value = UtilsFunc.GetNumText(host.liked);
         lbl_exp_tips.Value = UtilsFunc.I18n(isGarden ? "ui.visit.gardenlevel" : "ui.visit.level", host.name,
-            isGarden ? OtherUser.GetOtherBaseData()?.level ?? 0 : host.level);
+            isGarden ? moduleOtherUser.GetOtherBaseData()?.level ?? 0 : host.level);
         head_icon.SetFace(host.icon);
         ShowInvitation();
     }
 
     void ShowFriendship(RespCommon.OtherAccount host)
     {
-        bool isFriend = Friends.GethasFriendById(host.gId), hasAsked = Friends.GetSendApplyById(host.gId);
+        bool isFriend = moduleFriend.GethasFriendById(host.gId), hasAsked = moduleFriend.GetSendApplyById(host.gId);
         btn_delete.SetActive(isFriend);
         btn_add.SetActive(!isFriend && host.gId != QMConfig.ACCOUNT_NPC);
         btn_add.Grey(hasAsked);
         btn_add.OnTap(() =>
         {
-            if (hasAsked) ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.applied");
-            else Friends.ApplyFriend(host.gId, isFull: true).Forget();
+            if (hasAsked) moduleView.ShowStaticTipsWithId("ui.friend.applied");
+            else moduleFriend.ApplyFriend(host.gId, isFull: true).Forget();
         });
     }
 
     /// <summary>Shows the level of the host's garden. At the last level the bar is full.</summary>
     void ShowGarden()
     {
-        if (OtherUser.GetOtherBaseData() is not { } garden) return;
-        int from = ZOZire.moduleGarden.GetLevelUpExp(garden.level), to = ZOZire.moduleGarden.GetLevelUpExp(garden.level + 1);
+        if (moduleOtherUser.GetOtherBaseData() is not { } garden) return;
+        int from = moduleGarden.GetLevelUpExp(garden.level), to = moduleGarden.GetLevelUpExp(garden.level + 1);
         lbl_garden_lvl.Value = $"{garden.level}";
         bar_garden_exp.Value = to <= from ? 1 : (garden.effectiveExp - from) / (float)(to - from);
     }
@@ -157,14 +151,14 @@ public sealed class OtherMainMenuView : LayoutBase
     void ShowInvitation()
     {
         StopTimer();
-        bool isPossible = Guild.IsJoined() && OtherUser.account is { gId: not QMConfig.ACCOUNT_NPC };
+        bool isPossible = moduleGuild.IsJoined() && moduleOtherUser.account is { gId: not QMConfig.ACCOUNT_NPC };
         btn_invite.SetActive(isPossible);
         if (!isPossible) return;
-        var reason = Guild.CheckInvitePlayer(OtherUser.account!);
-        badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+        var reason = moduleGuild.CheckInvitePlayer(moduleOtherUser.account!);
+        badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
         btn_invite.Grey(reason != ModuleGuild.Reason.None);
         if (reason != ModuleGuild.Reason.Invited) return;
-        int left = Guild.GetCanInviteTime(OtherUser.account!.gId) - (int)ZOZire.moduleNet.sysTime;
+        int left = moduleGuild.GetCanInviteTime(moduleOtherUser.account!.gId) - (int)moduleNet.sysTime;
         _timerId = TimerManager.Instance.DelayCallFunc(_ =>
         {
             _timerId = -1;
@@ -180,11 +174,11 @@ public sealed class OtherMainMenuView : LayoutBase
 
     async Task Invite()
     {
-        if (OtherUser.account is not { } host) return;
-        await Here(OtherUser.AskForGuild(host));
-        if (OtherUser.account != host) return;
+        if (moduleOtherUser.account is not { } host) return;
+        await Here(moduleOtherUser.AskForGuild(host));
+        if (moduleOtherUser.account != host) return;
         ShowInvitation();
-        if (Guild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
+        if (moduleGuild.CheckInvitePlayer(host) is not ModuleGuild.Reason.None and var reason) moduleGuild.ShowReason(reason);
         else GuildInviteView.Show(host.gId, host.name, () => { if (isShow) ShowInvitation(); });
     }
 }
@@ -203,7 +197,7 @@ public sealed class AccountBadgeTips : Component
     /// <param name="bRight">Whether there is more room on the left of the badge.</param>
     public void SetData(string badgeId, Vector3 target, bool bRight)
     {
-        if (ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is not { } row) return;
+        if (moduleTpl.GetAccountBadgeTpl(badgeId) is not { } row) return;
         curBadgeId = badgeId;
         Node.SetActive(true);
         lblName.Value = UtilsFunc.I18n(row.nameId);

@@ -16,8 +16,8 @@ public sealed class RankOtherInfoView : LayoutBase
 
     [Sample("who-is-that")] static async void ShowSomebody()
     {
-        await ZOZire.moduleFriend.GetRecommendList();
-        if (ZOZire.moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId);
+        await moduleFriend.GetRecommendList();
+        if (moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND) is [var first, ..]) Show(first.accountId);
     }
 
     /// <param name="type">The kind of ranking in which the player was tapped.</param>
@@ -25,12 +25,12 @@ public sealed class RankOtherInfoView : LayoutBase
     public static void Show(string accountId, int type = 0, string scheduleId = "", bool isActivity = false) =>
         Open<RankOtherInfoView>(view => view.SetData(accountId, type, scheduleId, isActivity).Forget());
 
-    public override void OnShow() => Listen(ZOZire.moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, ShowFriendship);
+    public override void OnShow() => Listen(moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, ShowFriendship);
 
     public async Task SetData(string accountId, int type, string scheduleId, bool isActivity)
     {
         content.SetActive(false); // until the server has answered there is nothing but old names
-        var person = await Here(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0));
+        var person = await Here(moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0));
         _gId = accountId;
         if (person is null)
         {
@@ -54,21 +54,21 @@ public sealed class RankOtherInfoView : LayoutBase
 
     void ShowFriendship()
     {
-        var friends = ZOZire.moduleFriend;
+        var friends = moduleFriend;
         bool isFriend = friends.GethasFriendById(_gId), hasAsked = friends.GetSendApplyById(_gId);
         btn_addfriend.Grey(isFriend || hasAsked);
         lbl_friend.Value = UtilsFunc.I18n(hasAsked ? "ui.friend.alreadyapply" : "ui.rank.other.addfriend");
         btn_addfriend.OnTap(() =>
         {
-            if (isFriend) ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.alreadyfriend");
+            if (isFriend) moduleView.ShowStaticTipsWithId("ui.friend.alreadyfriend");
             else friends.ApplyFriend(_gId, isFull: true).Forget();
         });
     }
 
     static async Task ShowGuild(string guildId)
     {
-        if (guildId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.rank.other.noguild");
-        else if (await ZOZire.moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.Tab.Search, guild);
+        if (guildId == "") moduleView.ShowStaticTipsWithId("ui.rank.other.noguild");
+        else if (await moduleGuild.CacheGetGuildInfo(guildId) is { } guild) GuildMainView.Show(GuildMainView.Tab.Search, guild);
     }
 
     void Visit(int type, string scheduleId, bool isActivity)
@@ -76,8 +76,8 @@ public sealed class RankOtherInfoView : LayoutBase
         bool isGroup = type == QMConfig.ACTIVITY_RANK_TYPE_GROUP;
         if (isActivity)
         {
-            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, status: false);
-            ZOZire.moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, status: false);
+            moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GROUP, status: false);
+            moduleActivity.SetIsGetRankData(scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL, status: false);
         }
         var takeOver = onClick;
         onClick = null;
@@ -91,6 +91,6 @@ public sealed class RankOtherInfoView : LayoutBase
         Action? back = !isActivity ? null
             : isGroup ? () => ScoreActivityGroupRankView.Show(scheduleId)
             : () => ScoreActivityGlobalRankView.Show(scheduleId);
-        ZOZire.moduleOtherUser.ViewHomeMap(_gId, back, isGarden: false);
+        moduleOtherUser.ViewHomeMap(_gId, back, isGarden: false);
     }
 }

@@ -6,7 +6,7 @@ public static class BombRules
     /// <summary>The row of BombTemplate that says how far a bomb reaches and what it costs.</summary>
     /// <param name="building">The bomb as a building.</param>
     /// <param name="param">Its parameters: a big bomb can name a row of its own.</param>
-    public static string RowOf(TplMapBuilding? building, TplMapBuildingParam? param, Settings settings) => building?.logic switch
+    public static string RowOf(TplMapBuilding? building, TplMapBuildingParam? param, GameSettings settings) => building?.logic switch
     {
         QMConfig.LOGIC_TYPE_FREEBIGBOMB => settings.FreeBigBombId,
         QMConfig.LOGIC_TYPE_BIGBOMB or null => param?.GetParam("bombId") is { Length: > 0 } own ? own : settings.BigBombId,

@@ -34,7 +34,7 @@ public static partial class QMConfig
     public const int STORY_STATUS_NOT_FINISH = 0, STORY_STATUS_FINISH = 1;
     public const int STORY_TYPE_NORMAL = 0, STORY_TYPE_GUIDE = 1;
 
-    // Settings that name a story, see Settings.Story.cs.
+    // Settings that name a story, see GameSettings.Story.cs.
     public const string
         STORY_ID_FREESPEEDITEM = "story.free_speed_item", STORY_ID_SHOP_OPEN = "story.shop_open",
         STORY_ID_TASK_OPEN = "story.task_open", STORY_ID_BAG_OPEN = "story.bag_open",

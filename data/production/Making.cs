@@ -29,7 +29,7 @@ public static class Making
     /// <param name="kind">The kind of the recipe: each has a price of its own.</param>
     /// <param name="good">What the recipe makes.</param>
     /// <param name="left">Seconds until it is done.</param>
-    /// <param name="perHour"><see cref="Settings.ComposeSpeedUpRatio"/>.</param>
+    /// <param name="perHour"><see cref="GameSettings.ComposeSpeedUpRatio"/>.</param>
     public static int GemsFor(TplCompose.Type kind, TplMapBuilding building, TplCompose recipe, string good, int left, int perHour)
     {
         float full = building.composeTimeRatio * recipe.costTime;

@@ -14,7 +14,7 @@ public sealed class Account : Owner
 
     /// <summary>The tables of rules that apply to this player.</summary>
     public Tables Tables => _tables ??= World.TablesFor(Get<Tests>().list);
-    public Settings Settings => Tables.Settings;
+    public GameSettings Settings => Tables.Settings;
     public int Now => World.Now;
 
     /// <summary>What the player's clock may still show: it is up to a second behind. Buffs and hired workers last until then.</summary>

@@ -16,10 +16,10 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
         Step(5);
         Assert.Equal(0, Account.Count(AXE)); // used at once
 
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter();
         LoadMap(MAP.ToInt());
-        Assert.Equal(TimeManager.Instance.GetServerTime() + 2 * 1200, ZOZire.moduleUser.GetBuffData(BUFF)!.endTime, 10d);
+        Assert.Equal(TimeManager.Instance.GetServerTime() + 2 * 1200, moduleUser.GetBuffData(BUFF)!.endTime, 10d);
         Assert.Equal((8, 8), CostOfTen());
         Time.Now += TimeSpan.FromMinutes(41);
         Step(5);

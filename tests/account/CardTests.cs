@@ -22,8 +22,8 @@ public sealed class CardTests : GameTest
         Refused(ErrorCodes.NOT_THERE, new ReqSetIcon("2"));
         Assert.Empty(Ask(new ReqGetIconList()).data);
         var told = new List<string>();
-        Net.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
-        Net.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
+        moduleNet.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
+        moduleNet.RegistHandler("unlockAccountBadge", body => told.Add($"badge {body!["data"]!["badgeId"]}"));
         Account.Record.level = 2;
         Account.Figures.bomb = 3;
         Step(150);

@@ -11,8 +11,6 @@ public sealed class CardWindowTests : GameTest
         Enter("level8");
     }
 
-    static ModuleUser User => ZOZire.moduleUser;
-
     static Node Cell(CellView list, int index) => list.GetItemByIndex(index)!;
 
     [Fact]
@@ -28,22 +26,22 @@ public sealed class CardWindowTests : GameTest
         Assert.True(faces.objTips.Node.ActiveSelf);
         Tap(faces.btnClose);
         Assert.Equal("1003", Account.Record.icon);
-        Assert.Equal("", User.GetCacheAccountIconId());
+        Assert.Equal("", moduleUser.GetCacheAccountIconId());
     }
 
     [Fact]
     public void A_coat_holds_as_many_pins_as_the_level_allows()
     {
-        Account.Record.level = User.account!.level = 1;
+        Account.Record.level = moduleUser.account!.level = 1;
         AccountBadgeView.Show();
         var pins = Opened<AccountBadgeView>();
         Tap(pins.btnSet);
-        Assert.Equal(["2001"], User.GetShowBadgeIdList());
+        Assert.Equal(["2001"], moduleUser.GetShowBadgeIdList());
         Tap(Cell(pins.gvBadges, 1));
         Assert.Equal((false, true), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
         Tap(Cell(pins.gvBadges, 0));
         Tap(pins.btnSet);
-        Assert.Empty(User.GetShowBadgeIdList());
+        Assert.Empty(moduleUser.GetShowBadgeIdList());
         Tap(Cell(pins.gvBadges, 1));
         Assert.Equal((true, false), (pins.btnSet.ActiveSelf, pins.lblStatus.Node.ActiveSelf));
     }
@@ -66,8 +64,8 @@ public sealed class CardWindowTests : GameTest
     public void Each_thing_earned_has_its_own_feast()
     {
         int earned = 0;
-        User.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, (_, _) => earned++);
-        User.RegistListener(ModuleUser.EVENT_ACCOUNT_BADGE_UNLOCK, (_, _) => earned++);
+        moduleUser.RegistListener(ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, (_, _) => earned++);
+        moduleUser.RegistListener(ModuleUser.EVENT_ACCOUNT_BADGE_UNLOCK, (_, _) => earned++);
         Account.Record.level = 12;
         Account.Figures.bomb = 1000;
         Until(() => earned > 1);
@@ -91,11 +89,11 @@ public sealed class CardWindowTests : GameTest
         Until(() => Window<AccountInfoUnlockView>() is { isShow: true, btn_setbadge.ActiveSelf: true });
         feast = Opened<AccountInfoUnlockView>();
         Tap(feast.btn_setbadge);
-        Assert.Equal(["2010"], User.GetShowBadgeIdList());
+        Assert.Equal(["2010"], moduleUser.GetShowBadgeIdList());
         Until(() => !feast.isShow);
         AccountInfoView.Show();
         Assert.True(Cell(Opened<AccountInfoView>().gvBadge, 0).Get<AccountBadgeShowItem>()!.icon.Node.ActiveSelf);
-        Assert.False(User.IsAccountBadgeUnlock("3501")); // a pin that only an almanac brings isn't there from the beginning
+        Assert.False(moduleUser.IsAccountBadgeUnlock("3501")); // a pin that only an almanac brings isn't there from the beginning
     }
 
     /// <summary>On a slow line, players close a window before the answer is there, and open it again.</summary>
@@ -110,8 +108,8 @@ public sealed class CardWindowTests : GameTest
         feast.Hide();
         Until(static () => Window<AccountInfoUnlockView>() is null);
         feast = Feast(next);
-        Assert.Equal("1001", User.account!.icon);
-        Until(static () => User.account.icon == "1003");
+        Assert.Equal("1001", moduleUser.account!.icon);
+        Until(static () => moduleUser.account.icon == "1003");
         Step(30);
         Assert.Equal(stays, feast.isShow);
 
@@ -165,7 +163,7 @@ public sealed class CardWindowTests : GameTest
         Typing.Feed(name); // this replaces the old name
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
-        Assert.Equal((after, after, name != "Lamplighter"), (Account.Record.name, User.account!.name, window.isShow));
+        Assert.Equal((after, after, name != "Lamplighter"), (Account.Record.name, moduleUser.account!.name, window.isShow));
         Tap(window.btnConfirm);
         Until(() => !GUIManager.Instance.IsBusy);
         Assert.Equal(name.Trim() != after, window.isShow); // there is nothing left to change
@@ -239,7 +237,7 @@ public sealed class CardWindowTests : GameTest
     {
         Account.Give("4", 10_000_000);
         Step(5);
-        int level = User.GetLevel();
+        int level = moduleUser.GetLevel();
         var window = Open<LevelUpView>();
         Assert.Equal($"{level}", window.lblCurLevel.Value);
         Assert.Equal(("200", true), (window.Items[1].lblCount.Value, window.Items[0].Node.ActiveSelf));

@@ -14,16 +14,16 @@ public sealed class ExperimentTests : GameTest
         Assert.Equal((3, 3), Prices());
 
         Account.Join("market", 2);
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Login();
         Assert.Equal((5, 5), Prices());
-        Assert.Equal(4, ZOZire.moduleTpl.GetItemTpl(2)!.sellingPrice);
+        Assert.Equal(4, moduleTpl.GetItemTpl(2)!.sellingPrice);
 
-        var tables = ZOZire.moduleTpl;
-        Net.Disconnect();
+        var tables = moduleTpl;
+        moduleNet.Disconnect();
         Login();
-        Assert.Same(tables, ZOZire.moduleTpl); // the same experiment doesn't read its tables again
+        Assert.Same(tables, moduleTpl); // the same experiment doesn't read its tables again
 
-        (int, int) Prices() => (ZOZire.moduleTpl.GetItemTpl(1)!.sellingPrice, Account.Tables.Row<TplItem>(1)!.sellingPrice);
+        (int, int) Prices() => (moduleTpl.GetItemTpl(1)!.sellingPrice, Account.Tables.Row<TplItem>(1)!.sellingPrice);
     }
 }

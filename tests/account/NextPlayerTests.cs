@@ -17,7 +17,7 @@ public sealed class NextPlayerTests : SightGame
 
         SignIn("new"); // knows none of the tasks
         Open<BagView>();
-        Assert.True(Wait(ZOZire.moduleUser.GetCommunicateData()));
+        Assert.True(Wait(moduleUser.GetCommunicateData()));
         SignIn("level8#3");
         string[] afterTitle = Look();
 
@@ -44,7 +44,7 @@ public sealed class NextPlayerTests : SightGame
         Open<BagView>(); // the new level has to wait
         int level = Account.Record.level;
         Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
-        Until(() => ZOZire.moduleUser.OwesLevelUp, 5);
+        Until(() => moduleUser.OwesLevelUp, 5);
         SignOutFor("new");
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 30);
     }

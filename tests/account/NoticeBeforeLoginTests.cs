@@ -47,6 +47,6 @@ public sealed class NoticeBeforeLoginTests : GameTest
         if (isNewcomer) Enter();
         Assert.Equal(0, Sent());
 
-        int Sent() => ((JArray)Wait(Net.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = 1 }))!["noticeData"]!).Count;
+        int Sent() => ((JArray)Wait(moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = 1 }))!["noticeData"]!).Count;
     }
 }

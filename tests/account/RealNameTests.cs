@@ -3,8 +3,6 @@ namespace Town.Tests;
 /// <summary>How age and playing time are checked where the law limits how long children may play.</summary>
 public sealed class RealNameTests : GameTest
 {
-    static ModuleUser User => ZOZire.moduleUser;
-
     public RealNameTests() : base(sampleWorld: true) => Start();
 
     [Theory]
@@ -15,9 +13,9 @@ public sealed class RealNameTests : GameTest
     public void A_number_tells_the_age(string number, int grade)
     {
         Enter("minor");
-        Assert.Equal(QMConfig.REALNAME_AGEGRADE_NONE, User.GetAgeStage());
-        Wait(User.SetRealNameConfirm("Pim", number));
-        Assert.Equal(grade, User.GetAgeStage());
+        Assert.Equal(QMConfig.REALNAME_AGEGRADE_NONE, moduleUser.GetAgeStage());
+        Wait(moduleUser.SetRealNameConfirm("Pim", number));
+        Assert.Equal(grade, moduleUser.GetAgeStage());
     }
 
     [Fact]
@@ -25,8 +23,8 @@ public sealed class RealNameTests : GameTest
     {
         Enter("minor");
         int year = Server.World.Time.Year - 10;
-        Wait(User.SetRealNameConfirm("Pim", $"110101{year}01010012"));
-        Assert.Equal(QMConfig.REALNAME_AGEGRADE_ADOLESCENT, User.GetAgeStage());
+        Wait(moduleUser.SetRealNameConfirm("Pim", $"110101{year}01010012"));
+        Assert.Equal(QMConfig.REALNAME_AGEGRADE_ADOLESCENT, moduleUser.GetAgeStage());
         Step(10 * 60);
         Assert.InRange(Played().todayOnlineTime, 8, 12);
         Server.World.Ahead += TimeSpan.FromDays(1);
@@ -38,15 +36,15 @@ public sealed class RealNameTests : GameTest
     public void Whoever_plays_next_is_asked_too()
     {
         Enter("minor");
-        Wait(User.SetRealNameConfirm("Ada", "110101199003070012"));
-        User.CheckRealName();
-        Net.Disconnect();
+        Wait(moduleUser.SetRealNameConfirm("Ada", "110101199003070012"));
+        moduleUser.CheckRealName();
+        moduleNet.Disconnect();
         Enter("minor");
-        Assert.Equal((true, true), (User.realNameInit, User.realNameResult)); // a broken line is no new player
-        Net.Disconnect();
+        Assert.Equal((true, true), (moduleUser.realNameInit, moduleUser.realNameResult)); // a broken line is no new player
+        moduleNet.Disconnect();
         Enter("minor#2");
-        Assert.Equal((false, false), (User.realNameInit, User.realNameResult));
-        Assert.True(User.CheckRealName());
+        Assert.Equal((false, false), (moduleUser.realNameInit, moduleUser.realNameResult));
+        Assert.True(moduleUser.CheckRealName());
     }
 
     /// <summary>It comes again whenever something closes it.</summary>
@@ -55,10 +53,10 @@ public sealed class RealNameTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("minor");
-        Wait(User.SetRealNameConfirm("Pim", $"110101{Server.World.Time.Year - 3}01010012"));
-        Assert.True(User.CheckRealName());
+        Wait(moduleUser.SetRealNameConfirm("Pim", $"110101{Server.World.Time.Year - 3}01010012"));
+        Assert.True(moduleUser.CheckRealName());
         var window = Opened<RealNameView>();
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(() => Window<LoginView>() is { isShow: true } && !window.isShow, 10);
         Step(60);
         Assert.True(Window<RealNameView>() is { isShow: true });

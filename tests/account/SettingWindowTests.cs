@@ -3,8 +3,6 @@ namespace Town.Tests;
 /// <summary>The settings, and their window for notices, which appears only when the content has some.</summary>
 public sealed class SettingWindowTests : GameTest
 {
-    static ModuleUser User => ZOZire.moduleUser;
-
     public SettingWindowTests() : base(sampleWorld: true)
     {
         StopServer();
@@ -32,8 +30,9 @@ public sealed class SettingWindowTests : GameTest
         Step(30);
         Assert.False(settings.imgNoticeRedot.ActiveSelf);
 
-        User.ClearUserCache();
-        Assert.True(Wait(User.OnGameInit()));
-        Assert.Equal((false, true, false), (User.IsPushSwitchOn("1"), User.IsPushSwitchOn("2"), User.HasNewPushFeature()));
+        moduleUser.ClearUserCache();
+        Assert.True(Wait(moduleUser.OnGameInit()));
+        Assert.Equal((false, true, false),
+            (moduleUser.IsPushSwitchOn("1"), moduleUser.IsPushSwitchOn("2"), moduleUser.HasNewPushFeature()));
     }
 }

@@ -22,7 +22,7 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         SettingManager.Instance.CurLanguage = language;
         Start();
         Enter();
-        Assert.True(Wait(ZOZire.moduleUser.GetCommunicateData()));
+        Assert.True(Wait(moduleUser.GetCommunicateData()));
         Assert.StartsWith(greeting, FeedbackManager.Instance.GetChatList()[^1].Content);
     }
 
@@ -35,7 +35,7 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         GUIManager.Instance.HideLayouts([]); // as stories do
         Step(10);
         Account.Push(new RespGmReplyCommunicate { data = new() { content = "Found it." } });
-        Until(static () => ZOZire.moduleUser.hasCommunicateSign, 5);
+        Until(static () => moduleUser.hasCommunicateSign, 5);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ public sealed class TitleTests : GameTest
         LoginView.s_SDKLogin("told", "", "");
         Input.FeedEscape();
         Until(static () => Window<ConfirmView>() is not null, 5);
-        Until(static () => ZOZire.moduleMap.hasEntered && Window<SwitchSceneView>() is null);
+        Until(static () => moduleMap.hasEntered && Window<SwitchSceneView>() is null);
         Assert.Null(Window<ConfirmView>());
     }
 

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The bragging bench: achievements, the buttons on the coat, and albums.</summary>
 public sealed class AchievementTests() : MenuTest("told")
 {
-    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
-
     void Do(string what, string id, int count = 1)
     {
         Account.Did(what, "1", id, count);
@@ -25,11 +23,11 @@ public sealed class AchievementTests() : MenuTest("told")
             Windows.GetLayoutData(LayoutType.AchievementWindowView)?.LayoutIntance is AchievementWindowView { isShow: true });
         string first = Window<AchievementWindowView>()!.lbl_name.Value;
         Until(() => Window<AchievementWindowView>() is { isShow: true } next && next.lbl_name.Value != first, 10);
-        Assert.Equal(["2"], Achievement.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
+        Assert.Equal(["2"], moduleAchievement.GetShowAchievementList().TakeWhile(static row => row.id == "2").Select(static row => row.id));
         int gems = Gems;
-        Assert.True(Wait(Achievement.GetAchievementReward("2")));
-        Assert.True(Wait(Achievement.GetAchievementReward("2")));
-        Assert.False(Wait(Achievement.GetAchievementReward("2")));
+        Assert.True(Wait(moduleAchievement.GetAchievementReward("2")));
+        Assert.True(Wait(moduleAchievement.GetAchievementReward("2")));
+        Assert.False(Wait(moduleAchievement.GetAchievementReward("2")));
         Assert.Equal(gems + new[] { "201", "202" }.Sum(stage => Account.Need<TplAchievementStage>(stage).Brings("superMoney")), Gems);
     }
 
@@ -39,10 +37,10 @@ public sealed class AchievementTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Produce, "1402", 20);
-        Achievement.OnWindowsAllowed(allowed: false);
+        moduleAchievement.OnWindowsAllowed(allowed: false);
         Step(60 * 5);
         Assert.False(Window<AchievementWindowView>() is { isShow: true });
-        Achievement.OnWindowsAllowed(allowed: true);
+        moduleAchievement.OnWindowsAllowed(allowed: true);
         Opened<AchievementWindowView>();
     }
 
@@ -52,9 +50,9 @@ public sealed class AchievementTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Do(Deeds.Produce, "1402", 20);
         Opened<AchievementWindowView>();
-        Achievement.OnWindowsAllowed(allowed: false); // a story begins
+        moduleAchievement.OnWindowsAllowed(allowed: false); // a story begins
         Windows.HideLayouts([LayoutType.MainMenuView]);
-        Achievement.OnWindowsAllowed(allowed: true);
+        moduleAchievement.OnWindowsAllowed(allowed: true);
         var banner = Opened<AchievementWindowView>();
         Step(60);
         float shown = Height();
@@ -62,7 +60,7 @@ public sealed class AchievementTests() : MenuTest("told")
         Step(60 * 10);
         Assert.True(banner.isShow && Height() > shown + 100);
         Windows.HideLayout(LayoutType.BagView);
-        ZOZire.moduleView.ShowStaticTips("The kettle is on.", HUDController.NEWS);
+        moduleView.ShowStaticTips("The kettle is on.", HUDController.NEWS);
         Step(60);
         Assert.True(Height() > shown + 100);
         Until(static () => Windows.HUDController is { IsTelling: false }, 5);
@@ -100,17 +98,17 @@ public sealed class AchievementTests() : MenuTest("told")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Do(Deeds.Mine, "31001", 700); // three targets: 80 points
-        Assert.Equal(80, Achievement.GetAdvLevelData().exp);
+        Assert.Equal(80, moduleAchievement.GetAdvLevelData().exp);
         Until(static () => !Windows.IsBusy);
         if (isRefused) Server.Faults.Next("getAdventurerReward", Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step((int)(60 * seconds));
         CloseWindows();
         AdventureView.Show();
-        Until(static () => !Achievement.GetHasAdvReward(), 20);
+        Until(static () => !moduleAchievement.GetHasAdvReward(), 20);
         Step(300);
         Assert.Equal((3703, gold + Account.Need<TplAdventurerReward>("3701").Brings(QMConfig.PRICE_TYPE_MONEY)),
-            (Achievement.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+            (moduleAchievement.GetAdvLevelData().rewardIdx, Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
     }
 
     [Fact]
@@ -120,7 +118,7 @@ public sealed class AchievementTests() : MenuTest("told")
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Mine, "31001", 700);
         AdventureView.Show();
-        Until(static () => Achievement.GetAdvLevelData().rewardIdx == 3703, 20);
+        Until(static () => moduleAchievement.GetAdvLevelData().rewardIdx == 3703, 20);
         CloseWindows();
         for (int i = 0; i < 12; i++)
         {
@@ -140,8 +138,8 @@ public sealed class AchievementTests() : MenuTest("told")
                 Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
         AdventureView.Show();
         Step(60 * 12); // long enough for all of them to open twice
-        Assert.Equal(0, Achievement.GetAdvLevelData().rewardIdx);
-        Assert.True(Achievement.GetHasAdvReward());
+        Assert.Equal(0, moduleAchievement.GetAdvLevelData().rewardIdx);
+        Assert.True(moduleAchievement.GetHasAdvReward());
         Tap(Window<AdventureView>()!.Node.Find("mask")!);
         Assert.False(Window<AdventureView>() is { isShow: true });
     }
@@ -176,22 +174,23 @@ public sealed class AchievementTests() : MenuTest("told")
     [Fact]
     public void The_next_chest_is_known_by_its_id_and_its_place()
     {
-        var player = Achievement.GetAdvLevelData();
+        var player = moduleAchievement.GetAdvLevelData();
         player.level = 2;
         player.exp = 0;
         player.rewardIdx = 0;
-        foreach (var (index, id) in ZOZire.moduleTpl.adventurerLevel[0].rewardList.Index())
+        foreach (var (index, id) in moduleTpl.adventurerLevel[0].rewardList.Index())
         {
             Assert.Equal((id.ToInt(), index, 1), Next());
-            Achievement.SetAdvRewardId();
+            moduleAchievement.SetAdvRewardId();
         }
         Assert.Equal((-1, -1, 1), Next());
         Assert.Equal((true, false), (CanReward(1), CanReward(2)));
 
-        bool CanReward(int level) => Achievement.CanReward(level, ZOZire.moduleTpl.adventurerLevel[level - 1].rewardList[0].ToInt(), "");
+        bool CanReward(int level) => moduleAchievement.CanReward(level, moduleTpl.adventurerLevel[level - 1].rewardList[0].ToInt(), "");
 
         static (int, int, int) Next() =>
-            (Achievement.GetNextRewardIdx(""), Achievement.GetNextRewardIdx("realIndex"), Achievement.GetLevelByCurrRewardIdx());
+            (moduleAchievement.GetNextRewardIdx(""), moduleAchievement.GetNextRewardIdx("realIndex"),
+                moduleAchievement.GetLevelByCurrRewardIdx());
     }
 
     [Fact]
@@ -226,7 +225,7 @@ public sealed class AchievementTests() : MenuTest("told")
                 player.level++;
                 player.exp -= 100;
             }
-            while (ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) is { } chest)
+            while (moduleTpl.GetNextChest(player, player.rewardIdx) is { } chest)
             {
                 Assert.True(offered.Add(chest.Id));
                 player.rewardIdx = chest.Id.ToInt();
@@ -242,11 +241,11 @@ public sealed class AchievementTests() : MenuTest("told")
         second.count += 90;
         Do(Deeds.FindMapItem, "2010209", 12);
         second.count -= 90;
-        int before = Achievement.GetAdvLevelData().exp;
+        int before = moduleAchievement.GetAdvLevelData().exp;
         for (int login = 0; login < 2; login++)
         {
-            Assert.True(Wait(Achievement.OnGameInit()));
-            Assert.Equal((20, 45), (before, Achievement.GetAdvLevelData().exp));
+            Assert.True(Wait(moduleAchievement.OnGameInit()));
+            Assert.Equal((20, 45), (before, moduleAchievement.GetAdvLevelData().exp));
         }
     }
 
@@ -272,14 +271,14 @@ public sealed class AchievementTests() : MenuTest("told")
     [Fact]
     public void A_full_album_has_one_prize_and_its_buildings_wait_for_a_place()
     {
-        Assert.False(Wait(Achievement.GetActivityIllustrationReward("almanac")));
+        Assert.False(Wait(moduleAchievement.GetActivityIllustrationReward("almanac")));
         Account.Give(["2435001", "2435002", "2435003", "2435001"], [1, 1, 1, 1], [2, 2, 2, 2]);
-        Until(static () => Achievement.IsAlbumClaimable("almanac"));
+        Until(static () => moduleAchievement.IsAlbumClaimable("almanac"));
         Step(5);
-        Assert.Equal(4, ZOZire.moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
+        Assert.Equal(4, moduleGift.GetPrizeDataList().Count(static prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD));
         int gems = Gems;
-        Assert.True(Wait(Achievement.GetActivityIllustrationReward("almanac")));
-        Assert.False(Wait(Achievement.GetActivityIllustrationReward("almanac")));
+        Assert.True(Wait(moduleAchievement.GetActivityIllustrationReward("almanac")));
+        Assert.False(Wait(moduleAchievement.GetActivityIllustrationReward("almanac")));
         Assert.Equal(gems + Account.Need<TplActivityIllustration>("almanac").Brings(QMConfig.PRICE_TYPE_SUPERMONEY), Gems);
     }
 

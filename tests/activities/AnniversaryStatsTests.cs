@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The yearly report speaks of what the player really did.</summary>
 public sealed class AnniversaryStatsTests : GameTest
 {
-    static ModuleAnniversaryStats AnniversaryStats => ZOZire.moduleAnniversaryStats;
-
     public AnniversaryStatsTests() : base(sampleWorld: true)
     {
         Start();
@@ -18,10 +16,10 @@ public sealed class AnniversaryStatsTests : GameTest
     public void The_yearly_report_knows_figures_and_friends()
     {
         Account.Figures.submitOrderBoard = 1234;
-        Assert.False(Wait(AnniversaryStats.GetStats("1999")));
-        Assert.Null(AnniversaryStats.GetCachedData("1999"));
-        Assert.True(Wait(AnniversaryStats.GetStats("now")));
-        var pages = AnniversaryStats.GetCachedData("now")!;
+        Assert.False(Wait(moduleAnniversaryStats.GetStats("1999")));
+        Assert.Null(moduleAnniversaryStats.GetCachedData("1999"));
+        Assert.True(Wait(moduleAnniversaryStats.GetStats("now")));
+        var pages = moduleAnniversaryStats.GetCachedData("now")!;
         Assert.Equal([1, 2, 3, 4], pages.Select(static page => page.page));
         Assert.Contains(pages[1].data[1].Params[0], static it => it.GetParam() == "1,234");
         Assert.Contains(pages[2].data[2].Params[0], static it => it is { type: "nameId", value: "npc.name.25004" });
@@ -31,8 +29,8 @@ public sealed class AnniversaryStatsTests : GameTest
     [Fact]
     public void Cards_of_the_yearly_report_follow_the_finger()
     {
-        Assert.True(Wait(AnniversaryStats.GetStats("now")));
-        AnniversaryStatsView.Show(AnniversaryStats.GetCachedData("now")!);
+        Assert.True(Wait(moduleAnniversaryStats.GetStats("now")));
+        AnniversaryStatsView.Show(moduleAnniversaryStats.GetCachedData("now")!);
         var report = Opened<AnniversaryStatsView>();
         foreach (var (from, to, card) in ((float, float, int)[])[(0.3f, 0.45f, 1), (0.7f, 0.55f, 0), (0.3f, 0.45f, 1)])
         {
@@ -49,8 +47,8 @@ public sealed class AnniversaryStatsTests : GameTest
     [Fact]
     public void The_pile_stays_in_order_however_quickly_somebody_turns_it()
     {
-        Assert.True(Wait(AnniversaryStats.GetStats("now")));
-        AnniversaryStatsView.Show(AnniversaryStats.GetCachedData("now")!);
+        Assert.True(Wait(moduleAnniversaryStats.GetStats("now")));
+        AnniversaryStatsView.Show(moduleAnniversaryStats.GetCachedData("now")!);
         var report = Opened<AnniversaryStatsView>();
         for (int page = 0; page < 3; page++)
         {

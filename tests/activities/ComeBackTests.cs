@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The week of presents and tasks for players who return after a long time.</summary>
 public sealed class ComeBackTests : GameTest
 {
-    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
-
     public ComeBackTests() : base(sampleWorld: true)
     {
         Start();
@@ -22,12 +20,12 @@ public sealed class ComeBackTests : GameTest
     [Fact]
     public void The_letter_comes_first_and_never_against_the_players_will()
     {
-        Assert.False(ComeBack.CanShowFuncView());
+        Assert.False(moduleComeBack.CanShowFuncView());
         LoadMap(1);
         Until(static () => IsLetterOpen);
         Step(60);
         DoubleClick(Hand.PlaceOf(Window<ComeBackView>()!.btn_open)!.Value, gap: 34); // the second one doesn't take the chest
-        Assert.False(ComeBack.CanShowFuncView());
+        Assert.False(moduleComeBack.CanShowFuncView());
         Server.Faults.Next("getComeBackFreeGift", Fault.Refuse(ErrorCodes.NOT_THERE));
         Tap(Window<ComeBackView>()!.btn_claim);
         Step(180);
@@ -39,28 +37,28 @@ public sealed class ComeBackTests : GameTest
     [Fact]
     public void Days_tasks_points_and_packs_pay_as_often_as_they_should()
     {
-        Assert.True(Wait(ComeBack.GetComeBackFreeGift()));
-        Assert.False(Wait(ComeBack.GetComeBackFreeGift()));
-        Assert.True(ComeBack.CanShowFuncView());
-        Assert.True(Wait(ComeBack.GetComeBackGiftSign()));
-        Assert.False(Wait(ComeBack.GetComeBackGiftSign()));
+        Assert.True(Wait(moduleComeBack.GetComeBackFreeGift()));
+        Assert.False(Wait(moduleComeBack.GetComeBackFreeGift()));
+        Assert.True(moduleComeBack.CanShowFuncView());
+        Assert.True(Wait(moduleComeBack.GetComeBackGiftSign()));
+        Assert.False(Wait(moduleComeBack.GetComeBackGiftSign()));
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => ComeBack.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
+        Until(static () => moduleComeBack.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
 
-        Assert.False(Wait(ComeBack.GetComeBackTaskRewards("3801")));
+        Assert.False(Wait(moduleComeBack.GetComeBackTaskRewards("3801")));
         Account.Did(Deeds.Mine, "1", "31001", 20);
         Account.Did(Deeds.SubmitOrderBoard, "1", "1001", 6);
-        Until(static () => ComeBack.GetTaskData("3802") is { status: 2 });
-        Assert.True(Wait(ComeBack.GetComeBackTaskRewards("3801")));
-        Assert.True(Wait(ComeBack.GetComeBackTaskRewards("3802")));
-        Assert.Equal(50, ComeBack.GetComeBackData()!.score);
-        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(step => Wait(ComeBack.GetComeBackScoreRewards(step))));
+        Until(static () => moduleComeBack.GetTaskData("3802") is { status: 2 });
+        Assert.True(Wait(moduleComeBack.GetComeBackTaskRewards("3801")));
+        Assert.True(Wait(moduleComeBack.GetComeBackTaskRewards("3802")));
+        Assert.Equal(50, moduleComeBack.GetComeBackData()!.score);
+        Assert.Equal([true, false, false], new[] { 0, 0, 1 }.Select(step => Wait(moduleComeBack.GetComeBackScoreRewards(step))));
 
-        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(ComeBack.BuyComeBackGift("3802"))));
-        Assert.DoesNotContain(ComeBack.GetComeBackGiftTplList(), static gift => gift.id == "3802");
+        Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(moduleComeBack.BuyComeBackGift("3802"))));
+        Assert.DoesNotContain(moduleComeBack.GetComeBackGiftTplList(), static gift => gift.id == "3802");
         Server.World.Ahead += TimeSpan.FromDays(6);
-        Until(static () => !ComeBack.IsComeBack());
-        Assert.False(Wait(ComeBack.BuyComeBackGift("3803")));
+        Until(static () => !moduleComeBack.IsComeBack());
+        Assert.False(Wait(moduleComeBack.BuyComeBackGift("3803")));
     }
 
     /// <summary>The letter brings the gold for two tasks and that of the first chest, which their points have opened.</summary>

@@ -5,35 +5,33 @@ namespace Town.Tests;
 /// <summary>The Mayor's list of daily tasks: doing them, their pay, and the list of the next day.</summary>
 public sealed class DailyTaskTests : GameTest
 {
-    static ModuleDailyTask DailyTask => ZOZire.moduleDailyTask;
-
     public DailyTaskTests() : base(sampleWorld: true) => Start();
 
     [Fact]
     public void What_is_done_pays_once_and_the_next_day_brings_new_tasks()
     {
         Enter("days");
-        var tasks = DailyTask.GetDailyTasks()!;
+        var tasks = moduleDailyTask.GetDailyTasks()!;
         Assert.Equal(ModuleDailyTask.DAILY_TASK_COUNT, tasks.Count);
         var open = tasks[4];
-        var row = ZOZire.moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
-        Assert.False(Wait(DailyTask.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
+        var row = moduleTpl.GetDailyTaskTpl(open.taskSubId)!;
+        Assert.False(Wait(moduleDailyTask.GetDailyTaskReward(open.taskSubId, 0))); // not done yet
         Account.Did(row.logic, "1", row.targetIds.FirstOrDefault("31001"), row.count + 7);
         Until(() => open.status == TaskState.DONE);
         Assert.Equal(row.count, open.current);
 
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         WatchFilm();
-        var first = DailyTask.GetDailyTaskReward(open.taskSubId, 1);
-        var second = DailyTask.GetDailyTaskReward(open.taskSubId, 0);
+        var first = moduleDailyTask.GetDailyTaskReward(open.taskSubId, 1);
+        var second = moduleDailyTask.GetDailyTaskReward(open.taskSubId, 0);
         Assert.True(Wait(first));
         Assert.False(Wait(second));
         Assert.Equal(gold + 2 * open.rewardNums[0], Account.Finance(QMConfig.PRICE_TYPE_MONEY));
-        Assert.Equal((5, 5), (DailyTask.GetRemainTaskCount(), DailyTask.GetActiveDailyTasks().Count));
+        Assert.Equal((5, 5), (moduleDailyTask.GetRemainTaskCount(), moduleDailyTask.GetActiveDailyTasks().Count));
 
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(() => DailyTask.GetRemainTaskCount() == 6);
-        Assert.All(DailyTask.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
+        Until(() => moduleDailyTask.GetRemainTaskCount() == 6);
+        Assert.All(moduleDailyTask.GetDailyTasks()!, static task => Assert.Equal(0, task.current));
     }
 
     /// <summary>The new list often has some of the same tasks, and a yes would cross out one of those.</summary>
@@ -44,7 +42,7 @@ public sealed class DailyTaskTests : GameTest
         DailyTaskView.Show();
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => !task.btn_claim.Active).btn_delete);
         var question = Opened<ConfirmView>();
-        Account.Push(new RespDailyTaskDataUpdate { data = [.. DailyTask.GetDailyTasks()!] });
+        Account.Push(new RespDailyTaskDataUpdate { data = [.. moduleDailyTask.GetDailyTasks()!] });
         Step(30);
         Assert.False(question.isShow);
     }
@@ -57,7 +55,7 @@ public sealed class DailyTaskTests : GameTest
         Tap(Opened<DailyTaskView>().taskList.Node.All<DailyTaskItem>().First(static task => task.btn_claim.Active).btn_claim);
         var chest = Opened<CommonChestRewardAnimView>();
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => !DailyTask.CanClaimAnyTaskRewards());
+        Until(static () => !moduleDailyTask.CanClaimAnyTaskRewards());
         Tap(chest.btn_claim);
         Assert.False(chest.isShow);
         var told = GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Single();
@@ -71,8 +69,8 @@ public sealed class DailyTaskTests : GameTest
         Enter("days");
         string[][] counted =
         [
-            ZOZire.moduleTpl.GetDailyTaskTpl("18")!.targetIds,
-            .. ((string[])["10641", "10671", "10721"]).Select(static id => ZOZire.moduleTpl.GetTaskSubTpl(id)!.targetIds)
+            moduleTpl.GetDailyTaskTpl("18")!.targetIds,
+            .. ((string[])["10641", "10671", "10721"]).Select(static id => moduleTpl.GetTaskSubTpl(id)!.targetIds)
         ];
         var sold = MarketDataManager.Instance.GetMarketIdsByType(QMConfig.BUILD_TAG_DECORATE - 1, all: true);
         Assert.All(counted, ids => Assert.Empty(sold.Select(static id => $"{id}").Except(ids)));
@@ -84,10 +82,10 @@ public sealed class DailyTaskTests : GameTest
     {
         Login("days");
         Server.Faults.Next("getDailyTaskData", Fault.Refuse(ErrorCodes.NOT_THERE));
-        Assert.True(Wait(DailyTask.OnGameInit()));
-        Assert.False(DailyTask.IsDailyTaskOpen());
+        Assert.True(Wait(moduleDailyTask.OnGameInit()));
+        Assert.False(moduleDailyTask.IsDailyTaskOpen());
         Account.Push(new RespCommon.DailyTask { taskSubId = "1", status = 2, rewardNums = [1, 1] });
-        Until(DailyTask.IsDailyTaskOpen);
-        Assert.True(DailyTask.CanClaimAnyTaskRewards());
+        Until(moduleDailyTask.IsDailyTaskOpen);
+        Assert.True(moduleDailyTask.CanClaimAnyTaskRewards());
     }
 }

@@ -19,17 +19,17 @@ public sealed class EventEndTests : GameTest
     {
         ["3600"] = new("midnight", "3903", static run => new ReqGetOperationActivityAfterScoreReward(run), static () => HasNoScore("3600")),
         ["3650"] = new("tuesday", "3904", Rank, static () => HasNoScore("3650")),
-        ["4000"] = new("mazeend", "3903", Rank, static () => HasNoScore("4000") && ZOZire.moduleItem.GetItemCount("4000") == 0),
+        ["4000"] = new("mazeend", "3903", Rank, static () => HasNoScore("4000") && moduleItem.GetItemCount("4000") == 0),
         ["annie"] = new("feathers", "3903", Rank,
-            static () => HasNoScore("annie") && ZOZire.moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
+            static () => HasNoScore("annie") && moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
         ["almanac"] = new("almanac", "", static _ => new ReqGetSeasonPassReward("3501"),
-            static () => ZOZire.moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
+            static () => moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
         ["dreams"] = new("pillow-over", "3903", static _ => new ReqGuildMineGetScoreReward(rewardIdx: 0),
-            static () => ZOZire.moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
+            static () => moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
         ["regatta"] = new("quay", "3909", static _ => new ReqGuildGetActivityGroupRankReward(),
-            static () => !ZOZire.moduleGuildAct.IsRewardValid() && ZOZire.moduleGuildAct.GetActIndex() == 1),
+            static () => !moduleGuildAct.IsRewardValid() && moduleGuildAct.GetActIndex() == 1),
         ["nightlight"] = new("nightlight", "2701", static _ => new ReqGetUnionBuildScoreReward(LIGHT, stage: 2),
-            static () => ZOZire.moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
+            static () => moduleUnionBuild.GetUnionBuildScore(LIGHT) == 0)
     };
 
     static ReqGetOperationActivityRankReward Rank(string run) => new(run, type: 2);
@@ -45,11 +45,9 @@ public sealed class EventEndTests : GameTest
         }
     }
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
     static bool HasNoScore(string act) =>
-        Activity.GetOperationScheduleDataByActId(act) is { scheduleId: var run }
-        && Activity.GetScoreInfo(run) is { score: 0, groupReward: 0 };
+        moduleActivity.GetOperationScheduleDataByActId(act) is { scheduleId: var run }
+        && moduleActivity.GetScoreInfo(run) is { score: 0, groupReward: 0 };
 
     public EventEndTests() : base(sampleWorld: true) => Start();
 
@@ -81,7 +79,7 @@ public sealed class EventEndTests : GameTest
         Begin(_kind.Ticket);
         if (act == "nightlight") Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 20 }]));
         var row = Account.Need<TplAct>(act);
-        var run = Activity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!;
+        var run = moduleActivity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!;
         string old = run.scheduleId;
         int end = run.endTime;
         int gone = run.showEndTime;
@@ -115,7 +113,7 @@ public sealed class EventEndTests : GameTest
         var after = Own();
         if (_kind.Letter == "") Assert.True(after.Wealth > before.Wealth);
         else Assert.Equal(before.Letters + 1, after.Letters);
-        var now = Activity.GetOperationScheduleDataByActId(act);
+        var now = moduleActivity.GetOperationScheduleDataByActId(act);
         Assert.NotNull(now);
         Assert.NotEqual(old, now.scheduleId);
         Until(_kind.IsNew, 5);

@@ -7,11 +7,7 @@ public sealed class MarathonTests : GameTest
 {
     public MarathonTests() : base(sampleWorld: true) => Start();
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
-    static ModuleMarathon Marathon => ZOZire.moduleMarathon;
-
-    static string Id => Activity.GetScoreActivityScheduleId("Marathon");
+    static string Id => moduleActivity.GetScoreActivityScheduleId("Marathon");
 
     int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
 
@@ -28,16 +24,16 @@ public sealed class MarathonTests : GameTest
 
     void Work(int index, int count)
     {
-        var job = Marathon.GetMarathonOrderTplByIndex(Id, index)!;
+        var job = moduleMarathon.GetMarathonOrderTplByIndex(Id, index)!;
         Account.Did(job.logic, "1", job.targetId, count);
         Step(5);
     }
 
-    bool Finish() => Wait(Activity.FinishMarathonOrder(Id));
+    bool Finish() => Wait(moduleActivity.FinishMarathonOrder(Id));
 
     void Take(int index)
     {
-        Marathon.StartMarathonOrder(index, Id).Forget();
+        moduleMarathon.StartMarathonOrder(index, Id).Forget();
         Step(5);
     }
 
@@ -47,10 +43,10 @@ public sealed class MarathonTests : GameTest
         Begin("builder");
         Server.World.Ahead += TimeSpan.FromHours(16); // it is Tuesday
         Step(130);
-        Activity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else other gifts come first
+        moduleActivity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else other gifts come first
         Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
         int told = 0;
-        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told += $"{param[0]}" == "1036001" ? 1 : 0);
+        moduleStory.RegistListener(ModuleStory.EVENT_STORY_START, (_, param) => told += $"{param[0]}" == "1036001" ? 1 : 0);
         for (int i = 0; i < 4; i++)
         {
             var isOver = StoryDataManager.Instance.ForceEndCurrentStory();
@@ -65,8 +61,8 @@ public sealed class MarathonTests : GameTest
     public void A_job_is_taken_done_and_paid_once()
     {
         Begin("tuesday");
-        int before = Activity.GetScoreInfo(Id).score;
-        var job = Marathon.GetMarathonOrderTplByIndex(Id, 1)!;
+        int before = moduleActivity.GetScoreInfo(Id).score;
+        var job = moduleMarathon.GetMarathonOrderTplByIndex(Id, 1)!;
         Assert.Equal("3601", job.id);
         MarathonView.Show(Id);
         var board = Opened<MarathonView>();
@@ -74,17 +70,17 @@ public sealed class MarathonTests : GameTest
         Tap(board.scroll_view.GetItemByIndex(0)!);
         Tap(board.btn_accpet);
         Tap(Opened<MarathonContractStartView>().btn_start);
-        Until(() => Marathon.GetMarathonOrderIndex(Id) == 1, 5);
+        Until(() => moduleMarathon.GetMarathonOrderIndex(Id) == 1, 5);
         Take(2); // one at a time
-        Assert.Equal(1, Marathon.GetMarathonOrderIndex(Id));
+        Assert.Equal(1, moduleMarathon.GetMarathonOrderIndex(Id));
         Work(1, job.targetNum - 1);
         Assert.False(Finish());
         Work(1, 5); // the window reports a finished job by itself
-        Until(() => Activity.GetScoreInfo(Id).score > before, 5);
+        Until(() => moduleActivity.GetScoreInfo(Id).score > before, 5);
         Step(120);
-        Assert.Equal((before + job.score, -1), (Activity.GetScoreInfo(Id).score, Marathon.GetMarathonOrderIndex(Id)));
+        Assert.Equal((before + job.score, -1), (moduleActivity.GetScoreInfo(Id).score, moduleMarathon.GetMarathonOrderIndex(Id)));
         Assert.False(Finish());
-        Assert.Equal(9, Marathon.GetMarathonOrderList(Id).Count(static place => place.orderId != ""));
+        Assert.Equal(9, moduleMarathon.GetMarathonOrderList(Id).Count(static place => place.orderId != ""));
     }
 
     [Fact]
@@ -112,7 +108,7 @@ public sealed class MarathonTests : GameTest
         Assert.Null(Counter());
         Take(1);
         Work(1, 2);
-        Assert.Equal($"2/{Marathon.GetMarathonOrderTplByIndex(Id, 1)!.targetNum}", Counter());
+        Assert.Equal($"2/{moduleMarathon.GetMarathonOrderTplByIndex(Id, 1)!.targetNum}", Counter());
 
         static string? Counter() => Window<MainMenuView>()!.slot_events.All<MarathonEntry>().FirstOrDefault()?.lbl_info.Value;
     }
@@ -122,17 +118,17 @@ public sealed class MarathonTests : GameTest
     public void A_done_job_is_paid_though_a_story_closes_the_board()
     {
         Begin("tuesday");
-        int before = Activity.GetScoreInfo(Id).score, worth = Marathon.GetMarathonOrderTplByIndex(Id, 1)!.score;
+        int before = moduleActivity.GetScoreInfo(Id).score, worth = moduleMarathon.GetMarathonOrderTplByIndex(Id, 1)!.score;
         Take(1);
         MarathonView.Show(Id);
         Opened<MarathonView>();
         Work(1, 99);
-        Assert.Equal(before, Activity.GetScoreInfo(Id).score); // the points are on their way
+        Assert.Equal(before, moduleActivity.GetScoreInfo(Id).score); // the points are on their way
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(10);
-        Assert.Equal((before + worth, -1), (Activity.GetScoreInfo(Id).score, Marathon.GetMarathonOrderIndex(Id)));
+        Assert.Equal((before + worth, -1), (moduleActivity.GetScoreInfo(Id).score, moduleMarathon.GetMarathonOrderIndex(Id)));
         Step(120);
-        Assert.Equal(before + worth, Activity.GetScoreInfo(Id).score);
+        Assert.Equal(before + worth, moduleActivity.GetScoreInfo(Id).score);
     }
 
     [Fact]
@@ -140,14 +136,15 @@ public sealed class MarathonTests : GameTest
     {
         Begin("midnight");
         string id = Id;
-        int first = Paid(() => Activity.GetOperationActivityScoreReward(id, 0));
+        int first = Paid(() => moduleActivity.GetOperationActivityScoreReward(id, 0));
         Assert.True(first > 0);
         // Taken already, impossible, and not reached yet.
-        foreach (int index in (int[])[0, -1, 11, 5000]) Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, index)));
-        int reached = ScoreTargets.Extend(Activity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList)
-            .TakeWhile(step => step.score <= Activity.GetScoreInfo(id).score).Sum(GoldIn);
-        Assert.Equal(reached - first, Paid(() => Activity.GetOperationActivityAfterScoreReward(id).Forget()));
-        Assert.Equal(0, Paid(() => Activity.GetOperationActivityScoreReward(id, 1)));
+        foreach (int index in (int[])[0, -1, 11, 5000])
+            Assert.Equal(0, Paid(() => moduleActivity.GetOperationActivityScoreReward(id, index)));
+        int reached = ScoreTargets.Extend(moduleActivity.GetOperationSchedeleDataByScheduleId(id)!.actScoreRewardTpl!.targetList)
+            .TakeWhile(step => step.score <= moduleActivity.GetScoreInfo(id).score).Sum(GoldIn);
+        Assert.Equal(reached - first, Paid(() => moduleActivity.GetOperationActivityAfterScoreReward(id).Forget()));
+        Assert.Equal(0, Paid(() => moduleActivity.GetOperationActivityScoreReward(id, 1)));
 
         static int GoldIn(RespCommon.RewardTargetList step) =>
             step.rewardIds.Zip(step.rewardNums).Where(static prize => prize.First == "money").Sum(static prize => prize.Second);
@@ -165,22 +162,22 @@ public sealed class MarathonTests : GameTest
     public void A_job_runs_out_and_a_torn_off_one_is_replaced_in_time_or_for_gems()
     {
         Begin("tuesday");
-        string first = Marathon.GetMarathonOrderList(Id)[0].orderId;
+        string first = moduleMarathon.GetMarathonOrderList(Id)[0].orderId;
         Take(1);
         Work(1, 1);
-        Later(Marathon.GetMarathonOrderTplByIndex(Id, 1)!.time);
-        Assert.Equal((-1, false), (Marathon.GetMarathonOrderIndex(Id), Marathon.GetMarathonOrderList(Id)[0].orderId == first));
+        Later(moduleMarathon.GetMarathonOrderTplByIndex(Id, 1)!.time);
+        Assert.Equal((-1, false), (moduleMarathon.GetMarathonOrderIndex(Id), moduleMarathon.GetMarathonOrderList(Id)[0].orderId == first));
 
-        Wait(Done(Marathon.DeleteMarathonOrder(2, Id)));
-        Wait(Done(Marathon.DeleteMarathonOrder(3, Id)));
-        Assert.Equal(5, Marathon.GetSpeedUpGemNum(Id, 2));
+        Wait(Done(moduleMarathon.DeleteMarathonOrder(2, Id)));
+        Wait(Done(moduleMarathon.DeleteMarathonOrder(3, Id)));
+        Assert.Equal(5, moduleMarathon.GetSpeedUpGemNum(Id, 2));
         Later(600);
-        int gems = Gems, price = Marathon.GetSpeedUpGemNum(Id, 2);
-        Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id)));
-        Wait(Done(Marathon.SpeedUpMarathonOrder(2, Id))); // nothing waits there any more
-        Assert.Equal((2, gems - 2, 0), (price, Gems, Marathon.GetMarathonOrderList(Id)[1].time));
+        int gems = Gems, price = moduleMarathon.GetSpeedUpGemNum(Id, 2);
+        Wait(Done(moduleMarathon.SpeedUpMarathonOrder(2, Id)));
+        Wait(Done(moduleMarathon.SpeedUpMarathonOrder(2, Id))); // nothing waits there any more
+        Assert.Equal((2, gems - 2, 0), (price, Gems, moduleMarathon.GetMarathonOrderList(Id)[1].time));
         Later(300);
-        Assert.NotEqual("", Marathon.GetMarathonOrderList(Id)[2].orderId);
+        Assert.NotEqual("", moduleMarathon.GetMarathonOrderList(Id)[2].orderId);
 
         static async Task<bool> Done(Task task)
         {
@@ -195,15 +192,16 @@ public sealed class MarathonTests : GameTest
     {
         Begin("tuesday");
         string id = Id;
-        int before = Activity.GetScoreInfo(id).score, worth = Marathon.GetMarathonOrderTplByIndex(id, 1)!.score;
+        int before = moduleActivity.GetScoreInfo(id).score, worth = moduleMarathon.GetMarathonOrderTplByIndex(id, 1)!.score;
         Take(1);
         Work(1, 99);
-        Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id))); // not before the end
-        Later(Activity.GetRemainTime(id) + 5);
+        Assert.False(Wait(moduleActivity.GetOperationActivityAfterScoreReward(id))); // not before the end
+        Later(moduleActivity.GetRemainTime(id) + 5);
         Assert.Equal((before + worth, 1),
-            (Activity.GetScoreInfo(id).score, Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!)));
-        Assert.True(Activity.GetScoreInfo(id).groupRank > 0);
-        Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+            (moduleActivity.GetScoreInfo(id).score,
+                moduleActivity.GetRewardStatus(moduleActivity.GetOperationSchedeleDataByScheduleId(id)!)));
+        Assert.True(moduleActivity.GetScoreInfo(id).groupRank > 0);
+        Assert.True(Wait(moduleActivity.GetOperationActivityAfterScoreReward(id)));
     }
 
     [Theory]
@@ -232,7 +230,7 @@ public sealed class MarathonTests : GameTest
         Until(() =>
         {
             stories.GetCurrentStory()?.Touch();
-            return stories.GetCurrentStoryConfig() is { } row && ZOZire.moduleMarathon.IsMarathonStoryId(row.id);
+            return stories.GetCurrentStoryConfig() is { } row && moduleMarathon.IsMarathonStoryId(row.id);
         });
     }
 
@@ -241,7 +239,7 @@ public sealed class MarathonTests : GameTest
     {
         Begin("midnight");
         string id = Id;
-        Assert.False(Wait(Activity.GetOperationActivityRankReward(id, 1))); // the town comes last
+        Assert.False(Wait(moduleActivity.GetOperationActivityRankReward(id, 1))); // the town comes last
         int gold = Gold, gems = Gems;
         ScoreRewardView.Show(id);
         var chests = Opened<ScoreRewardView>();
@@ -249,19 +247,19 @@ public sealed class MarathonTests : GameTest
         Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
         Tap(chests.btn_close); // does nothing while the chests burst open
         Assert.True(chests.isShow);
-        Until(() => Activity.GetScoreInfo(id).targetReward.Contains(1), 20);
+        Until(() => moduleActivity.GetScoreInfo(id).targetReward.Contains(1), 20);
         Assert.True(Gold > gold && Gems > gems);
         Step(30);
-        Assert.Equal((false, 2), (Activity.isPlayRewardStory, Status(id)));
+        Assert.Equal((false, 2), (moduleActivity.isPlayRewardStory, Status(id)));
 
         gold = Gold;
         gems = Gems;
-        Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 2)));
-        Assert.True(Wait(Activity.GetOperationActivityRankReward(id, 1)));
+        Assert.True(Wait(moduleActivity.GetOperationActivityRankReward(id, 2)));
+        Assert.True(Wait(moduleActivity.GetOperationActivityRankReward(id, 1)));
         Assert.True(Gold > gold);
         gold = Gold;
-        foreach (int type in (int[])[1, 2]) Assert.False(Wait(Activity.GetOperationActivityRankReward(id, type)));
-        Assert.False(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+        foreach (int type in (int[])[1, 2]) Assert.False(Wait(moduleActivity.GetOperationActivityRankReward(id, type)));
+        Assert.False(Wait(moduleActivity.GetOperationActivityAfterScoreReward(id)));
         Assert.Equal((gold, 0, ""), (Gold, Status(id), Id));
     }
 
@@ -278,7 +276,7 @@ public sealed class MarathonTests : GameTest
         Tap(chests.reward_grid.GetItemByIndex(0)!.Children[0].Get<ScoreActivityRewardItem>()!.image_reach.Node);
         Until(() => Gold > gold, 20);
         Tap(chests.btn_close);
-        Assert.Equal((false, false), (chests.isShow, Activity.isPlayRewardStory));
+        Assert.Equal((false, false), (chests.isShow, moduleActivity.isPlayRewardStory));
     }
 
     [Fact]
@@ -307,11 +305,11 @@ public sealed class MarathonTests : GameTest
 
         gold = Gold;
         SeeRanking(frames % 90);
-        if (Activity.GetScoreInfo(id).groupReward != 1) SeeRanking(600);
-        Assert.Equal(1, Activity.GetScoreInfo(id).groupReward);
+        if (moduleActivity.GetScoreInfo(id).groupReward != 1) SeeRanking(600);
+        Assert.Equal(1, moduleActivity.GetScoreInfo(id).groupReward);
         Assert.True(Gold > gold);
 
-        bool AreChestsEmpty() => Activity.GetScoreInfo(id).targetReward.Contains(1);
+        bool AreChestsEmpty() => moduleActivity.GetScoreInfo(id).targetReward.Contains(1);
 
         void OpenChests(int frames)
         {
@@ -325,7 +323,7 @@ public sealed class MarathonTests : GameTest
         void SeeRanking(int frames)
         {
             ScoreActivityGroupRankView.Show(id);
-            Until(() => Activity.isPlayRewardStory, 10);
+            Until(() => moduleActivity.isPlayRewardStory, 10);
             CloseAfter(frames);
         }
 
@@ -334,7 +332,7 @@ public sealed class MarathonTests : GameTest
             Step(frames);
             GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
             Step(200);
-            Assert.False(Activity.isPlayRewardStory);
+            Assert.False(moduleActivity.isPlayRewardStory);
         }
     }
 
@@ -343,15 +341,15 @@ public sealed class MarathonTests : GameTest
     {
         Begin("midnight");
         string id = Id;
-        Wait(Activity.GetOperationActivityAfterScoreReward(id));
+        Wait(moduleActivity.GetOperationActivityAfterScoreReward(id));
         for (int look = 0; look < 2; look++)
         {
             GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
             Until(static () => Window<ScoreActivityGroupRankView>() is null or { isShow: false });
             ScoreActivityGroupRankView.Show(id);
-            Until(static () => Activity.isPlayRewardStory, 10);
+            Until(static () => moduleActivity.isPlayRewardStory, 10);
         }
-        Until(() => Activity.GetScoreInfo(id).groupReward == 1, 10);
+        Until(() => moduleActivity.GetScoreInfo(id).groupReward == 1, 10);
         Step(200);
         Assert.DoesNotContain(ServerLog, static line => line.Contains("refused"));
     }
@@ -366,9 +364,9 @@ public sealed class MarathonTests : GameTest
         Later(1);
         ScoreActivityGroupRankView.Show(id);
         Opened<ScoreActivityGroupRankView>();
-        Later(Activity.GetRemainTime(id));
-        Until(() => Activity.GetScoreInfo(id).groupReward == 1, 20);
-        Later(Activity.GetOperationSchedeleDataByScheduleId(id)!.showEndTime - Account.Now);
+        Later(moduleActivity.GetRemainTime(id));
+        Until(() => moduleActivity.GetScoreInfo(id).groupReward == 1, 20);
+        Later(moduleActivity.GetOperationSchedeleDataByScheduleId(id)!.showEndTime - Account.Now);
         Assert.Null(Window<ScoreActivityGroupRankView>());
     }
 
@@ -377,11 +375,11 @@ public sealed class MarathonTests : GameTest
     {
         Begin("midnight");
         string id = Id;
-        Assert.True(Wait(Activity.GetOperationActivityAfterScoreReward(id)));
+        Assert.True(Wait(moduleActivity.GetOperationActivityAfterScoreReward(id)));
         Server.Faults.Next("getOperationActivityRankReward", Fault.Refuse(ErrorCodes.SERVER));
         ScoreActivityGroupRankView.Show(id);
-        Until(() => Activity.isPlayRewardStory, 10);
-        Until(() => !Activity.isPlayRewardStory, 10);
+        Until(() => moduleActivity.isPlayRewardStory, 10);
+        Until(() => !moduleActivity.isPlayRewardStory, 10);
         Tap(Opened<ScoreActivityGroupRankView>().btn_close);
         Assert.Null(Window<ScoreActivityGroupRankView>());
     }
@@ -399,7 +397,7 @@ public sealed class MarathonTests : GameTest
             ? town.global_rank_scroll
             : ((ScoreActivityGroupRankView)ranks).group_rank_scroll;
         Step(30);
-        var rows = Wait(Activity.GetScoreRankDataList(id, type));
+        var rows = Wait(moduleActivity.GetScoreRankDataList(id, type));
         int first = rows.FindIndex(static row => row[0].actTpl?.start == 4);
         scroll.ScrollTo(first + 4, 5000);
         Step(60);
@@ -410,7 +408,7 @@ public sealed class MarathonTests : GameTest
             -cell.Rect.AnchoredPosition.Y - cell.Rect.Height * (1 - cell.Rect.Pivot.Y), 1f);
     }
 
-    static int Status(string id) => Activity.GetRewardStatus(Activity.GetOperationSchedeleDataByScheduleId(id)!);
+    static int Status(string id) => moduleActivity.GetRewardStatus(moduleActivity.GetOperationSchedeleDataByScheduleId(id)!);
 
     /// <summary>Everybody is listed once, in order, and has a card that can be opened. More points never lead to a lower place.</summary>
     [Fact]
@@ -420,21 +418,21 @@ public sealed class MarathonTests : GameTest
         string id = Id;
         foreach (int type in (int[])[1, 2])
         {
-            var all = Wait(Activity.GetRankData(id, type))!.data;
+            var all = Wait(moduleActivity.GetRankData(id, type))!.data;
             Assert.Equal(Enumerable.Range(1, all.Length), all.Select(static row => row.rank));
             Assert.Equal(all.Length, all.DistinctBy(static row => row.gId).Count());
             Assert.Equal(all.Length, all.DistinctBy(static row => row.name).Count());
             Assert.Equal(all.Select(static row => row.score).OrderDescending(), all.Select(static row => row.score));
-            Assert.Single(all, static row => row.gId == ZOZire.moduleUser.userId);
-            Assert.NotNull(Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
+            Assert.Single(all, static row => row.gId == moduleUser.userId);
+            Assert.NotNull(Wait(moduleOtherUser.GetOtherAccountBaseInfo(all[^1].gId, 0)));
         }
-        int rank = Activity.GetScoreInfo(id).globalRank;
+        int rank = moduleActivity.GetScoreInfo(id).globalRank;
         Account.AddScore(id, 500);
         Step(5);
-        Wait(Activity.GetRankData(id, 1));
-        Assert.True(Activity.GetScoreInfo(id).globalRank < rank);
+        Wait(moduleActivity.GetRankData(id, 1));
+        Assert.True(moduleActivity.GetScoreInfo(id).globalRank < rank);
 
-        var rows = Wait(Activity.GetScoreRankDataList(id, 1));
+        var rows = Wait(moduleActivity.GetScoreRankDataList(id, 1));
         Assert.Equal([3, 1, 1], rows.Take(3).Select(static row => row.Count));
         Assert.Equal((ScoreRankType.Reward, ScoreRankType.Rank, true), (rows[1][0].type, rows[2][0].type, rows[^1][0].userData is null));
     }

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What the client knows of the server's calendar.</summary>
 public sealed class ScheduleTests : MenuTest
 {
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
     public ScheduleTests() : base("tuesday") { }
 
     /// <summary>So there is news for players who come for ten minutes a day. Sales don't count, nor does the attic, which is always
@@ -58,44 +56,45 @@ public sealed class ScheduleTests : MenuTest
         Assert.NotEmpty(Known());
 
         static List<(string, int)> Known() =>
-            [.. Activity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
+            [.. moduleActivity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
     }
 
     [Fact]
     public void A_push_changes_only_what_it_names()
     {
-        string id = Activity.GetScoreActivityScheduleId("Marathon");
-        var run = Activity.GetOperationSchedeleDataByScheduleId(id)!;
+        string id = moduleActivity.GetScoreActivityScheduleId("Marathon");
+        var run = moduleActivity.GetOperationSchedeleDataByScheduleId(id)!;
         int end = run.endTime;
         var row = run.actTpl;
         Push(new() { scheduleId = id, status = ActivityState.RUNNING, order = 7 });
         Assert.Equal((end, 7, row), (run.endTime, run.order, run.actTpl));
         Push(new() { scheduleId = id, status = ActivityState.OVER });
-        Assert.Null(Activity.GetOperationSchedeleDataByScheduleId(id));
-        Assert.Equal(0, Activity.GetRemainTime(id));
+        Assert.Null(moduleActivity.GetOperationSchedeleDataByScheduleId(id));
+        Assert.Equal(0, moduleActivity.GetRemainTime(id));
     }
 
     [Fact]
     public void What_runs_comes_first_by_its_end_then_what_is_announced()
     {
-        foreach (var known in Activity.GetUpdateOperationScheduleData().Values.ToArray())
+        foreach (var known in moduleActivity.GetUpdateOperationScheduleData().Values.ToArray())
             Push(new() { scheduleId = known.scheduleId, status = ActivityState.OVER });
         Add("soon", ActivityState.PENDING, start: 100, end: 900);
         Add("long", ActivityState.RUNNING, start: 0, end: 9 * DAY);
         Add("short", ActivityState.RUNNING, start: 0, end: DAY);
         Add("hidden", ActivityState.RUNNING, start: 0, end: DAY, notShow: 1);
         Add("old", ActivityState.ENDED, start: 0, end: 1);
-        Assert.Equal(["short", "long", "soon"], Activity.GetActivityInfoList(includeNotShow: false).Select(static run => run.scheduleId));
+        Assert.Equal(["short", "long", "soon"],
+            moduleActivity.GetActivityInfoList(includeNotShow: false).Select(static run => run.scheduleId));
     }
 
     /// <summary>The bell rings until the player has looked, and again when something has changed.</summary>
     [Fact]
     public void The_street_of_doors_opens_one_at_a_time()
     {
-        Assert.True(Activity.GetShowBell());
+        Assert.True(moduleActivity.GetShowBell());
         ActivityView.Show("3600");
         var street = Opened<ActivityView>();
-        Assert.False(Activity.GetShowBell());
+        Assert.False(moduleActivity.GetShowBell());
         Step(80);
         var door = street.scrollRect.CellOf(0)!.Get<ActivityTotalItem>()!;
         Assert.Equal((ActivityView.OPEN, true, false), (door.Node.Rect.Width, door.item2.Node.ActiveSelf, door.item1.Node.ActiveSelf));

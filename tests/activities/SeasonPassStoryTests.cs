@@ -13,7 +13,7 @@ public sealed class SeasonPassStoryTests() : MenuTest("almanac")
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy && Story is null);
-        Assert.True(Wait(ZOZire.moduleSeasonPass.BuySeasonPassLevel(10)));
+        Assert.True(Wait(moduleSeasonPass.BuySeasonPassLevel(10)));
         var card = Opened<SeasonPassUpGradeView>();
         if (isInHurry) Tap(card.canvas_group.Node);
         else Until(static () => Story is not null, 10);
@@ -24,8 +24,8 @@ public sealed class SeasonPassStoryTests() : MenuTest("almanac")
     public void A_season_that_has_ended_is_no_longer_announced()
     {
         CloseWindows();
-        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData()!;
-        Assert.True(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown()); // this waits until the player has done something
+        var pass = moduleSeasonPass.GetSeasonPassData()!;
+        Assert.True(moduleSeasonPass.CheckSeasonPassCountDown()); // this waits until the player has done something
         Account.Push(new RespSeasonPassUpdate { seasonId = pass.seasonId, status = SeasonPassData.ENDED });
         Until(static () => Story is not null, 10);
         var isOver = StoryDataManager.Instance.ForceEndCurrentStory();

@@ -5,9 +5,7 @@ namespace Town.Tests;
 /// <summary>The season pass: how levels are reached, rewards on both tracks, and what happens at the end.</summary>
 public sealed class SeasonPassTests : GameTest
 {
-    static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;
-
-    static SeasonPassData Pass => SeasonPass.GetSeasonPassData()!;
+    static SeasonPassData Pass => moduleSeasonPass.GetSeasonPassData()!;
 
     public SeasonPassTests() : base(sampleWorld: true)
     {
@@ -29,38 +27,38 @@ public sealed class SeasonPassTests : GameTest
     {
         Do(static account => account.Did(Deeds.DailyTask, "", "1", 2));
         Assert.Equal((8, 0), (Pass.level, Pass.exp));
-        var promised = SeasonPass.GetCanRevieveReward(5);
+        var promised = moduleSeasonPass.GetCanRevieveReward(5);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        var first = SeasonPass.GetSeasonPassReward("3501");
-        var second = SeasonPass.GetSeasonPassReward("3501");
+        var first = moduleSeasonPass.GetSeasonPassReward("3501");
+        var second = moduleSeasonPass.GetSeasonPassReward("3501");
         Assert.True(Wait(first));
         Assert.False(Wait(second));
         Assert.Equal(gold + promised.Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount,
             Account.Finance(QMConfig.PRICE_TYPE_MONEY));
-        Assert.False(SeasonPass.GetSeasonPassRewardStatus());
-        Assert.False(Wait(SeasonPass.GetSeasonPassReward("3501")));
+        Assert.False(moduleSeasonPass.GetSeasonPassRewardStatus());
+        Assert.False(Wait(moduleSeasonPass.GetSeasonPassReward("3501")));
     }
 
     /// <summary>Golden pages bring all prizes up to the player's page. After the last page, the prizes of the cycle come again.</summary>
     [Fact]
     public void Golden_pages_count_from_the_first_and_never_end()
     {
-        Assert.Equal(60, SeasonPass.GetSeasonPassRewardTplList().Length);
+        Assert.Equal(60, moduleSeasonPass.GetSeasonPassRewardTplList().Length);
         Do(static account => account.Give(QMConfig.ITEM_SUPERMONEY, 2000));
-        Assert.True(Wait(SeasonPass.BuySeasonPassLevel(30)));
-        Assert.False(Wait(SeasonPass.BuySeasonPassLevel(31)));
+        Assert.True(Wait(moduleSeasonPass.BuySeasonPassLevel(30)));
+        Assert.False(Wait(moduleSeasonPass.BuySeasonPassLevel(31)));
         Do(static account => account.Did(Deeds.DailyTask, "", "1", 10)); // saved up behind the last page
         Assert.Equal((30, 260), (Pass.level, Pass.exp));
         Buy("3501");
         Assert.Equal((32, 60, 1), (Pass.level, Pass.exp, Pass.isAdvance));
         Assert.Equal(ErrorCodes.NO_MORE, Assert.Throws<RefusedException>(() => Buy("3501")).Code);
-        Assert.True(Wait(SeasonPass.BuySeasonPassLevel(37)));
-        var pages = SeasonPass.GetSeasonPassRewardTplList();
+        Assert.True(Wait(moduleSeasonPass.BuySeasonPassLevel(37)));
+        var pages = moduleSeasonPass.GetSeasonPassRewardTplList();
         Assert.Equal(90, pages.Length);
-        Assert.Equal(ZOZire.moduleTpl.Row<TplSeasonPassReward>("3503001")!.rewardNums, pages[61].rewardNums); // page 31
-        Assert.True(Wait(SeasonPass.GetSeasonPassReward("3501")));
+        Assert.Equal(moduleTpl.Row<TplSeasonPassReward>("3503001")!.rewardNums, pages[61].rewardNums); // page 31
+        Assert.True(Wait(moduleSeasonPass.GetSeasonPassReward("3501")));
         Assert.Equal((37, 37), (Pass.normalRewardLevel, Pass.advanceRewardLevel));
-        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize.tplId == "2435001");
+        Assert.Contains(moduleGift.GetPrizeDataList(), static prize => prize.tplId == "2435001");
         Buy("3503");
         Assert.Equal((47, 1), (Pass.level, Pass.isExtra));
     }
@@ -84,7 +82,8 @@ public sealed class SeasonPassTests : GameTest
         Do(static account => account.Give(QMConfig.ITEM_SUPERMONEY, 100000));
         Buy("3501");
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        foreach (int page in (int[])[int.MaxValue, 143_165_577 + 7, 7, 0, -1]) Assert.False(Wait(SeasonPass.BuySeasonPassLevel(page)));
+        foreach (int page in (int[])[int.MaxValue, 143_165_577 + 7, 7, 0, -1])
+            Assert.False(Wait(moduleSeasonPass.BuySeasonPassLevel(page)));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
@@ -106,16 +105,16 @@ public sealed class SeasonPassTests : GameTest
     public void The_season_ends_and_loses_nothing()
     {
         Server.World.Ahead += TimeSpan.FromDays(25);
-        Until(static () => SeasonPass.GetSeasonPassData()?.status == SeasonPassData.ENDED);
-        Assert.False(Wait(SeasonPass.BuySeasonPassLevel(9)));
+        Until(static () => moduleSeasonPass.GetSeasonPassData()?.status == SeasonPassData.ENDED);
+        Assert.False(Wait(moduleSeasonPass.BuySeasonPassLevel(9)));
         SeasonPassBuyAdvanceView.Show(); // as the golden prizes of open pages do, too
         Step(30);
         Assert.Null(Window<SeasonPassBuyAdvanceView>());
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Server.World.Ahead += TimeSpan.FromDays(3);
-        Until(static () => SeasonPass.GetSeasonPassData() is null or { status: SeasonPassData.RUNNING });
+        Until(static () => moduleSeasonPass.GetSeasonPassData() is null or { status: SeasonPassData.RUNNING });
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
-        Until(static () => SeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, level: 1 });
+        Until(static () => moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, level: 1 });
     }
 
     [Fact]

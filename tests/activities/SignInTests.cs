@@ -14,13 +14,13 @@ public sealed class SignInTests : GameTest
     public void Each_day_gives_one_present()
     {
         Assert.Equal((1, 1), (Sign.signDay, Sign.status));
-        Assert.True(Wait(ZOZire.moduleGift.GetActivityGiftSignReward()));
+        Assert.True(Wait(moduleGift.GetActivityGiftSignReward()));
         Assert.Equal((1, 2), (Sign.signDay, Sign.status));
-        Assert.False(Wait(ZOZire.moduleGift.GetActivityGiftSignReward()));
+        Assert.False(Wait(moduleGift.GetActivityGiftSignReward()));
         Server.World.Ahead += TimeSpan.FromDays(1);
         Until(static () => Sign.status == 1);
         Assert.Equal(2, Sign.signDay);
     }
 
-    static ActicityGiftSignData Sign => ZOZire.moduleGift.GetActivityGiftSignData()!;
+    static ActicityGiftSignData Sign => moduleGift.GetActivityGiftSignData()!;
 }

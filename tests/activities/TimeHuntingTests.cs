@@ -11,8 +11,6 @@ public sealed class TimeHuntingTests : GameTest
         rewardItemNums = [2, 3, 1, 1], rewardItemRatios = [40, 60, 95, 5], specialItems = ["7"], specialItemAddRatios = ["10,0,5"]
     };
 
-    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
-
     public TimeHuntingTests() : base(sampleWorld: true) => Start();
 
     [Fact]
@@ -30,28 +28,28 @@ public sealed class TimeHuntingTests : GameTest
     {
         Enter("cat");
         string house = PlayerMap.Home(Account).Objects.First(static item => item.resourceId == "2453021").itemId;
-        Assert.False(Wait(TimeHunting.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
-        Assert.False(Wait(TimeHunting.StartHunting(house, "1", "1001"))); // this isn't a treat
-        Assert.True(Wait(TimeHunting.StartHunting(house, "1", "1205")));
-        Assert.False(Wait(TimeHunting.StartHunting(house, "1", "")));
+        Assert.False(Wait(moduleTimeHunting.StartHunting(house, "2", ""))); // the cat doesn't know the way yet
+        Assert.False(Wait(moduleTimeHunting.StartHunting(house, "1", "1001"))); // this isn't a treat
+        Assert.True(Wait(moduleTimeHunting.StartHunting(house, "1", "1205")));
+        Assert.False(Wait(moduleTimeHunting.StartHunting(house, "1", "")));
         Assert.Equal(2, Account.Count("1205"));
         Server.World.Ahead += TimeSpan.FromMinutes(30);
-        Until(() => TimeHunting.GetQueueRewardIdsByBuilding(house).Count > 0);
+        Until(() => moduleTimeHunting.GetQueueRewardIdsByBuilding(house).Count > 0);
 
-        var found = TimeHunting.GetQueueRewardIdsByBuilding(house).Where(static id => id != 1503).CountBy(static id => $"{id}")
+        var found = moduleTimeHunting.GetQueueRewardIdsByBuilding(house).Where(static id => id != 1503).CountBy(static id => $"{id}")
             .ToDictionary();
         var before = found.Keys.ToDictionary(static id => id, id => Account.Count(id));
         for (int tap = 0; tap < 4; tap++)
         {
-            var (first, second) = (TimeHunting.GetReward(house), TimeHunting.GetReward(house)); // a double tap
+            var (first, second) = (moduleTimeHunting.GetReward(house), moduleTimeHunting.GetReward(house)); // a double tap
             Until(() => first.IsCompleted && second.IsCompleted);
             Step(5);
         }
-        Assert.Empty(TimeHunting.GetQueueRewardIdsByBuilding(house));
+        Assert.Empty(moduleTimeHunting.GetQueueRewardIdsByBuilding(house));
         foreach (var (id, count) in found) Assert.Equal(before[id] + count, Account.Count(id));
-        Assert.True(Wait(TimeHunting.StartHunting(house, "1", "")));
+        Assert.True(Wait(moduleTimeHunting.StartHunting(house, "1", "")));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        Assert.True(Wait(TimeHunting.SpeedupQueue(house)));
+        Assert.True(Wait(moduleTimeHunting.SpeedupQueue(house)));
         Assert.Equal(gems - 12, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 }

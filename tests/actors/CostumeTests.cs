@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>Clothes: who wears what, where.</summary>
 public sealed class CostumeTests : GameTest
 {
-    static ModuleDressUp DressUp => ZOZire.moduleDressUp;
-
     public CostumeTests()
     {
         Content.Table("NPCTemplate",
@@ -21,26 +19,26 @@ public sealed class CostumeTests : GameTest
     [Fact]
     public void A_role_wears_what_the_player_chose_also_after_a_new_login()
     {
-        Assert.Equal(("coat", "other"), (DressUp.GetResNameByNPCId("7"), DressUp.GetResNameByNPCId("8")));
-        Assert.False(Wait(DressUp.ChangeCostume("12", "1"))); // not won yet
+        Assert.Equal(("coat", "other"), (moduleDressUp.GetResNameByNPCId("7"), moduleDressUp.GetResNameByNPCId("8")));
+        Assert.False(Wait(moduleDressUp.ChangeCostume("12", "1"))); // not won yet
         CostumeRequests.Unlock(Account, "12");
         Step(5);
-        Assert.Equal((1, 1), (DressUp.GetCostumeNewSign("12"), DressUp.GetCostumeNewSign()));
-        DressUp.SetCostumeNewSign("12", isNew: 0);
-        Assert.Equal(0, DressUp.GetCostumeNewSign());
+        Assert.Equal((1, 1), (moduleDressUp.GetCostumeNewSign("12"), moduleDressUp.GetCostumeNewSign()));
+        moduleDressUp.SetCostumeNewSign("12", isNew: 0);
+        Assert.Equal(0, moduleDressUp.GetCostumeNewSign());
 
-        Assert.True(Wait(DressUp.ChangeCostume("12", "1")));
-        Assert.Equal("gown", DressUp.GetResNameByNPCId("7"));
-        Net.Disconnect();
+        Assert.True(Wait(moduleDressUp.ChangeCostume("12", "1")));
+        Assert.Equal("gown", moduleDressUp.GetResNameByNPCId("7"));
+        moduleNet.Disconnect();
         Enter();
-        Assert.Equal((0, 1), (DressUp.GetCostumeData("11")!.isShow, DressUp.GetCostumeData("12")!.isShow));
-        Assert.True(Wait(DressUp.ChangeCostume("11", "1")));
-        Net.Disconnect();
+        Assert.Equal((0, 1), (moduleDressUp.GetCostumeData("11")!.isShow, moduleDressUp.GetCostumeData("12")!.isShow));
+        Assert.True(Wait(moduleDressUp.ChangeCostume("11", "1")));
+        moduleNet.Disconnect();
         Enter();
-        Assert.Equal("coat", DressUp.GetResNameByNPCId("7"));
+        Assert.Equal("coat", moduleDressUp.GetResNameByNPCId("7"));
     }
 
     [Fact]
     public void Only_what_can_be_had_hangs_in_the_wardrobe() =>
-        Assert.Equal(["11", "12"], DressUp.GetCostumeListByRoleId("1").Select(static row => row.id));
+        Assert.Equal(["11", "12"], moduleDressUp.GetCostumeListByRoleId("1").Select(static row => row.id));
 }

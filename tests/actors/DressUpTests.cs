@@ -25,18 +25,18 @@ public sealed class DressUpTests : GameTest
     {
         Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value);
         Assert.True(_view.lbl_status.ActiveSelf);
-        ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
+        moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
         Touch(_view.toggle_male.obj);
         Assert.Equal(UtilsFunc.I18n("costume.name.5401"), _view.lbl_name.Value); // the curtains are still opening
         Touch(_view.toggle_male.obj);
-        Assert.Equal(1, ZOZire.moduleDressUp.GetCostumeNewSign("5406")); // still new, as it doesn't hang in the middle
+        Assert.Equal(1, moduleDressUp.GetCostumeNewSign("5406")); // still new, as it doesn't hang in the middle
         Touch(_view.scroll.GetItemByIndex(1)!);
-        Assert.Equal((UtilsFunc.I18n("costume.name.5406"), 0), (_view.lbl_name.Value, ZOZire.moduleDressUp.GetCostumeNewSign("5406")));
+        Assert.Equal((UtilsFunc.I18n("costume.name.5406"), 0), (_view.lbl_name.Value, moduleDressUp.GetCostumeNewSign("5406")));
         Assert.True(_view.scroll.GetItemByIndex(1)!.Get<DressUpItem>()!.IsCenter);
         Assert.True(_view.btn_save.ActiveSelf);
         Touch(_view.btn_save);
         Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.lbl_status.ActiveSelf));
-        Assert.Equal("builder-snow", ZOZire.moduleDressUp.GetResNameByNPCId("25005"));
+        Assert.Equal("builder-snow", moduleDressUp.GetResNameByNPCId("25005"));
         Touch(_view.scroll.GetItemByIndex(2)!);
         Assert.Equal((false, true), (_view.btn_save.ActiveSelf, _view.obj_lock.ActiveSelf));
     }

@@ -17,7 +17,7 @@ public sealed class LeadersTests : GameTest
     [Fact]
     public void Leaders_stand_in_a_row_with_their_followers_and_take_turns()
     {
-        ZOZire.moduleMap.MapSetMainActor([.. Leaders.Select(static id => $"{id}")], [.. Followers.Select(static id => $"{id}")], [],
+        moduleMap.MapSetMainActor([.. Leaders.Select(static id => $"{id}")], [.. Followers.Select(static id => $"{id}")], [],
             delOtherActor: false);
         Step(30);
         LoadMap(101);

@@ -46,10 +46,10 @@ public sealed class MinionTests : GameTest
         double start = Clock.Time;
         Until(() => tree.gossipID == "1", 120);
         Assert.InRange(Clock.Time - start, 55, 90);
-        Assert.True(ZOZire.moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
-        Net.Disconnect();
+        Assert.True(moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
+        moduleNet.Disconnect();
         Enter();
-        Assert.True(ZOZire.moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
+        Assert.True(moduleMinion.IsGossipTriggered($"{FRIEND}", "1"));
     }
 
     [Fact]
@@ -78,10 +78,10 @@ public sealed class MinionTests : GameTest
     [Fact]
     public void The_companion_has_a_look_once_at_what_the_fog_gave_back()
     {
-        ZOZire.moduleMinion.FindInteractiveTarget("1", 2);
+        moduleMinion.FindInteractiveTarget("1", 2);
         Until(() => Friend.MinionBehaviorTree!.interactiveID == "3", 120);
         Until(() => (Friend.GetLogicPosition() - new Vector2i(20, 20)).sqrMagnitude <= 32, 10);
         Until(() => Away <= 36, 20); // then he comes back
-        Assert.Null(ZOZire.moduleMinion.GetRandomInteractiveId("1", $"{FRIEND}"));
+        Assert.Null(moduleMinion.GetRandomInteractiveId("1", $"{FRIEND}"));
     }
 }

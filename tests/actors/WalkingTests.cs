@@ -106,7 +106,7 @@ public sealed class WalkingTests : GameTest
         Assert.Same(_hero.m_data, Map.GetRegistObj(12, 10));
         Assert.Null(Map.GetRegistObj(5, 6));
         Map.LoadMap(1, force: true);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Until(() => loaded.IsCompleted, 10);
         Assert.Equal(new Vector2i(12, 10), Map.CurPlayerGameobject!.GetLogicPosition());
     }

@@ -72,7 +72,7 @@ public sealed class AirshipTests() : MenuTest("lashwood", map: 101)
         PlayerDataManager.Instance.CurrentAirshipBombTimes = 1;
         AirshipBombView.Show(is_fly_away: false);
         Opened<AirshipBombView>();
-        Assert.True(Stories.TriggerStoryById(ZOZire.moduleTpl.stories.First(static story => story.mapId == "").id));
+        Assert.True(Stories.TriggerStoryById(moduleTpl.stories.First(static story => story.mapId == "").id));
         Until(static () => MapManager.Instance.GetAirShipBomb() is null, 20);
     }
 
@@ -86,7 +86,7 @@ public sealed class AirshipTests() : MenuTest("lashwood", map: 101)
         airship.GotoBomb(MapManager.Instance.GetAirshipBombPosition(), is_last: false, is_ad: false);
         PlayerDataManager.Instance.CurrentAirshipBombTimes++;
         offer.Hide();
-        Assert.True(Stories.TriggerStoryById(ZOZire.moduleTpl.stories.First(static story => story.mapId == "").id));
+        Assert.True(Stories.TriggerStoryById(moduleTpl.stories.First(static story => story.mapId == "").id));
         Assert.True(MapManager.Instance.isBombing);
         Until(static () => !MapManager.Instance.isBombing, 20);
         Assert.Equal(1, Account.Figures.bomb);
@@ -111,7 +111,7 @@ public sealed class AirshipTests() : MenuTest("lashwood", map: 101)
     public void The_finger_at_the_maps_waits_while_the_balloonist_offers_another_firework()
     {
         CloseWindows();
-        ZOZire.moduleTask.SetHasNeedFingerAni(true); // the first one has brought the wood for something at home
+        moduleTask.SetHasNeedFingerAni(true); // the first one has brought the wood for something at home
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         Until(static () => IsPointing);
         AirshipBombView.Show(is_fly_away: true);

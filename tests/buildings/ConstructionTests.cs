@@ -51,7 +51,7 @@ public sealed class ConstructionTests : GameTest
         Assert.Equal(MaterialManager.Instance.ui_grey, window.btnBuild.Get<Image>()!.Material);
         Until(() => first.IsCompleted && second.IsCompleted);
         Step(30);
-        Assert.Equal((0, 0), (Lamp.status, ZOZire.moduleItem.GetItemCount("1001")));
+        Assert.Equal((0, 0), (Lamp.status, moduleItem.GetItemCount("1001")));
         Assert.True(Fog.Count(static block => block != 0) < before.Count(static block => block != 0));
         Assert.Equal(Fog, PlayerMap.Of(Account, "1").FogBytes);
         Assert.Null(Window<BuildBuildingsView>());

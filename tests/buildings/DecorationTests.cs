@@ -13,32 +13,30 @@ public sealed class DecorationTests : GameTest
         Enter();
     }
 
-    static ModuleMapBuilding MapBuilding => ZOZire.moduleMapBuilding;
-
-    bool Keep(string part) => Wait(MapBuilding.SetBuildingPart(HOUSE, ["1"], [part]));
+    bool Keep(string part) => Wait(moduleMapBuilding.SetBuildingPart(HOUSE, ["1"], [part]));
 
     [Fact]
     public void Parts_come_with_the_level_and_many_of_them_bring_another_one()
     {
-        Assert.Equal(FLAG, MapBuilding.GetPartByPlace(HOUSE, "1"));
+        Assert.Equal(FLAG, moduleMapBuilding.GetPartByPlace(HOUSE, "1"));
         Assert.False(Keep(COCK));
         Assert.True(Keep(MOON));
-        Assert.True(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
-        Assert.False(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
-        Assert.False(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
+        Assert.True(Wait(moduleMapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(moduleMapBuilding.GetBuildingPartUnlockReward(HOUSE, 0)));
+        Assert.False(Wait(moduleMapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
 
         Account.GiveExperience(15_000);
         Step(5);
-        Assert.True(MapBuilding.IsNewUnlockedPart(COCK));
+        Assert.True(moduleMapBuilding.IsNewUnlockedPart(COCK));
         Assert.True(Keep(COCK));
-        Assert.Equal("", MapBuilding.GetPartByPlace(HOUSE, "4"));
-        Assert.True(Wait(MapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
+        Assert.Equal("", moduleMapBuilding.GetPartByPlace(HOUSE, "4"));
+        Assert.True(Wait(moduleMapBuilding.GetBuildingPartUnlockReward(HOUSE, 1)));
         Step(3);
-        Assert.Equal(OWL, MapBuilding.GetPartByPlace(HOUSE, "4"));
+        Assert.Equal(OWL, moduleMapBuilding.GetPartByPlace(HOUSE, "4"));
 
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter();
-        Assert.Equal((COCK, OWL), (MapBuilding.GetPartByPlace(HOUSE, "1"), MapBuilding.GetPartByPlace(HOUSE, "4")));
+        Assert.Equal((COCK, OWL), (moduleMapBuilding.GetPartByPlace(HOUSE, "1"), moduleMapBuilding.GetPartByPlace(HOUSE, "4")));
     }
 
     [Fact]

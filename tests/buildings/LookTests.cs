@@ -7,8 +7,6 @@ public sealed class LookTests : GameTest
 {
     const string STATUE = "2417001", SLATE = "1701", SNOW = "1702", GOLD = "1703";
 
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
     public LookTests() : base(sampleWorld: true)
     {
         Start();
@@ -26,22 +24,23 @@ public sealed class LookTests : GameTest
     [Fact]
     public void A_look_is_bought_once_and_only_one_is_worn()
     {
-        Assert.Equal([SLATE, SNOW, GOLD], Appearance.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
+        Assert.Equal([SLATE, SNOW, GOLD], moduleBuildingAppearance.GetMapBuildingAppearanceList(STATUE)!.Select(static row => row.id));
         Money(100);
-        Assert.False(Wait(Appearance.UnlockBuildAppearance(SNOW)));
+        Assert.False(Wait(moduleBuildingAppearance.UnlockBuildAppearance(SNOW)));
         Money(700);
-        Assert.True(Wait(Appearance.UnlockBuildAppearance(SNOW)));
-        Assert.False(Wait(Appearance.UnlockBuildAppearance(SNOW)));
+        Assert.True(Wait(moduleBuildingAppearance.UnlockBuildAppearance(SNOW)));
+        Assert.False(Wait(moduleBuildingAppearance.UnlockBuildAppearance(SNOW)));
         Assert.Equal((200, "statue-dog"), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Model));
 
-        Assert.True(Wait(Appearance.UseBuildAppearance(SNOW)));
+        Assert.True(Wait(moduleBuildingAppearance.UseBuildAppearance(SNOW)));
         Step(2);
         Assert.Equal(("statue-dog-snow", 0, 1),
-            (Model, Appearance.GetBuildAppearanceById(SLATE)!.isUse, Appearance.GetBuildAppearanceById(SNOW)!.isUse));
+            (Model, moduleBuildingAppearance.GetBuildAppearanceById(SLATE)!.isUse,
+                moduleBuildingAppearance.GetBuildAppearanceById(SNOW)!.isUse));
         var kept = MapBuildingConfig.GetRow(int.Parse(STATUE));
         Assert.Same(kept, MapBuildingConfig.GetRow(int.Parse(STATUE)));
 
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter();
         Assert.Equal("statue-dog-snow", Model);
     }
@@ -49,7 +48,7 @@ public sealed class LookTests : GameTest
     [Fact]
     public void Whatever_a_look_takes_can_be_said()
     {
-        foreach (var row in ZOZire.moduleTpl.mapBuildingAppearance.Where(static row => row.unlockLogic != ""))
+        foreach (var row in moduleTpl.mapBuildingAppearance.Where(static row => row.unlockLogic != ""))
             Assert.Contains($"{row.unlockParam}", ModuleBuildingAppearance.PriceOf(row));
     }
 
@@ -72,16 +71,18 @@ public sealed class LookTests : GameTest
     {
         LoadMap(1, force: false);
         int cancelled = 0;
-        Appearance.PreviewAppearance(GOLD, STATUE, () => cancelled++);
-        Assert.Equal((true, GOLD), (Appearance.isPreview, Appearance.GetPreviewAppearanceIdByBuildingId(STATUE)));
+        moduleBuildingAppearance.PreviewAppearance(GOLD, STATUE, () => cancelled++);
+        Assert.Equal((true, GOLD),
+            (moduleBuildingAppearance.isPreview, moduleBuildingAppearance.GetPreviewAppearanceIdByBuildingId(STATUE)));
         Assert.Equal("statue-dog-gold", Model);
-        Wait(Appearance.UseBuildingAppearance(STATUE).ContinueWith(static _ => true, TaskScheduler.Current)); // it isn't the player's
+        Wait(moduleBuildingAppearance.UseBuildingAppearance(STATUE) // it isn't the player's
+            .ContinueWith(static _ => true, TaskScheduler.Current));
         Assert.Equal((false, "", "statue-dog", 0),
-            (Appearance.isPreview, Appearance.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
+            (moduleBuildingAppearance.isPreview, moduleBuildingAppearance.GetPreviewAppearanceIdByBuildingId(STATUE), Model, cancelled));
 
-        Appearance.PreviewAppearance(GOLD, STATUE, null);
-        Appearance.CancelPreview(STATUE);
-        Assert.Equal((false, "statue-dog"), (Appearance.isPreview, Model));
+        moduleBuildingAppearance.PreviewAppearance(GOLD, STATUE, null);
+        moduleBuildingAppearance.CancelPreview(STATUE);
+        Assert.Equal((false, "statue-dog"), (moduleBuildingAppearance.isPreview, Model));
     }
 
     [Fact]
@@ -89,8 +90,8 @@ public sealed class LookTests : GameTest
     {
         LoadMap(1, force: false);
         MapManager.Instance.isBombing = true;
-        Appearance.PreviewAppearance(GOLD, STATUE, static () => BuildingAppearanceView.Show(STATUE));
-        Assert.Equal((false, "statue-dog"), (Appearance.isPreview, Model));
+        moduleBuildingAppearance.PreviewAppearance(GOLD, STATUE, static () => BuildingAppearanceView.Show(STATUE));
+        Assert.Equal((false, "statue-dog"), (moduleBuildingAppearance.isPreview, Model));
         Opened<BuildingAppearanceView>();
         Assert.Equal(UtilsFunc.I18n("1010"), Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).lblTips.Value);
     }

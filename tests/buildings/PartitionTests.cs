@@ -41,7 +41,7 @@ public sealed class PartitionTests : GameTest
     void Raise(string partitionId)
     {
         var data = Stall(partitionId).m_data;
-        Assert.True(Wait(ZOZire.moduleMap.BuildUpgrade(data.id, data.resource_id, data.status, new(), null, null)));
+        Assert.True(Wait(moduleMap.BuildUpgrade(data.id, data.resource_id, data.status, new(), null, null)));
         Step(10);
     }
 
@@ -63,7 +63,7 @@ public sealed class PartitionTests : GameTest
 
         Raise("2");
         Assert.True(Yard.CanStore);
-        Assert.True(Wait(ZOZire.moduleMap.BuildPackup(Yard.GetID())));
+        Assert.True(Wait(moduleMap.BuildPackup(Yard.GetID())));
         Step(5);
         Assert.DoesNotContain(Map.GetGameObjectDict().Values, static data => data.isPartition);
         Place();

@@ -11,7 +11,7 @@ public sealed class ShelfTests : GameTest
 
     [Fact]
     public void Whatever_can_be_put_away_has_a_shelf_from_which_it_comes_back() =>
-        Assert.Empty(ZOZire.moduleTpl.mapBuildings.Where(static row => row.storable != 0
+        Assert.Empty(moduleTpl.mapBuildings.Where(static row => row.storable != 0
                 && row.tag is < QMConfig.BUILD_TAG_ANIM or > QMConfig.BUILD_TAG_EVENT)
             .Select(static row => row.id));
 

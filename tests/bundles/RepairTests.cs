@@ -53,7 +53,7 @@ public sealed class RepairTests : GameTest
         foreach (string file in files) Damage(file, "half");
         Start();
         Assert.Null(StartQuestion);
-        Assert.Empty(Wait(ZOZire.moduleUpdate.FindDamaged()));
+        Assert.Empty(Wait(moduleUpdate.FindDamaged()));
         Assert.Equal(files.Select(Path.GetFileName).Order(),
             Directory.GetFiles(Path.Combine(Folders.Home, "Update"), "*", SearchOption.AllDirectories).Select(Path.GetFileName).Order());
         Until(static () => GUIManager.Instance.IsInit);

@@ -31,7 +31,7 @@ public sealed class SlimPackageTests : GameTest
         Start();
         LoginView.s_SetBtnsActive(true);
         Opened<LoginView>();
-        var window = ZOZire.moduleView.ShowLayout(LayoutType.LanguageSwitchView);
+        var window = moduleView.ShowLayout(LayoutType.LanguageSwitchView);
         Agree();
         Until(static () => StartQuestion is not null);
         Assert.True(GUIManager.Instance.IsBusy);
@@ -66,7 +66,7 @@ public sealed class SlimPackageTests : GameTest
         Assert.Equal((true, "101"), (MapAssetsDownload.IsDownload, MapAssetsDownload.MapId));
         PreDownloadView.Show();
         Until(() => !MapAssetsDownload.IsDownload);
-        Assert.All(OnDemand, static name => Assert.True(ZOZire.moduleUpdate.AssetExist(name)));
+        Assert.All(OnDemand, static name => Assert.True(moduleUpdate.AssetExist(name)));
         Assert.Equal(told.Order(), told);
         Assert.Equal(MapAssetsDownload.totalSize, told[^1]);
         Until(() => GUIManager.Instance.GetLayoutData(LayoutType.PreDownloadView)?.LayoutIntance is null);
@@ -82,7 +82,7 @@ public sealed class SlimPackageTests : GameTest
         Start();
         MapAssetsDownload.StartDownload(["101"]);
         Until(static () => !MapAssetsDownload.IsDownload);
-        Assert.True(ZOZire.moduleUpdate.AssetExist("scene_map_101"));
+        Assert.True(moduleUpdate.AssetExist("scene_map_101"));
     }
 
     [Fact]
@@ -94,6 +94,6 @@ public sealed class SlimPackageTests : GameTest
         Step(10);
         MapAssetsDownload.StopDownload();
         Step(600);
-        Assert.Equal((false, false), (MapAssetsDownload.IsDownload, ZOZire.moduleUpdate.AssetExist("scene_map_101")));
+        Assert.Equal((false, false), (MapAssetsDownload.IsDownload, moduleUpdate.AssetExist("scene_map_101")));
     }
 }

@@ -69,11 +69,11 @@ public sealed class UpdateTests : GameTest
     void AssertUpdated()
     {
         Until(() => IsPlaying);
-        Assert.Equal("1.0.0.1", ZOZire.moduleUpdate.version);
-        var list = FileItem.ReadList(ZOZire.moduleUpdate.ReadAllText(FileItem.LIST_FILE));
+        Assert.Equal("1.0.0.1", moduleUpdate.version);
+        var list = FileItem.ReadList(moduleUpdate.ReadAllText(FileItem.LIST_FILE));
         Assert.True(list.Count > FILES);
         Assert.All(list.Values, static item => Assert.Equal(item.md5, FileItem.Digest(File.ReadAllBytes(InEffect(item)))));
-        Assert.Equal("{ 'new': 3 }", ZOZire.moduleUpdate.ReadAllText("Template/Table3.json"));
+        Assert.Equal("{ 'new': 3 }", moduleUpdate.ReadAllText("Template/Table3.json"));
         Assert.Equal("updated", UtilsFunc.GetNumText(1)); // the script is signed by its publisher
     }
 
@@ -193,7 +193,7 @@ public sealed class UpdateTests : GameTest
             System.Text.Encoding.UTF8.GetBytes(list));
         Begin();
         Until(() => IsPlaying);
-        Assert.True(ZOZire.moduleUpdate.TemplateExist("Template/Table1.json"));
+        Assert.True(moduleUpdate.TemplateExist("Template/Table1.json"));
     }
 
     [Fact]
@@ -207,7 +207,7 @@ public sealed class UpdateTests : GameTest
         EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART);
         Step(2);
         Until(() => IsPlaying);
-        Assert.Equal(("1.0.0.2", "newest"), (ZOZire.moduleUpdate.version, ZOZire.moduleUpdate.ReadAllText("Template/Table3.json")));
+        Assert.Equal(("1.0.0.2", "newest"), (moduleUpdate.version, moduleUpdate.ReadAllText("Template/Table3.json")));
         Assert.Equal("1", UtilsFunc.GetNumText(1)); // the old script is gone, too
     }
 
@@ -217,7 +217,7 @@ public sealed class UpdateTests : GameTest
         Publish(slim: true, version: "1.0.0.0");
         Begin();
         Until(() => IsPlaying);
-        var update = ZOZire.moduleUpdate;
+        var update = moduleUpdate;
         Assert.Equal((false, false), (update.isFullPackage, update.AssetExist(MAP)));
         Assert.True(Wait(update.DownloadAsset(MAP)));
         Assert.Equal((true, "far away"), (update.AssetExist(MAP), update.ReadAllText($"SavedMap/{MAP}")));
@@ -246,7 +246,7 @@ public sealed class UpdateTests : GameTest
         FileManager.Instance.WriteAllBytes(Path.Combine(Folders.Home, "Update", "note.txt"), "updated"u8.ToArray());
         Assert.Equal("updated", Read("note.txt", "notes.zip"));
 
-        static string Read(string entry, string archive) => new StreamReader(ZOZire.moduleUpdate.ReadZipFile(entry, archive)).ReadToEnd();
+        static string Read(string entry, string archive) => new StreamReader(moduleUpdate.ReadZipFile(entry, archive)).ReadToEnd();
     }
 
     [Theory]

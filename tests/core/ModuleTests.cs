@@ -18,25 +18,25 @@ public sealed class ModuleTests : ClientTest
     public void A_module_is_made_once_and_replaced_in_its_place()
     {
         Start();
-        Assert.Same(ZOZire.moduleUser, ZOZire.Create<ModuleUser>());
-        var old = ZOZire.moduleTpl;
-        int count = ZOZire.Modules.Count;
-        ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
-        Assert.NotSame(old, ZOZire.moduleTpl);
-        Assert.Equal((count, 4), (ZOZire.Modules.Count, ZOZire.Modules.ToList().IndexOf(ZOZire.moduleTpl)));
+        Assert.Same(moduleUser, Create<ModuleUser>());
+        var old = moduleTpl;
+        int count = Modules.Count;
+        moduleTpl = Replace<ModuleTemplate>();
+        Assert.NotSame(old, moduleTpl);
+        Assert.Equal((count, 4), (Modules.Count, Modules.ToList().IndexOf(moduleTpl)));
     }
 
     [Fact]
     public void A_module_that_fails_starves_nobody_and_goes_like_the_others()
     {
         Start();
-        ZOZire.Replace<Late>();
+        Replace<Late>();
         bool updated = false;
-        ZOZire.Create<Next>().Updated = () => updated = true;
+        Create<Next>().Updated = () => updated = true;
         Step();
         Assert.True(updated);
-        ZOZire.Destroy();
-        Assert.Empty(ZOZire.Modules);
+        Destroy();
+        Assert.Empty(Modules);
         Assert.Equal(["init"], Late.Log);
         ExpectError("Late: InvalidOperationException: no update today");
         ExpectError("Late: InvalidOperationException: stays");

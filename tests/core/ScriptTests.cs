@@ -60,9 +60,9 @@ public sealed class ScriptTests : ClientTest
             add = patch('Town.ModuleUser', '.ctor', function(self) add(self) self._destroyed = true end)      -- a constructor
             patch('Town.QMConvert', 'ConvertRewardStrToConfigItemId', function(kind, id) return { kind } end)
             """);
-        var loading = ZOZire.moduleLang.Load(null);
+        var loading = moduleLang.Load(null);
         Until(() => loading.IsCompleted);
-        Assert.Equal(LanguageEnum.zh, ZOZire.moduleLang.type);
+        Assert.Equal(LanguageEnum.zh, moduleLang.type);
         Assert.False(await new ModuleUser().OnGameInit());
         Assert.True((bool)new ModuleUser().GetFieldEx("_destroyed")!);
         var steps = new List<object?>();
@@ -188,7 +188,7 @@ public sealed class ScriptTests : ClientTest
             local old, new = nil, { ['account.MaxFriendNum'] = 70, ['garden.FairyConfig'] = { 3, 12 } }
             old = patch('Town.ModuleTemplate', 'GetConfigValue', function(self, key) return new[key] or old(self, key) end)
             """);
-        Assert.Equal((70, 12, 6), (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.FairyConfig[1], ModuleDailyTask.DAILY_TASK_COUNT));
+        Assert.Equal((70, 12, 6), (Settings.MaxFriendNum, Settings.FairyConfig[1], ModuleDailyTask.DAILY_TASK_COUNT));
     }
 
     [Fact]
@@ -224,7 +224,7 @@ public sealed class ScriptTests : ClientTest
             patch('Town.RespCommon+MapItemInfo', 'FromBaseGameObjectData', function(data, map) return nil end)
             assert(static('Town.RespCommon+MapItemInfo').FromBaseGameObjectData(nil, '5') == nil)
             """);
-        Assert.Equal("Eggx3 for 1", ZOZire.moduleTpl.GetOrderBoardTpl("1")!.GetItemDesc());
+        Assert.Equal("Eggx3 for 1", moduleTpl.GetOrderBoardTpl("1")!.GetItemDesc());
         Assert.Equal((TplCompose.Type)2, new TplCompose().type);
     }
 

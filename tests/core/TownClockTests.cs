@@ -29,7 +29,7 @@ public sealed class TownClockTests : GameTest
         Step(70);
         SaleAttribute.Check(Account, "3501", "SeasonPass|3501")();
         Step(5);
-        Assert.True(Wait(ZOZire.moduleSeasonPass.GetSeasonPassReward("3501")));
+        Assert.True(Wait(moduleSeasonPass.GetSeasonPassReward("3501")));
     }
 
     /// <summary>Returns every event, the almanac's pages and prizes, and what is on offer.</summary>

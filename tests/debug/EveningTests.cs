@@ -42,7 +42,7 @@ public sealed class EveningTests : SightGame
             WaitFor(IsFree, () => $"town without anything before it at rest {rest}");
             LookIntoBag();
             CompareGoods($"rest {rest}");
-            if (ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing) CompareWithNewcomer();
+            if (moduleMap.IsHomeMap() && !moduleOtherUser.Viewing) CompareWithNewcomer();
             Assert.Empty(Errors);
         }
     }
@@ -162,7 +162,7 @@ public sealed class EveningTests : SightGame
     [
         .. from thing in MapManager.Instance.GetGameObjectDict().Values
            where thing.mBaseGameObject is not (ActorGameObject or LivestockBuildGameObject or BuildAirShipBomb)
-               && ZOZire.moduleTpl.GetMapBuildingTpl(thing.resource_id)
+               && moduleTpl.GetMapBuildingTpl(thing.resource_id)
                    is not { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD }
            select $"{thing.resource_id} at {thing.logic_pos} ({thing.id})"
     ];
@@ -174,7 +174,7 @@ public sealed class EveningTests : SightGame
         ["listeners"] = Hidden<Dictionary<string, List<EventManager.EventHandler>>>(EventManager.Instance, "event_handlers")
             .Values.Sum(static handlers => handlers.Count),
         ["timers"] = Hidden<ICollection>(TimerManager.Instance, "timerList").Count,
-        ["requests"] = Hidden<ICollection>(Net, "_waitProtos").Count
+        ["requests"] = Hidden<ICollection>(moduleNet, "_waitProtos").Count
     };
 
     static T Hidden<T>(object owner, string field) =>

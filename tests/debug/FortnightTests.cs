@@ -52,8 +52,8 @@ public sealed class FortnightTests : RandomGame
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
-            if (ZOZire.moduleGarden.GetGardenMaxLevel() > garden)
-                diary.News.Add($"garden level {garden = ZOZire.moduleGarden.GetGardenMaxLevel()}");
+            if (moduleGarden.GetGardenMaxLevel() > garden)
+                diary.News.Add($"garden level {garden = moduleGarden.GetGardenMaxLevel()}");
             Report(day + 1, diary);
             if (Environment.GetEnvironmentVariable("KEEP") is { } keep) Keep($"{keep}/day-{day + 1}");
         }

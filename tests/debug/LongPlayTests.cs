@@ -34,8 +34,8 @@ public sealed class LongPlayTests : RandomGame
         {
             Player.WantsBag = true;
             Until(static () => IsAtBag, 600);
-            if (!ZOZire.moduleMap.IsHomeMap()) ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: true);
-            Until(static () => IsOnMap && ZOZire.moduleMap.IsHomeMap());
+            if (!moduleMap.IsHomeMap()) moduleMap.SwitchMap(moduleTpl.GetHomeMapId(), force: true);
+            Until(static () => IsOnMap && moduleMap.IsHomeMap());
             Content.ForgetComplaints();
             least = Math.Min(least, Machine.Memory() / 1e6);
             Player.WantsBag = false;

@@ -101,7 +101,7 @@ public abstract class RandomGame : GameTest
         var stories = StoryDataManager.Instance;
         Assert.Fail($"""
             no {what()}; open: {string.Join(", ", Enum.GetValues<LayoutType>().Where(IsOpen))}; busy: {GUIManager.Instance.IsBusy},
-            map: {ZOZire.moduleMap?.hasEntered}, connected: {Net?.isConnected}, reconnecting: {ZOZire.moduleView?.isReconnect},
+            map: {moduleMap?.hasEntered}, connected: {moduleNet?.isConnected}, reconnecting: {moduleView?.isReconnect},
             story: {stories.GetCurrentStoryConfig()?.id} {stories.GetCurrentStory()?.GetCurrentTrigger()?.Node.Name};
             one can tap {RandomPlayer.Choices}
             """);
@@ -122,38 +122,38 @@ public abstract class RandomGame : GameTest
         where thing.id < 900_000 && thing.type != OBJECT_TYPE.ACTOR && thing.resource_id != MapManager.AirShipBuildingID
             // Otherwise nobody has begun to build it, and the server has no entry for it.
             && (!thing.isPartition
-                || ZOZire.moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
+                || moduleMap.GetItemIdsByRerouceId($"{thing.resource_id}", QMConfig.MAPITEM_TYPE_BUILD).Contains($"{thing.id}"))
         select thing.isPartition ? $"part {thing.id}" : $"object {thing.id} of kind {thing.resource_id}"
     ];
 
     string[] Kept()
     {
         // The player isn't on a map yet.
-        if (Server.Connections is not [.., { Account: not null }] || ZOZire.moduleMap.curMapId == "") return [];
+        if (Server.Connections is not [.., { Account: not null }] || moduleMap.curMapId == "") return [];
         return
         [
             .. Books.Kept(Account),
-            .. from part in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Partitions
+            .. from part in PlayerMap.Of(Account, moduleMap.curMapId).Partitions
                select $"part {Partition.GlobalId(part.itemId, part.partitionId)}",
-            .. from thing in PlayerMap.Of(Account, ZOZire.moduleMap.curMapId).Objects
+            .. from thing in PlayerMap.Of(Account, moduleMap.curMapId).Objects
                where thing.resourceType != (int)OBJECT_TYPE.ACTOR && thing.resourceId != $"{MapManager.AirShipBuildingID}"
                select $"object {thing.itemId} of kind {thing.resourceId}"
         ];
     }
 
-    public static bool IsOpen(LayoutType type) => ZOZire.moduleView?.GetLayout(type) is { isShow: true };
+    public static bool IsOpen(LayoutType type) => moduleView?.GetLayout(type) is { isShow: true };
 
     public static bool IsOnMap =>
-        ZOZire.moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false }
+        moduleMap is { hasEntered: true } && MapManager.Instance is { isCreateObjs: false }
         && GUIManager.Instance is { IsBusy: false } && !IsOpen(LayoutType.SwitchSceneView) && !IsOpen(LayoutType.ReconnectView)
-        && !IsOpen(LayoutType.LoginView) && (ZOZire.moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
+        && !IsOpen(LayoutType.LoginView) && (moduleOtherUser.Viewing || MapManager.Instance.CurPlayerGameobject.Exists());
 
     /// <summary>Whether the bag is open. Newcomers have none yet, so being on their map without a window before it is enough.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView)
-        || IsOnMap && !GUIManager.Instance.IsWindowOpen && !StoryDataManager.Instance.IsTold(ZOZire.Settings.BagOpen);
+        || IsOnMap && !GUIManager.Instance.IsWindowOpen && !StoryDataManager.Instance.IsTold(Settings.BagOpen);
 
     protected static bool IsAtTitle =>
-        ZOZire.moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active
+        moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active
         && !GUIManager.Instance.IsBusy;
 }
 

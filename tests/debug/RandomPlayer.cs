@@ -45,9 +45,9 @@ public sealed class RandomPlayer : Component
         {
             var doing = hand.StartRoutine(hand.Play(step.Split('#')[0].Split(' ', StringSplitOptions.RemoveEmptyEntries)));
             double end = Clock.Time + PATIENCE;
-            while (!doing.IsOver && !WantsBag && ZOZire.moduleNet.isConnected && Clock.Time < end) yield return null;
+            while (!doing.IsOver && !WantsBag && moduleNet.isConnected && Clock.Time < end) yield return null;
             // After a lost connection, more steps would close the windows that tell of it.
-            if (!doing.IsOver || WantsBag || Tour.HasFailed || !ZOZire.moduleNet.isConnected) break;
+            if (!doing.IsOver || WantsBag || Tour.HasFailed || !moduleNet.isConnected) break;
         }
         hand.Node.Destroy();
         while (true)

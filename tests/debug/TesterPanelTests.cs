@@ -38,7 +38,7 @@ public sealed class TesterPanelTests : GameTest
         Say("2020001+5,1001+1"); // where a line names items, its buildings are ignored
         Assert.Equal((5, 6), (Account.Stock("2020001"), Account.Count("1001")));
         Say("1031:o,1031:F");
-        Assert.Equal(TaskState.DONE, ZOZire.moduleTask.GetTaskMain("1031")?.status);
+        Assert.Equal(TaskState.DONE, moduleTask.GetTaskMain("1031")?.status);
     }
 
     [Theory]
@@ -98,6 +98,6 @@ public sealed class TesterPanelTests : GameTest
     public void The_file_says_who_is_a_developer(string? settings, bool isOne, bool hasSettings)
     {
         StartWith(settings);
-        Assert.Equal((isOne, hasSettings), (ZOZire.isDebugVersion, QMDebugData.CurrentData is not null));
+        Assert.Equal((isOne, hasSettings), (isDebugVersion, QMDebugData.CurrentData is not null));
     }
 }

@@ -101,7 +101,7 @@ public sealed class TourTests() : GameTest(sampleWorld: true)
     /// <summary>Waits even after the client has disconnected, while the server still saves what it sent last.</summary>
     protected override bool IsQuiet() =>
         base.IsQuiet()
-        && (Net?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));
+        && (moduleNet?.Traffic is { Ended: false } || Server.Connections.All(static link => link.IsClosed || link.Account is null));
 
     protected override void HasKept(string owner, string part, string before, string now) =>
         _witness?.Keep(owner, part, before, now, Server.World.Now);

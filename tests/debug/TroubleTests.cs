@@ -48,7 +48,7 @@ public sealed partial class TroubleTests : RandomGame
     public void Without_the_layout_of_his_map_the_player_finds_the_title()
     {
         Play(seed: 0);
-        Content.File($"SavedMap/scene_map_{ZOZire.moduleMap.curMapId}", "{ half of");
+        Content.File($"SavedMap/scene_map_{moduleMap.curMapId}", "{ half of");
         StartObject.Restart();
         WaitFor(static () => IsAtTitle, static () => "title");
         ExpectError("loading map 1: JsonReaderException");

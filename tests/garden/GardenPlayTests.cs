@@ -9,7 +9,7 @@ public sealed class GardenPlayTests : GardenTest
 
     RespGarden.PlantData Sow(BuildPlantCultivationGameObject bed)
     {
-        Assert.True(Wait(Garden.UseSeed("9", $"{bed.GetID()}", SEED, Gardening.WILD)));
+        Assert.True(Wait(moduleGarden.UseSeed("9", $"{bed.GetID()}", SEED, Gardening.WILD)));
         Step(2);
         return bed.plant_data!;
     }
@@ -17,7 +17,7 @@ public sealed class GardenPlayTests : GardenTest
     BuildPlantCultivationGameObject FreeBed()
     {
         var bed = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
-        Assert.True(Wait(Garden.PackUpPlant(bed.plant_data!.gId)));
+        Assert.True(Wait(moduleGarden.PackUpPlant(bed.plant_data!.gId)));
         Step(2);
         Assert.Null(bed.plant_data);
         return bed;
@@ -28,7 +28,7 @@ public sealed class GardenPlayTests : GardenTest
     {
         var bed = FreeBed();
         string sown = Sow(bed).gId;
-        int exp = Garden.GetBaseData()!.exp;
+        int exp = moduleGarden.GetBaseData()!.exp;
         for (int stage = 1; stage <= Gardening.STAGES; stage++)
         {
             Assert.Equal((stage, 0), (bed.plant_data!.status, Math.Max(0, bed.plant_data.endTime - Account.Now)));
@@ -37,23 +37,23 @@ public sealed class GardenPlayTests : GardenTest
             Tap(Opened<GardenBuildView>().btnBuild);
             var row = Account.Need<TplGardenPlant>(bed.plant_data.plantId);
             Assert.Equal(tea - Gardening.StageCost(row, stage), Account.Count(GROWING_TEA));
-            Assert.False(Wait(Garden.CultivatePlant(sown))); // it has just had some
+            Assert.False(Wait(moduleGarden.CultivatePlant(sown))); // it has just had some
             Later(Gardening.StageTime(Account.Need<TplGardenPlantType>(row.type), stage) + 1);
         }
         Assert.Equal((Gardening.GROWN, sown), (bed.plant_data!.status, bed.plant_data.gId));
-        Assert.Equal(exp + Account.Need<TplGardenPlant>(bed.plant_data.plantId).exp, Garden.GetBaseData()!.exp);
-        Assert.Equal(Gardening.Level(ZOZire.moduleTpl.Rows<TplGardenPrestigeLevel>(), Garden.GetBaseData()!.effectiveExp),
-            Garden.GetBaseData()!.level);
+        Assert.Equal(exp + Account.Need<TplGardenPlant>(bed.plant_data.plantId).exp, moduleGarden.GetBaseData()!.exp);
+        Assert.Equal(Gardening.Level(moduleTpl.Rows<TplGardenPrestigeLevel>(), moduleGarden.GetBaseData()!.effectiveExp),
+            moduleGarden.GetBaseData()!.level);
 
         Later(3601);
-        Assert.True(Wait(Garden.CollectPollen(sown, "1")));
+        Assert.True(Wait(moduleGarden.CollectPollen(sown, "1")));
         string pollen = Account.Need<TplGardenPlant>(bed.plant_data.plantId).pollenId;
-        var formula = ZOZire.moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pollen, pollen)!.id;
-        int before = Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack);
+        var formula = moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pollen, pollen)!.id;
+        int before = moduleGarden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack);
         Account.Give(pollen, 1);
-        Assert.True(Wait(Garden.GetHybridSeed(formula)));
+        Assert.True(Wait(moduleGarden.GetHybridSeed(formula)));
         Step(2);
-        Assert.Equal(before + 1, Garden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack));
+        Assert.Equal(before + 1, moduleGarden.GetSeedDatas()!.Where(seed => seed.parentTplId == formula).Sum(static seed => seed.stack));
     }
 
     [Fact]
@@ -61,12 +61,12 @@ public sealed class GardenPlayTests : GardenTest
     {
         FreeBed();
         var other = Bed(static bed => bed.plant_data is { IsGrown: true } && !bed.hasBramble());
-        Garden.UseSeedFromStorage(SEED, Gardening.WILD, isFirst: true);
+        moduleGarden.UseSeedFromStorage(SEED, Gardening.WILD, isFirst: true);
         Server.Faults.Next("useSeed", Fault.Late(1));
         Tap(Opened<ConsoleView>().btn_ok.Node);
         other.OnHold();
         Step(120);
-        Assert.False(Net.isWaiting);
+        Assert.False(moduleNet.isWaiting);
         Assert.Equal((true, MapInputStatus.MovingPlant), (other.isPreview, MapCameraController.instance.InputStatus));
         MapCameraController.instance.CancelMovePlant();
     }
@@ -144,11 +144,11 @@ public sealed class GardenPlayTests : GardenTest
         hand.SetCurrentField(free.m_data);
         hand.RequestMovePlant(false).Forget();
         Assert.Equal((null, plant), (old.plant_data?.gId, free.plant_data?.gId));
-        Until(static () => !Net.isWaiting);
+        Until(static () => !moduleNet.isWaiting);
         free.OnHold();
         hand.RequestPackUpPlant().Forget();
         Assert.Null(free.plant_data);
-        Until(() => Garden.InStorage(plant), 5);
+        Until(() => moduleGarden.InStorage(plant), 5);
     }
 
     /// <summary>The garden's menu has no bag that things could fly to.</summary>
@@ -167,15 +167,15 @@ public sealed class GardenPlayTests : GardenTest
     {
         var bed = FreeBed();
         string gId = Sow(bed).gId;
-        Assert.False(Wait(Garden.SpeedUpPlantCultivation(gId, "item"))); // nothing to hurry yet
-        Wait(Garden.CultivatePlant(gId));
+        Assert.False(Wait(moduleGarden.SpeedUpPlantCultivation(gId, "item"))); // nothing to hurry yet
+        Wait(moduleGarden.CultivatePlant(gId));
         int tea = Account.Count(STRONG_TEA), gems = Account.Finance("superMoney");
-        Assert.True(Wait(Garden.SpeedUpPlantCultivation(gId, "item")));
+        Assert.True(Wait(moduleGarden.SpeedUpPlantCultivation(gId, "item")));
         Step(2);
         Assert.Equal((2, tea - 1), (bed.plant_data!.status, Account.Count(STRONG_TEA)));
-        Assert.False(Garden.IsPlantWaitingSpeedUp(gId));
-        Wait(Garden.CultivatePlant(gId));
-        Assert.True(Wait(Garden.SpeedUpPlantCultivation(gId, "superMoney")));
+        Assert.False(moduleGarden.IsPlantWaitingSpeedUp(gId));
+        Wait(moduleGarden.CultivatePlant(gId));
+        Assert.True(Wait(moduleGarden.SpeedUpPlantCultivation(gId, "superMoney")));
         Step(2);
         Assert.Equal(3, bed.plant_data!.status);
         Assert.InRange(gems - Account.Finance("superMoney"), 1, 99);
@@ -185,7 +185,7 @@ public sealed class GardenPlayTests : GardenTest
     public void A_double_click_on_the_tea_opens_no_site_behind_it()
     {
         var bed = FreeBed();
-        Wait(Garden.CultivatePlant(Sow(bed).gId));
+        Wait(moduleGarden.CultivatePlant(Sow(bed).gId));
         MapCameraController.instance.MoveToTarget(bed.m_data, ZoomType.Stay);
         Step(120);
         bed.OnClick();
@@ -201,9 +201,9 @@ public sealed class GardenPlayTests : GardenTest
     public void Whoever_pours_as_soon_as_a_stage_is_over_begins_the_next_one()
     {
         string gId = Sow(FreeBed()).gId;
-        Wait(Garden.CultivatePlant(gId));
+        Wait(moduleGarden.CultivatePlant(gId));
         Server.World.Ahead += TimeSpan.FromSeconds(Truth.FindPlant(gId).endTime - Account.Now); // the player hasn't been told yet
-        Assert.True(Wait(Garden.CultivatePlant(gId)));
+        Assert.True(Wait(moduleGarden.CultivatePlant(gId)));
         Assert.Equal(2, Truth.FindPlant(gId).status);
     }
 
@@ -254,8 +254,8 @@ public sealed class GardenPlayTests : GardenTest
         var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());
         string gId = bed.plant_data!.gId;
         bed.OnClick();
-        Wait(Garden.SellPlant(gId));
-        Until(() => !Garden.IsAwaited(gId) && Garden.GetFairyDatas()!.All(static fairy => !fairy.isWorking), 60);
+        Wait(moduleGarden.SellPlant(gId));
+        Until(() => !moduleGarden.IsAwaited(gId) && moduleGarden.GetFairyDatas()!.All(static fairy => !fairy.isWorking), 60);
     }
 
     [Fact]
@@ -275,13 +275,13 @@ public sealed class GardenPlayTests : GardenTest
     public void Brambles_go_home_and_leave_a_level_as_it_was()
     {
         var bed = Bed(static bed => bed.hasBramble());
-        int exp = Garden.GetBaseData()!.effectiveExp;
+        int exp = moduleGarden.GetBaseData()!.effectiveExp;
         bed.OnClick();
         Tap(Opened<GardenBuildView>().btnBuild);
         Assert.False(bed.hasBramble());
-        Assert.True(Garden.GetBaseData()!.effectiveExp > exp);
-        Assert.Equal(Garden.GetBaseData()!.exp, Garden.GetBaseData()!.effectiveExp);
-        Assert.False(Garden.HasBramble());
+        Assert.True(moduleGarden.GetBaseData()!.effectiveExp > exp);
+        Assert.Equal(moduleGarden.GetBaseData()!.exp, moduleGarden.GetBaseData()!.effectiveExp);
+        Assert.False(moduleGarden.HasBramble());
     }
 
     [Fact]
@@ -291,7 +291,7 @@ public sealed class GardenPlayTests : GardenTest
         var overgrown = Bed(static bed => bed.hasBramble());
         string full = $"{grown.GetID()}";
         string plant = grown.plant_data!.gId;
-        string stored = Garden.GetPlantGIdsByType("all", isTrading: false)![0];
+        string stored = moduleGarden.GetPlantGIdsByType("all", isTrading: false)![0];
         string site =
             $"{MapManager.Instance.FindCultivationData().First(static bed => !bed.m_data.IsFinished).GetID()}";
         int gems = Account.Finance("superMoney");
@@ -314,7 +314,7 @@ public sealed class GardenPlayTests : GardenTest
         Refused(ErrorCodes.NO_MORE,
             new ReqGetPlantHandbookReward("2066"), new ReqGetPlantCollectionReward("d"), new ReqGetGardenLevelUpReward());
         Assert.Equal(gems, Account.Finance("superMoney"));
-        Assert.False(Wait(Garden.SpeedUpPlantCultivation(plant, "item")) || Garden.IsPlantWaitingSpeedUp(plant));
+        Assert.False(Wait(moduleGarden.SpeedUpPlantCultivation(plant, "item")) || moduleGarden.IsPlantWaitingSpeedUp(plant));
         Ask(new ReqGetGardenWeeklyReward());
         Refused(ErrorCodes.TOO_EARLY, new ReqGetGardenWeeklyReward());
     }
@@ -322,11 +322,11 @@ public sealed class GardenPlayTests : GardenTest
     [Fact]
     public void The_hamper_comes_every_week()
     {
-        Assert.True(Garden.CanClaimReward());
-        Assert.True(Wait(Garden.GetGardenWeeklyReward()));
-        Assert.False(Garden.CanClaimReward());
+        Assert.True(moduleGarden.CanClaimReward());
+        Assert.True(Wait(moduleGarden.GetGardenWeeklyReward()));
+        Assert.False(moduleGarden.CanClaimReward());
         Later(7 * DAY);
-        Assert.True(Garden.CanClaimReward());
+        Assert.True(moduleGarden.CanClaimReward());
     }
 
     [Fact]
@@ -334,21 +334,21 @@ public sealed class GardenPlayTests : GardenTest
     {
         Truth.GiveSeed("2030", Gardening.WILD, 1);
         Step(3);
-        Assert.True(Garden.GetNotice("2030-0"));
+        Assert.True(moduleGarden.GetNotice("2030-0"));
         GardenStorageView.Show(QMConfig.GARDEN_TYPE_SEED);
         Opened<GardenStorageView>();
-        Assert.True(Garden.GetNotice("2030-0"));
+        Assert.True(moduleGarden.GetNotice("2030-0"));
         GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
         Step(30);
-        Assert.False(Garden.GetNotice("2030-0"));
+        Assert.False(moduleGarden.GetNotice("2030-0"));
     }
 
     [Fact]
     public void Plants_in_pots_tell_of_a_better_hamper()
     {
-        int level = Garden.GetBaseData()!.level;
-        Assert.True(Garden.GetMaxAvailableLevel() > level);
-        Assert.Equal(level, Garden.GetGardenMaxLevel());
+        int level = moduleGarden.GetBaseData()!.level;
+        Assert.True(moduleGarden.GetMaxAvailableLevel() > level);
+        Assert.Equal(level, moduleGarden.GetGardenMaxLevel());
     }
 
     [Fact]
@@ -360,7 +360,7 @@ public sealed class GardenPlayTests : GardenTest
             fairy.endTime = Account.Now + 60;
             Account.Push(new RespGarden.Fairy { data = fairy });
         }
-        Until(static () => Garden.GetFairyRestCount() > 0);
+        Until(static () => moduleGarden.GetFairyRestCount() > 0);
         GardenFairySpeedView.Show(static () => { });
         Opened<GardenFairySpeedView>();
         Later(61);

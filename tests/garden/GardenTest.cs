@@ -24,8 +24,6 @@ public abstract class GardenTest : GameTest
         Step(60);
     }
 
-    protected static ModuleGarden Garden => ZOZire.moduleGarden;
-
     /// <summary>The garden as the server has it.</summary>
     protected Garden Truth => Town.Server.Garden.Of(Account);
 

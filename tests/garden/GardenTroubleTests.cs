@@ -25,16 +25,16 @@ public sealed class GardenTroubleTests : GardenTest
             if (i % 40 == 0) Server.World.Ahead += TimeSpan.FromMinutes(20);
         }
         while (Server.Faults.Held > 0) Step();
-        while (!Wait(Net.SendAsync(new ReqCheckGardenStatus()))) { } // uses up the refusals that are left
+        while (!Wait(moduleNet.SendAsync(new ReqCheckGardenStatus()))) { } // uses up the refusals that are left
         MapCameraController.instance.CancelMovePlant();
         GUIManager.Instance.HideLayouts([LayoutType.GardenMenuView]);
         Step(60 * 20);
 
-        Assert.True(Wait(Garden.GetGardenBaseData()));
+        Assert.True(Wait(moduleGarden.GetGardenBaseData()));
         var truth = Truth.All();
-        Assert.Equal(truth.plants.Select(Look).Order(), Garden.GetPlantDatas()!.Select(Look).Order());
+        Assert.Equal(truth.plants.Select(Look).Order(), moduleGarden.GetPlantDatas()!.Select(Look).Order());
         Assert.Equal(truth.seeds.Select(static seed => $"{seed.gId} {seed.stack}").Order(),
-            Garden.GetSeedDatas()!.Select(static seed => $"{seed.gId} {seed.stack}").Order());
+            moduleGarden.GetSeedDatas()!.Select(static seed => $"{seed.gId} {seed.stack}").Order());
         foreach (var bed in Beds)
         {
             string? plant = truth.cultivationFields.First(field => field.itemId == $"{bed.GetID()}").plantGid;

@@ -27,11 +27,11 @@ public sealed class GardenWindowTests : GardenTest
         GardenRewardView.Show();
         var window = Opened<GardenRewardView>();
         Tap(window.btn_claim);
-        int level = Garden.GetBaseData()!.level;
+        int level = moduleGarden.GetBaseData()!.level;
         Assert.Equal((true, $"{level}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
         Truth.Record.level++;
         Truth.TellRecord();
-        Until(() => Garden.GetBaseData()!.level > level);
+        Until(() => moduleGarden.GetBaseData()!.level > level);
         Assert.Equal((true, $"{level + 1}"), (window.obj_confirm.Active, window.txt_confirm_cur_lvl.Value));
     }
 
@@ -53,23 +53,23 @@ public sealed class GardenWindowTests : GardenTest
     public void While_a_look_is_tried_on_a_slow_click_picks_up_no_plant()
     {
         var bed = Bed(static bed => bed.plant_data is { IsGrown: true });
-        ZOZire.moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", null);
+        moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", null);
         MapCameraController.instance.MoveToTarget(bed.m_data, ZoomType.Stay);
         Step(120);
         ClickAt(Camera.Main!.ToScreen(bed.GetCenterWorldPos()).xy(), holds: 30);
         Assert.Equal(MapInputStatus.Normal, MapCameraController.instance.InputStatus);
         Tap(Opened<ConsoleView>().btn_cancel);
-        Assert.False(ZOZire.moduleBuildingAppearance.isPreview);
+        Assert.False(moduleBuildingAppearance.isPreview);
     }
 
     [Fact]
     public void A_story_that_begins_while_a_look_is_tried_on_is_not_covered()
     {
-        ZOZire.moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
+        moduleBuildingAppearance.PreviewAppearance("2092", $"{BED}", static () => GardenStorageView.Show(QMConfig.GARDEN_TYPE_FIELD));
         Opened<ConsoleView>();
-        Assert.True(StoryDataManager.Instance.TriggerStoryById(ZOZire.moduleTpl.Sorted<TplStory>().First(static row => row.mapId == $"{MAP}").id));
+        Assert.True(StoryDataManager.Instance.TriggerStoryById(moduleTpl.Sorted<TplStory>().First(static row => row.mapId == $"{MAP}").id));
         Step(60);
-        Assert.Equal((null, false), (Window<GardenStorageView>(), ZOZire.moduleBuildingAppearance.isPreview));
+        Assert.Equal((null, false), (Window<GardenStorageView>(), moduleBuildingAppearance.isPreview));
     }
 
     [Fact]
@@ -79,13 +79,13 @@ public sealed class GardenWindowTests : GardenTest
         var view = Opened<GardenStorageFuncView>();
         var cells = view.Node.All<GardenStorageFuncItem>();
         Assert.Equal(3, cells.Count);
-        int seeds = Garden.GetSeedDatas()!.Sum(static seed => seed.stack);
+        int seeds = moduleGarden.GetSeedDatas()!.Sum(static seed => seed.stack);
         Tap(view.btn_compose);
-        Assert.Equal(seeds, Garden.GetSeedDatas()!.Sum(static seed => seed.stack));
+        Assert.Equal(seeds, moduleGarden.GetSeedDatas()!.Sum(static seed => seed.stack));
         Tap(cells[0].Node);
         Tap(cells[1].Node);
         Tap(view.btn_compose);
-        Assert.Equal(seeds + 1, Garden.GetSeedDatas()!.Sum(static seed => seed.stack));
+        Assert.Equal(seeds + 1, moduleGarden.GetSeedDatas()!.Sum(static seed => seed.stack));
     }
 
     [Fact]
@@ -104,13 +104,13 @@ public sealed class GardenWindowTests : GardenTest
     [Fact]
     public void The_book_pays_for_each_discovery_once()
     {
-        int waiting = Garden.GetHandbookNoticeCount(), gems = Account.Finance("superMoney");
+        int waiting = moduleGarden.GetHandbookNoticeCount(), gems = Account.Finance("superMoney");
         GardenHandbookView.Show();
         var view = Opened<GardenHandbookView>();
         var entry = view.items.First(static item => item.obj_gem.Active);
         Tap(entry.btn_collect, times: 3);
         Step(60);
-        Assert.Equal(waiting - 1, Garden.GetHandbookNoticeCount());
+        Assert.Equal(waiting - 1, moduleGarden.GetHandbookNoticeCount());
         Assert.InRange(Account.Finance("superMoney") - gems, 1, 9);
     }
 
@@ -120,7 +120,7 @@ public sealed class GardenWindowTests : GardenTest
         for (int i = 0; i < 2; i++)
         {
             CommonChestRewardAnimView.ShowRewards([new("1401", QMConfig.MAPITEM_TYPE_ITEM, 2)],
-                protocol: new ReqGetGardenWeeklyReward(), onClaim: Garden.GetGardenWeeklyReward);
+                protocol: new ReqGetGardenWeeklyReward(), onClaim: moduleGarden.GetGardenWeeklyReward);
             var chest = Opened<CommonChestRewardAnimView>();
             Step(240);
             Assert.Null(chest.btn_claim.Get<Graphic>()!.Material);
@@ -132,8 +132,8 @@ public sealed class GardenWindowTests : GardenTest
     [Fact]
     public void Whoever_sells_gets_moonpennies()
     {
-        string coin = ModulePlantTrading.RiftGoldItemId, gId = Garden.GetSeedGIdsByType("all", isTrading: false)![0];
-        int coins = Account.Count(coin), stack = Garden.GetSeedData(gId)!.stack;
+        string coin = ModulePlantTrading.RiftGoldItemId, gId = moduleGarden.GetSeedGIdsByType("all", isTrading: false)![0];
+        int coins = Account.Count(coin), stack = moduleGarden.GetSeedData(gId)!.stack;
         GardenSellView.Show(QMConfig.GARDEN_TYPE_SEED, gId, null);
         var view = Opened<GardenSellView>();
         for (int i = 0; i < 9; i++) // no more than there are
@@ -147,7 +147,7 @@ public sealed class GardenWindowTests : GardenTest
         Assert.Null(view.btnSell.Get<Graphic>()!.Material); // it can be tapped again
         Tap(view.btnSell);
         Step(30);
-        Assert.Null(Garden.GetSeedData(gId));
+        Assert.Null(moduleGarden.GetSeedData(gId));
         Assert.Equal(coins + stack * Account.Need<TplGardenSeed>(gId.Split('-')[0]).sellingPrice, Account.Count(coin));
     }
 }
@@ -160,9 +160,9 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
     {
         Start();
         Enter("new");
-        Assert.Null(ZOZire.moduleGarden.GetBaseData());
-        Assert.Equal((0, 0, false, false), (ZOZire.moduleGarden.GetGardenMaxLevel(), ZOZire.moduleGarden.GetHandbookNoticeCount(),
-            ZOZire.moduleGarden.HasNotice(), ZOZire.moduleGarden.CanClaimReward()));
+        Assert.Null(moduleGarden.GetBaseData());
+        Assert.Equal((0, 0, false, false), (moduleGarden.GetGardenMaxLevel(), moduleGarden.GetHandbookNoticeCount(),
+            moduleGarden.HasNotice(), moduleGarden.CanClaimReward()));
     }
 
     [Fact]
@@ -171,7 +171,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         foreach (string op in (string[])["checkGardenStatus", "getGardenBaseData"]) Server.Faults.Next(op, Fault.Refuse(7));
         Enter("garden");
-        Assert.Null(ZOZire.moduleGarden.GetBaseData());
+        Assert.Null(moduleGarden.GetBaseData());
     }
 
     [Fact]
@@ -180,7 +180,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         Start();
         Until(static () => GUIManager.Instance.IsInit);
         Enter("garden");
-        ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else that of an event comes first
+        moduleActivity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else that of an event comes first
         LoadMap(9);
         var gift = Opened<LoginRewardView>();
         Step(300);

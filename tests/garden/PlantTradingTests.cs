@@ -7,15 +7,13 @@ public sealed class PlantTradingTests : GardenTest
 {
     const string SEED = "2021", COIN = "1601";
 
-    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
-
     static List<PlantingTradingStallItem> Places => Window<PlantingTradingView>()!.trader.stall_scroll.Node.All<PlantingTradingStallItem>();
 
     int Seeds =>
-        Garden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD))
+        moduleGarden.GetSeedDatas()!.Where(static seed => (seed.seedId, seed.parentTplId) == (SEED, Gardening.WILD))
             .Sum(static seed => seed.stack);
 
-    PlantingStallData Mine => PlantTrading.GetSelfPlantingData()[0];
+    PlantingStallData Mine => modulePlantTrading.GetSelfPlantingData()[0];
 
     void Open()
     {
@@ -25,18 +23,18 @@ public sealed class PlantTradingTests : GardenTest
     }
 
     void Offer(int num, int price) =>
-        Assert.True(Wait(PlantTrading.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
+        Assert.True(Wait(modulePlantTrading.SellPlantingTradingGoods(0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num, price, "")));
 
     [Fact]
     public void Whoever_comes_back_before_the_answers_finds_the_shelf()
     {
         Server.Faults.Each = static _ => Fault.Late(2);
-        PlantTrading.ClearUserCache();
+        modulePlantTrading.ClearUserCache();
         PlantingTradingView.Show();
         Opened<PlantingTradingView>().Hide();
         Step(20);
         Open();
-        Until(static () => !ZOZire.moduleNet.isWaiting);
+        Until(static () => !moduleNet.isWaiting);
         Step(5);
         Assert.NotEmpty(Places);
     }
@@ -46,7 +44,7 @@ public sealed class PlantTradingTests : GardenTest
     {
         Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Late(3));
         Open();
-        Until(static () => !Net.isWaiting, 5);
+        Until(static () => !moduleNet.isWaiting, 5);
         Step(5);
         Assert.True(Window<PlantingTradingView>()!.obj_right.Active);
     }
@@ -62,12 +60,12 @@ public sealed class PlantTradingTests : GardenTest
         Later(28790);
         Assert.Equal(QMConfig.PLANTINGSTALL_STATUS_REWARD, Mine.status);
         Assert.NotEqual("", Mine.name);
-        Assert.True(PlantTrading.GetHasReward());
+        Assert.True(modulePlantTrading.GetHasReward());
         Tap(Places[0].Node, times: 3);
         Step(60);
         // 80 % of 6, rounded up.
         Assert.Equal((coins + 5, 6, false),
-            (Account.Count(COIN), PlantTrading.GetTotalSales(isSelf: true, ""), PlantTrading.GetHasReward()));
+            (Account.Count(COIN), modulePlantTrading.GetTotalSales(isSelf: true, ""), modulePlantTrading.GetHasReward()));
     }
 
     [Fact]
@@ -88,11 +86,11 @@ public sealed class PlantTradingTests : GardenTest
             Offer(1, 9); // at the highest price perhaps nobody buys it
             Later(28801);
             if (Mine.status == QMConfig.PLANTINGSTALL_STATUS_OVERDUE) return true;
-            Wait(PlantTrading.GetPlantingTradingRewards(0));
+            Wait(modulePlantTrading.GetPlantingTradingRewards(0));
             return false;
         }, 600);
         int before = Seeds;
-        Assert.True(Wait(PlantTrading.GetPlantingTradingGoods(0)));
+        Assert.True(Wait(modulePlantTrading.GetPlantingTradingGoods(0)));
         Step(5);
         Assert.Equal(before + 1, Seeds);
     }
@@ -104,8 +102,8 @@ public sealed class PlantTradingTests : GardenTest
         Open();
         Tap(Window<PlantingTradingView>()!.obj_right);
         Step(60);
-        string neighbour = PlantTrading.GetPlayerPlantingData()[1].playerId;
-        var offer = PlantTrading.GetPlayerPlantingData(neighbour)[0];
+        string neighbour = modulePlantTrading.GetPlayerPlantingData()[1].playerId;
+        var offer = modulePlantTrading.GetPlayerPlantingData(neighbour)[0];
         int coins = Account.Count(COIN);
         Tap(Places[0].Node);
         var window = Opened<BuyPlantingCertainView>();
@@ -114,7 +112,7 @@ public sealed class PlantTradingTests : GardenTest
         Assert.Equal((coins - offer.num * offer.price, QMConfig.PLANTINGSTALL_STATUS_EMPTY), (Account.Count(COIN), offer.status));
         Assert.False(window.isShow);
         offer.status = QMConfig.PLANTINGSTALL_STATUS_SALE;
-        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(PlantTrading.BuyPlantingTradingGoods(neighbour,
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Wait(modulePlantTrading.BuyPlantingTradingGoods(neighbour,
             offer.index, offer.goodsType, offer.goodsId, offer.paramStr, offer.num, offer.price)));
     }
 
@@ -132,7 +130,7 @@ public sealed class PlantTradingTests : GardenTest
         var window = Opened<BuyPlantingCertainView>();
         PutOut(1);
         LookAgain();
-        Assert.Equal(2, PlantTrading.GetPlayerPlantingData(neighbour.Id).Count);
+        Assert.Equal(2, modulePlantTrading.GetPlayerPlantingData(neighbour.Id).Count);
         Assert.True(window.isShow);
         Let(new ReqCancelPlantingTradingGoods(index: 0));
         LookAgain();
@@ -159,8 +157,8 @@ public sealed class PlantTradingTests : GardenTest
     [Fact]
     public void Whoever_offers_something_has_a_garden_to_visit()
     {
-        Assert.True(Wait(PlantTrading.GetPlantingTradingDataByShowList(true)));
-        var neighbours = PlantTrading.GetPlayerPlantingData()[1..];
+        Assert.True(Wait(modulePlantTrading.GetPlantingTradingDataByShowList(true)));
+        var neighbours = modulePlantTrading.GetPlayerPlantingData()[1..];
         Assert.Equal(6, neighbours.Count);
         Assert.All(neighbours, neighbour => Ask(new ReqGetOtherPlayerGardenData(neighbour.playerId)));
         Later(3600); // others are on the list now, but the window still shows these
@@ -174,7 +172,7 @@ public sealed class PlantTradingTests : GardenTest
         for (int i = 0; i < 100; i++) Server.Faults.Next("getPlantingTradingDataByShowList", Fault.Refuse(ErrorCodes.NOT_THERE));
         Open();
         int asked = 0;
-        Net.RegistHandler("getPlantingTradingDataByShowList", _ => asked++);
+        moduleNet.RegistHandler("getPlantingTradingDataByShowList", _ => asked++);
         Step(60 * 60);
         Assert.InRange(asked, 1, 12);
     }

@@ -7,10 +7,8 @@ public sealed class ReagentTests : GardenTest
 {
     const string TEA = "2001";
 
-    static ModuleReagent Reagent => ZOZire.moduleReagent;
-
     static ReagentCultivationData Cup =>
-        Reagent.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+        moduleReagent.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
 
     static ReagentItem Shown => Opened().First(static cell => cell.lbl_name.Value.StartsWith("Growing", StringComparison.Ordinal));
 
@@ -21,24 +19,24 @@ public sealed class ReagentTests : GardenTest
     {
         foreach (var (id, num) in Cup.castItemId.Zip(Cup.castItemNum)) Account.Give(id, num);
         Step(5);
-        Assert.True(Reagent.GetCanMake());
+        Assert.True(moduleReagent.GetCanMake());
         MapManager.Instance.GetObjectDataByResourceID(2420002)!.mBaseGameObject!.OnClick();
         Opened<ReagentView>();
         Tap(Shown.btn_start);
         Step(30);
-        Assert.True(Reagent.IsWorking());
+        Assert.True(moduleReagent.IsWorking());
         Assert.True(Shown.obj_schedule.Active);
         Assert.All(Cup.castItemId, id => Assert.Equal(0, Account.Count(id)));
 
         int tea = Account.Count(TEA), gems = Account.Finance("superMoney");
-        Assert.False(Wait(Reagent.GetReagentCultivationReward(QMConfig.REAGENT_TYPE_GROWTH, 0))); // it has to brew
+        Assert.False(Wait(moduleReagent.GetReagentCultivationReward(QMConfig.REAGENT_TYPE_GROWTH, 0))); // it has to brew
         Tap(Shown.btn_speedup);
         Step(90);
         Assert.InRange(gems - Account.Finance("superMoney"), 1, 20);
-        Assert.True(Reagent.GetCanCollet());
+        Assert.True(moduleReagent.GetCanCollet());
         Tap(Shown.Node, times: 2);
         Step(30);
-        Assert.Equal((tea + 4, 0, false), (Account.Count(TEA), Cup.finishTime, Reagent.GetCanCollet()));
+        Assert.Equal((tea + 4, 0, false), (Account.Count(TEA), Cup.finishTime, moduleReagent.GetCanCollet()));
     }
 
     [Fact]
@@ -46,7 +44,7 @@ public sealed class ReagentTests : GardenTest
     {
         const int GATE = 2420003, KETTLE = 2420002;
         LoadMap(1);
-        ZOZire.moduleItem.ItemGoLogic(TEA, TEA);
+        moduleItem.ItemGoLogic(TEA, TEA);
         Until(static () => GuideArrow.Target?.m_data.resource_id == GATE, 5);
         MapManager.Instance.OnClickSceneObj(GuideArrow.Target);
         Tap(Opened<GardenEntryView>().btn_go);
@@ -72,11 +70,11 @@ public sealed class ReagentTests : GardenTest
     [Fact]
     public void The_next_cup_waits_for_the_garden_to_grow()
     {
-        var cups = Reagent.GetReagentData();
+        var cups = moduleReagent.GetReagentData();
         Assert.Equal((ModuleReagent.LOCKED, 4), (cups[^1].canisterIdx, ModuleReagent.NextLevelOf(QMConfig.REAGENT_TYPE_GROWTH)));
         Truth.Record.maxLevel = 7;
-        Garden.GetBaseData()!.maxLevel = 7;
+        moduleGarden.GetBaseData()!.maxLevel = 7;
         Step(120);
-        Assert.Equal([0, 0, 1, 2], Reagent.GetReagentData().Select(static cup => cup.canisterIdx));
+        Assert.Equal([0, 0, 1, 2], moduleReagent.GetReagentData().Select(static cup => cup.canisterIdx));
     }
 }

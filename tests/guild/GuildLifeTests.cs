@@ -23,7 +23,7 @@ public sealed class GuildLifeTests : GuildTest
         var warm = Find("Warm Windows");
         Server.World.FindGuild(warm.guildId)!.Add(Account);
         Enter(account);
-        Wait(Guild.CheckPush());
+        Wait(moduleGuild.CheckPush());
     }
 
     [Fact]
@@ -32,14 +32,14 @@ public sealed class GuildLifeTests : GuildTest
         var warm = Find("Warm Windows");
         for (int knock = 1; knock <= 2; knock++)
         {
-            Assert.True(Wait(Guild.GuildApply(warm.guildId, warm.badge, warm.name)));
+            Assert.True(Wait(moduleGuild.GuildApply(warm.guildId, warm.badge, warm.name)));
             Live(Townspeople.POSY);
-            Assert.False(Guild.IsJoined());
+            Assert.False(moduleGuild.IsJoined());
             Live(Townspeople.POSY, pause: 70);
-            Assert.Equal(knock == 2, Guild.IsJoined());
+            Assert.Equal(knock == 2, moduleGuild.IsJoined());
         }
-        Wait(Guild.CheckPush());
-        Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsApplyRefused);
+        Wait(moduleGuild.CheckPush());
+        Assert.Contains(moduleGuild.GetInboxMsgs(), static letter => letter.IsApplyRefused);
     }
 
     [Fact]
@@ -47,33 +47,33 @@ public sealed class GuildLifeTests : GuildTest
     {
         Sit();
         Live(Townspeople.DENG);
-        var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
+        var wish = moduleGuild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
         Account.Give(wish.resRequestId, 5);
         List<int> roles = [];
         for (int i = 0; i < 3; i++)
         {
-            Assert.True(Wait(Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false)));
+            Assert.True(Wait(moduleGuild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false)));
             Live(Townspeople.POSY);
-            roles.Add(Guild.GetSelfRole());
+            roles.Add(moduleGuild.GetSelfRole());
         }
         Assert.Equal([GUILD_ROLE_ELITE, GUILD_ROLE_ELITE, GUILD_ROLE_VICE], roles);
-        int wheat = ZOZire.moduleItem.GetItemCount("1101");
-        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        int wheat = moduleItem.GetItemCount("1101");
+        Assert.True(Wait(moduleGuild.GuildSetResRequest("1101")));
         Live(Townspeople.FERN, times: 3, pause: 500);
-        Assert.Equal(wheat + 3, ZOZire.moduleItem.GetItemCount("1101"));
+        Assert.Equal(wheat + 3, moduleItem.GetItemCount("1101"));
     }
 
     [Fact]
     public void Where_no_neighbour_sits_the_others_help_and_ask()
     {
         var late = Find("Belated Tea");
-        Assert.True(Wait(Guild.GuildApply(late.guildId, late.badge, late.name)));
-        Wait(Guild.CheckPush());
-        int wheat = ZOZire.moduleItem.GetItemCount("1101");
-        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        Assert.True(Wait(moduleGuild.GuildApply(late.guildId, late.badge, late.name)));
+        Wait(moduleGuild.CheckPush());
+        int wheat = moduleItem.GetItemCount("1101");
+        Assert.True(Wait(moduleGuild.GuildSetResRequest("1101")));
         Live(Townspeople.POSY, times: 3, pause: 500);
-        Assert.Equal(wheat + 3, ZOZire.moduleItem.GetItemCount("1101"));
-        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsResReq && item.resReq!.playerId != Self);
+        Assert.Equal(wheat + 3, moduleItem.GetItemCount("1101"));
+        Assert.Contains(moduleGuild.GetChatMsgs(), static item => item.IsResReq && item.resReq!.playerId != Self);
     }
 
     [Fact]
@@ -82,14 +82,14 @@ public sealed class GuildLifeTests : GuildTest
         Enter("rope");
         Sit("rope");
         Live(Townspeople.FERN);
-        var swap = Guild.GetChatMsgs().Single(static item => item.IsExBoard).exBoard!;
+        var swap = moduleGuild.GetChatMsgs().Single(static item => item.IsExBoard).exBoard!;
         Assert.Equal(Neighbour(Townspeople.FERN).Id, swap.playerId);
         Account.Give(swap.exItemId!, 100);
-        int held = ZOZire.moduleItem.GetItemCount(swap.itemId!);
-        Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "")));
+        int held = moduleItem.GetItemCount(swap.itemId!);
+        Assert.True(Wait(moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "")));
         Step(5);
-        Assert.Equal(held + swap.num, ZOZire.moduleItem.GetItemCount(swap.itemId!));
-        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsExBoard);
+        Assert.Equal(held + swap.num, moduleItem.GetItemCount(swap.itemId!));
+        Assert.DoesNotContain(moduleGuild.GetChatMsgs(), static item => item.IsExBoard);
     }
 
     [Fact]
@@ -99,12 +99,12 @@ public sealed class GuildLifeTests : GuildTest
         var pip = Neighbour(Townspeople.PIP);
         Befriend(pip);
         Live(Townspeople.PIP);
-        Assert.False(Wait(Guild.GuildInvite(pip.Id, "Come!"))); // he has no Circle house yet
+        Assert.False(Wait(moduleGuild.GuildInvite(pip.Id, "Come!"))); // he has no Circle house yet
         Live(Townspeople.PIP, pause: 90_000);
         Ask(new ReqGuildGetResHelp());
         for (int asked = 1; asked <= 2; asked++)
         {
-            Assert.True(Wait(Guild.GuildInvite(pip.Id, "Come!")));
+            Assert.True(Wait(moduleGuild.GuildInvite(pip.Id, "Come!")));
             Live(Townspeople.PIP, pause: 30);
             Assert.Equal(asked == 2, pip.Guild == Account.Guild);
         }
@@ -123,13 +123,14 @@ public sealed class GuildLifeTests : GuildTest
             {
                 accountId = member.Id, role = member.Membership.role, helpResTimes = member.Membership.helps
             })];
-            Assert.Equal(members.OrderBy(Key).Select(Line), Guild.GetMembers(sort: false, includeSelf: true).OrderBy(Key).Select(Line));
-            Assert.Equal(Account.Membership.msgNum, Guild.GetMsgNum());
+            Assert.Equal(members.OrderBy(Key).Select(Line),
+                moduleGuild.GetMembers(sort: false, includeSelf: true).OrderBy(Key).Select(Line));
+            Assert.Equal(Account.Membership.msgNum, moduleGuild.GetMsgNum());
         }
         Assert.DoesNotContain(ServerLog, static line => line.Contains("Exception", StringComparison.Ordinal));
-        Assert.Contains(Guild.GetInboxMsgs(), static letter => letter.IsNote);
-        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin || item.IsLeave);
-        string[] lines = [.. Guild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content)];
+        Assert.Contains(moduleGuild.GetInboxMsgs(), static letter => letter.IsNote);
+        Assert.Contains(moduleGuild.GetChatMsgs(), static item => item.IsJoin || item.IsLeave);
+        string[] lines = [.. moduleGuild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content)];
         Assert.True(lines.Length > 9);
         Assert.DoesNotContain(lines.Zip(lines.Skip(1)), static pair => pair.First == pair.Second); // nobody repeats the last one
 

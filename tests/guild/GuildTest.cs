@@ -11,9 +11,7 @@ public abstract class GuildTest : GameTest
         Enter("circle");
     }
 
-    protected static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    protected static string Self => ZOZire.moduleUser.userId;
+    protected static string Self => moduleUser.userId;
 
     /// <summary>The short messages of the last seconds.</summary>
     protected static IEnumerable<string> Told =>
@@ -30,10 +28,10 @@ public abstract class GuildTest : GameTest
 
     protected Account Neighbour(int who) => Townspeople.Neighbour(Server.World, who);
 
-    protected RespCommon.GuildSearchRet Find(string name) => Wait(Guild.GuildSelect(name))!.Single();
+    protected RespCommon.GuildSearchRet Find(string name) => Wait(moduleGuild.GuildSelect(name))!.Single();
 
     protected void Found(string name = "Night Owls") =>
-        Assert.True(Wait(Guild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
+        Assert.True(Wait(moduleGuild.GuildCreate(name, "We are up anyway.", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY,
             (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER)));
 
     /// <summary>Adds a neighbour to the player's Circle.</summary>
@@ -42,7 +40,7 @@ public abstract class GuildTest : GameTest
         var person = Neighbour(who);
         Account.Guild!.Add(person, role);
         person.Membership.isOpen = true;
-        Wait(Guild.CheckPush());
+        Wait(moduleGuild.CheckPush());
         return person;
     }
 
@@ -51,6 +49,6 @@ public abstract class GuildTest : GameTest
         Account.Ask(new ReqFriendApply(person.Id));
         person.Ask(new ReqFriendAgree(Self));
         Step(5);
-        Assert.True(Wait(ZOZire.moduleFriend.GetFriendData()));
+        Assert.True(Wait(moduleFriend.GetFriendData()));
     }
 }

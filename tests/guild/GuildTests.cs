@@ -10,14 +10,15 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void A_founder_leads_a_circle_of_one_and_has_paid_for_it()
     {
-        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        int gold = moduleUser.GetFinance(PRICE_TYPE_MONEY);
         Found();
-        Assert.True(Wait(Guild.CheckPush()));
+        Assert.True(Wait(moduleGuild.CheckPush()));
         Assert.Equal((true, "Night Owls", 1, GUILD_ROLE_LEADER, 1),
-            (Guild.IsJoined(), Guild.GetGuildName(), Guild.GetGuildLevel(), Guild.GetSelfRole(), Guild.GetMemberCount()));
-        Assert.Equal(gold - GuildCreateCost, ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY));
-        Assert.Equal(Reason.SelfGuildExist, Guild.CheckCreateGuild("Another"));
-        Assert.False(Wait(Guild.GuildCreate("Another", "", DefaultBadge, 1, 1, 10, 1)));
+            (moduleGuild.IsJoined(), moduleGuild.GetGuildName(), moduleGuild.GetGuildLevel(), moduleGuild.GetSelfRole(),
+                moduleGuild.GetMemberCount()));
+        Assert.Equal(gold - GuildCreateCost, moduleUser.GetFinance(PRICE_TYPE_MONEY));
+        Assert.Equal(Reason.SelfGuildExist, moduleGuild.CheckCreateGuild("Another"));
+        Assert.False(Wait(moduleGuild.GuildCreate("Another", "", DefaultBadge, 1, 1, 10, 1)));
     }
 
     [Theory]
@@ -29,9 +30,9 @@ public sealed class GuildTests : GuildTest
     [InlineData("Cats", DefaultParts, 1, 2)]
     public void A_sign_that_makes_no_sense_costs_nothing(string name, string badge, int status, int level)
     {
-        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
-        Assert.False(Wait(Guild.GuildCreate(name, "", badge, status, 1, level, 1)));
-        Assert.Equal((false, gold), (Guild.IsJoined(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY)));
+        int gold = moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        Assert.False(Wait(moduleGuild.GuildCreate(name, "", badge, status, 1, level, 1)));
+        Assert.Equal((false, gold), (moduleGuild.IsJoined(), moduleUser.GetFinance(PRICE_TYPE_MONEY)));
     }
 
     const string DefaultParts = "2601|2611|2621|0";
@@ -40,16 +41,16 @@ public sealed class GuildTests : GuildTest
     public void Who_knocks_waits_until_somebody_opens()
     {
         var guild = Find("Warm Windows");
-        Assert.True(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
-        Assert.False(Guild.IsJoined());
-        Assert.Equal(Reason.Applied, Guild.CheckJoinGuild(Wait(Guild.CacheGetGuildInfo(guild.guildId))!, 0));
-        Assert.False(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
+        Assert.True(Wait(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
+        Assert.False(moduleGuild.IsJoined());
+        Assert.Equal(Reason.Applied, moduleGuild.CheckJoinGuild(Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!, 0));
+        Assert.False(Wait(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
         Refused(ErrorCodes.NOT_THERE, Neighbour(Townspeople.MAN), new ReqGuildApplyAgree(Self)); // not hers to decide
         Let(Townspeople.POSY, new ReqGuildApplyAgree(Self));
-        Until(Guild.IsJoined, 5);
-        Assert.True(Wait(Guild.CheckPush()));
-        Assert.Equal((guild.memberCount + 1, GUILD_ROLE_MEMBER), (Guild.GetMemberCount(), Guild.GetSelfRole()));
-        Assert.Contains(Guild.GetChatMsgs(), static item => item.IsJoin && item.join!.playerId == Self);
+        Until(moduleGuild.IsJoined, 5);
+        Assert.True(Wait(moduleGuild.CheckPush()));
+        Assert.Equal((guild.memberCount + 1, GUILD_ROLE_MEMBER), (moduleGuild.GetMemberCount(), moduleGuild.GetSelfRole()));
+        Assert.Contains(moduleGuild.GetChatMsgs(), static item => item.IsJoin && item.join!.playerId == Self);
     }
 
     [Fact]
@@ -67,7 +68,7 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Whoever_comes_for_the_first_time_is_spoken_to_in_the_language_of_his_title()
     {
-        Assert.NotNull(Wait(ZOZire.moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
+        Assert.NotNull(Wait(moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
         Assert.Equal(Server.World.Speech.Text(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
     }
 
@@ -78,16 +79,16 @@ public sealed class GuildTests : GuildTest
         List<int> waits = [];
         for (int i = 0; i < 3; i++)
         {
-            Assert.True(Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name)));
-            Assert.True(Guild.IsJoined());
-            var leaving = Guild.ConfirmQuit();
+            Assert.True(Wait(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
+            Assert.True(moduleGuild.IsJoined());
+            var leaving = moduleGuild.ConfirmQuit();
             Tap(Opened<MessageView>().btnOK);
             Assert.True(Wait(leaving));
-            Assert.False(Guild.IsJoined());
-            waits.Add(Math.Max(0, Guild.GetCanJoinTime() - (int)Net.sysTime));
-            var there = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
-            Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, Guild.CheckJoinGuild(there, 0));
-            Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(Guild.GuildApply(guild.guildId, "", "")));
+            Assert.False(moduleGuild.IsJoined());
+            waits.Add(Math.Max(0, moduleGuild.GetCanJoinTime() - (int)moduleNet.sysTime));
+            var there = Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!;
+            Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, moduleGuild.CheckJoinGuild(there, 0));
+            Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(moduleGuild.GuildApply(guild.guildId, "", "")));
             Later(waits[^1] + 11);
         }
         Assert.Equal([0, 1800, 7200], waits.Select(static wait => (wait + 30) / 60 * 60));
@@ -104,15 +105,15 @@ public sealed class GuildTests : GuildTest
         foreach (var (name, reason) in expected)
         {
             var guild = Find(name);
-            var there = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
+            var there = Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!;
             // One application less, or too many of them would be the reason.
-            if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(Guild.GuildApplyCancel(Find("The Other Side").guildId));
-            Assert.Equal((name, reason), (name, Guild.CheckJoinGuild(there, 0)));
-            Assert.Equal((name, reason == Reason.None), (name, Wait(Guild.GuildApply(guild.guildId, guild.badge, guild.name))));
+            if (reason is Reason.GuildClosed or Reason.GuildFull) Wait(moduleGuild.GuildApplyCancel(Find("The Other Side").guildId));
+            Assert.Equal((name, reason), (name, moduleGuild.CheckJoinGuild(there, 0)));
+            Assert.Equal((name, reason == Reason.None), (name, Wait(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name))));
         }
         string gone = Find("Gone Fishing").guildId;
-        Assert.Null(Wait(Guild.CacheGetGuildInfo(gone)));
-        Assert.True(Guild.IsDismissed(gone));
+        Assert.Null(Wait(moduleGuild.CacheGetGuildInfo(gone)));
+        Assert.True(moduleGuild.IsDismissed(gone));
     }
 
     [Fact]
@@ -121,12 +122,12 @@ public sealed class GuildTests : GuildTest
         var warm = Find("Warm Windows");
         Befriend(Neighbour(Townspeople.FERN));
         Let(Townspeople.FERN, new ReqGuildInvite(Self, "There is soup."));
-        Assert.Equal((true, 1, 1), (Guild.IsInviteMe(warm.guildId), Guild.GetMsgNum(), Guild.GetChatNum()));
-        Assert.True(Wait(Guild.CheckPush()));
-        Assert.Equal("There is soup.", Guild.GetInboxMsgs().Single().inviteReceive!.inviteDesc);
-        Assert.True(Wait(Guild.GuildInviteAgree(warm.guildId)));
-        Assert.Equal((warm.guildId, 0), (Guild.GetGuildId(), Guild.GetMsgNum()));
-        Assert.False(Wait(Guild.GuildInviteAgree(warm.guildId)));
+        Assert.Equal((true, 1, 1), (moduleGuild.IsInviteMe(warm.guildId), moduleGuild.GetMsgNum(), moduleGuild.GetChatNum()));
+        Assert.True(Wait(moduleGuild.CheckPush()));
+        Assert.Equal("There is soup.", moduleGuild.GetInboxMsgs().Single().inviteReceive!.inviteDesc);
+        Assert.True(Wait(moduleGuild.GuildInviteAgree(warm.guildId)));
+        Assert.Equal((warm.guildId, 0), (moduleGuild.GetGuildId(), moduleGuild.GetMsgNum()));
+        Assert.False(Wait(moduleGuild.GuildInviteAgree(warm.guildId)));
     }
 
     [Fact]
@@ -135,15 +136,15 @@ public sealed class GuildTests : GuildTest
         var fern = Neighbour(Townspeople.FERN);
         Find("Warm Windows");
         Befriend(fern);
-        Assert.True(Wait(Guild.GuildStartMsg()) && Wait(Guild.GuildStartChat()));
+        Assert.True(Wait(moduleGuild.GuildStartMsg()) && Wait(moduleGuild.GuildStartChat()));
         Let(fern, new ReqGuildInvite(Self, "There is soup."));
         Found();
         var pip = Neighbour(Townspeople.PIP);
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
-        Let(pip, new ReqGuildApply(Guild.GetGuildId()));
+        Let(pip, new ReqGuildApply(moduleGuild.GetGuildId()));
         Enter("circle");
-        Assert.Equal((0, 0, 0), (Guild.GetMsgNum(), Guild.GetChatNum(), Guild.GetApplyNum()));
+        Assert.Equal((0, 0, 0), (moduleGuild.GetMsgNum(), moduleGuild.GetChatNum(), moduleGuild.GetApplyNum()));
     }
 
     [Fact]
@@ -155,16 +156,16 @@ public sealed class GuildTests : GuildTest
             Befriend(Neighbour(who));
             if (who == Townspeople.DENG)
             {
-                Assert.True(Wait(Guild.GuildStartMsg()) && Wait(Guild.GuildStartChat()));
-                Assert.True(Wait(Guild.GuildCloseMsg()) && Wait(Guild.GuildCloseChat()));
-                Guild.ClearMsgNum();
-                Guild.ClearChatApplyNum();
+                Assert.True(Wait(moduleGuild.GuildStartMsg()) && Wait(moduleGuild.GuildStartChat()));
+                Assert.True(Wait(moduleGuild.GuildCloseMsg()) && Wait(moduleGuild.GuildCloseChat()));
+                moduleGuild.ClearMsgNum();
+                moduleGuild.ClearChatApplyNum();
             }
             Let(who, new ReqGuildInvite(Self, "There is soup."));
-            Assert.Equal((1, 1), (Guild.GetMsgNum(), Guild.GetChatNum()));
+            Assert.Equal((1, 1), (moduleGuild.GetMsgNum(), moduleGuild.GetChatNum()));
         }
         Enter("circle");
-        Assert.Equal((1, 1), (Guild.GetMsgNum(), Guild.GetChatNum()));
+        Assert.Equal((1, 1), (moduleGuild.GetMsgNum(), moduleGuild.GetChatNum()));
     }
 
     [Fact]
@@ -176,9 +177,9 @@ public sealed class GuildTests : GuildTest
             Befriend(Neighbour(who));
             Let(who, new ReqGuildInvite(Self, "There is soup."));
         }
-        Assert.Equal((2, 2), (Guild.GetMsgNum(), Guild.GetChatNum()));
+        Assert.Equal((2, 2), (moduleGuild.GetMsgNum(), moduleGuild.GetChatNum()));
         Later(GuildInviteCD + 1);
-        Assert.Equal((0, 0), (Guild.GetMsgNum(), Guild.GetChatNum()));
+        Assert.Equal((0, 0), (moduleGuild.GetMsgNum(), moduleGuild.GetChatNum()));
     }
 
     [Fact]
@@ -191,13 +192,13 @@ public sealed class GuildTests : GuildTest
         Let(other, new ReqGuildQuit());
         Befriend(leader);
         Let(leader, new ReqGuildInvite(Self, "One is free!"));
-        var free = Wait(Guild.CacheGetGuildInfo(guild.guildId))!;
-        Assert.Equal(Reason.None, Guild.CheckJoinGuild(free, Guild.GetInviteMeTime(guild.guildId)));
+        var free = Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!;
+        Assert.Equal(Reason.None, moduleGuild.CheckJoinGuild(free, moduleGuild.GetInviteMeTime(guild.guildId)));
         other.Membership.enterCd = 0;
         Let(other, new ReqGuildApply(guild.guildId));
-        Assert.False(Wait(Guild.GuildInviteAgree(guild.guildId)));
+        Assert.False(Wait(moduleGuild.GuildInviteAgree(guild.guildId)));
         Assert.Contains(UtilsFunc.I18n("ui.guild.join.memberfull"), string.Concat(Told), StringComparison.Ordinal);
-        Assert.Equal((false, true), (Guild.IsJoined(), Guild.IsInviteMe(guild.guildId)));
+        Assert.Equal((false, true), (moduleGuild.IsJoined(), moduleGuild.IsInviteMe(guild.guildId)));
         Assert.Equal(members, Server.World.FindGuild(guild.guildId)!.Members);
     }
 
@@ -211,15 +212,15 @@ public sealed class GuildTests : GuildTest
         guild.Sign.name = "Early Birds";
         guild.Sign.status = GUILD_STATUS_APPLY;
         guild.Add(nod, GUILD_ROLE_LEADER);
-        Assert.True(Wait(Guild.CheckPush()));
-        Assert.True(Wait(Guild.GuildApply(guild.Id, DefaultParts, "Early Birds")));
+        Assert.True(Wait(moduleGuild.CheckPush()));
+        Assert.True(Wait(moduleGuild.GuildApply(guild.Id, DefaultParts, "Early Birds")));
         Let(nod, new ReqGuildInvite(Self, "Up!"));
-        Assert.Equal((1, true), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
+        Assert.Equal((1, true), (moduleGuild.GetAppliedCount(), moduleGuild.IsInviteMe(guild.Id)));
         Let(nod, new ReqGuildQuit());
         Step(70);
-        Assert.Equal((0, false), (Guild.GetAppliedCount(), Guild.IsInviteMe(guild.Id)));
-        Assert.True(Assert.Single(Guild.GetInboxMsgs()).IsApplyExpired);
-        Assert.False(Wait(Guild.GuildInviteAgree(guild.Id))); // the player says yes before hearing of it
+        Assert.Equal((0, false), (moduleGuild.GetAppliedCount(), moduleGuild.IsInviteMe(guild.Id)));
+        Assert.True(Assert.Single(moduleGuild.GetInboxMsgs()).IsApplyExpired);
+        Assert.False(Wait(moduleGuild.GuildInviteAgree(guild.Id))); // the player says yes before hearing of it
         Assert.Contains(UtilsFunc.I18n("1007"), string.Concat(Told), StringComparison.Ordinal);
     }
 
@@ -233,7 +234,7 @@ public sealed class GuildTests : GuildTest
         free.Membership.isOpen = true;
         Check(free, Reason.SelfNoGuild);
         Found();
-        Wait(Guild.CheckPush());
+        Wait(moduleGuild.CheckPush());
         Check(free, Reason.NotFriend);
         Befriend(free);
         Befriend(pip);
@@ -243,15 +244,16 @@ public sealed class GuildTests : GuildTest
         Account.Membership.role = GUILD_ROLE_MEMBER;
         Later(GuildInviteCD + 1);
         Enter("circle");
-        Wait(Guild.CheckPush());
+        Wait(moduleGuild.CheckPush());
         Check(free, Reason.Permission);
         Check(posy, Reason.UserGuildExist);
 
         void Check(Account person, Reason reason)
         {
-            var card = Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(person.Id, 0))!;
-            Assert.Equal((person.Record.name, reason), (person.Record.name, Guild.CheckInvitePlayer(card)));
-            Assert.Equal((person.Record.name, reason == Reason.None), (person.Record.name, Wait(Guild.GuildInvite(person.Id, "Come!"))));
+            var card = Wait(moduleOtherUser.GetOtherAccountBaseInfo(person.Id, 0))!;
+            Assert.Equal((person.Record.name, reason), (person.Record.name, moduleGuild.CheckInvitePlayer(card)));
+            Assert.Equal((person.Record.name, reason == Reason.None),
+                (person.Record.name, Wait(moduleGuild.GuildInvite(person.Id, "Come!"))));
         }
     }
 
@@ -275,17 +277,17 @@ public sealed class GuildTests : GuildTest
     {
         Found();
         var nod = Seat(Townspeople.NOD);
-        Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
+        Assert.True(Wait(moduleGuild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
         Step(10);
-        Assert.Equal((GUILD_ROLE_MEMBER, GUILD_ROLE_LEADER), (Guild.GetSelfRole(), Guild.GetMemberRole(nod.Id)));
-        Assert.False(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_MEMBER)));
-        string guild = Guild.GetGuildName();
-        Guild.CancelPush();
-        Until(static () => !Guild.IsReceivingPush());
+        Assert.Equal((GUILD_ROLE_MEMBER, GUILD_ROLE_LEADER), (moduleGuild.GetSelfRole(), moduleGuild.GetMemberRole(nod.Id)));
+        Assert.False(Wait(moduleGuild.GuildChangeRole(nod.Id, GUILD_ROLE_MEMBER)));
+        string guild = moduleGuild.GetGuildName();
+        moduleGuild.CancelPush();
+        Until(static () => !moduleGuild.IsReceivingPush());
         Let(nod, new ReqGuildRemove(Self)); // also with no window of the Circle open
-        Until(() => !Guild.IsJoined(), 5);
+        Until(() => !moduleGuild.IsJoined(), 5);
         Assert.Contains(UtilsFunc.I18n("ui.guild.kickout.desc", guild, nod.Record.name), Told);
-        Assert.Contains(Guild.GetInboxMsgs(), static item => item.IsKickoutSelf);
+        Assert.Contains(moduleGuild.GetInboxMsgs(), static item => item.IsKickoutSelf);
     }
 
     [Fact]
@@ -296,19 +298,19 @@ public sealed class GuildTests : GuildTest
         var fern = Neighbour(Townspeople.FERN);
         fern.Record.level = 12;
         fern.Membership.isOpen = true;
-        Let(fern, new ReqGuildApply(Guild.GetGuildId()));
+        Let(fern, new ReqGuildApply(moduleGuild.GetGuildId()));
         Assert.True(IsAnnounced());
-        Assert.True(Wait(Guild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
+        Assert.True(Wait(moduleGuild.GuildChangeRole(nod.Id, GUILD_ROLE_LEADER)));
         Step(10);
         Assert.False(IsAnnounced());
         foreach (int role in (int[])[GUILD_ROLE_ELITE, GUILD_ROLE_VICE, GUILD_ROLE_MEMBER])
         {
             Let(nod, new ReqGuildChangeRole(Self, role));
             Assert.Equal((role, role > GUILD_ROLE_MEMBER), (role, IsAnnounced()));
-            Assert.Equal((role, role > GUILD_ROLE_MEMBER ? 1 : 0), (role, Guild.GetApplyNum()));
+            Assert.Equal((role, role > GUILD_ROLE_MEMBER ? 1 : 0), (role, moduleGuild.GetApplyNum()));
         }
 
-        bool IsAnnounced() => Guild.GetChatMsgs().Any(item => item.IsApplyReceive && item.applyReceive!.accountId == fern.Id);
+        bool IsAnnounced() => moduleGuild.GetChatMsgs().Any(item => item.IsApplyReceive && item.applyReceive!.accountId == fern.Id);
     }
 
     [Fact]
@@ -316,36 +318,36 @@ public sealed class GuildTests : GuildTest
     {
         Found();
         var nod = Seat(Townspeople.NOD);
-        Guild.CancelPush();
+        moduleGuild.CancelPush();
         Step(60 * 5);
-        Assert.True(Wait(Guild.CheckPush()));
+        Assert.True(Wait(moduleGuild.CheckPush()));
         Step(60 * 20);
-        Assert.True(Guild.IsReceivingPush());
+        Assert.True(moduleGuild.IsReceivingPush());
         Let(nod, new ReqGuildChat(type: 0, "Anybody up?"));
-        Assert.Equal("Anybody up?", Guild.GetChatMsgs()[0].text!.content);
-        int unread = Guild.GetChatNum();
-        Guild.CancelPush();
+        Assert.Equal("Anybody up?", moduleGuild.GetChatMsgs()[0].text!.content);
+        int unread = moduleGuild.GetChatNum();
+        moduleGuild.CancelPush();
         Step(60 * 12);
-        Assert.False(Guild.IsReceivingPush());
+        Assert.False(moduleGuild.IsReceivingPush());
         Let(nod, new ReqGuildChat(type: 0, "Nobody."));
-        Assert.Equal(("Anybody up?", unread + 1), (Guild.GetChatMsgs()[0].text!.content, Guild.GetChatNum()));
-        Assert.True(Wait(Guild.CheckPush()));
-        Assert.Equal("Nobody.", Guild.GetChatMsgs()[0].text!.content);
+        Assert.Equal(("Anybody up?", unread + 1), (moduleGuild.GetChatMsgs()[0].text!.content, moduleGuild.GetChatNum()));
+        Assert.True(Wait(moduleGuild.CheckPush()));
+        Assert.Equal("Nobody.", moduleGuild.GetChatMsgs()[0].text!.content);
     }
 
     [Fact]
     public void So_many_lines_fit_into_a_minute()
     {
         Found();
-        Wait(Guild.CheckPush());
-        for (int i = 0; i < GuildChatNumLimit; i++) Assert.True(Wait(Guild.GuildChat(0, $"line {i}")));
-        Assert.False(Guild.CheckChatCd());
-        Assert.False(Wait(Guild.GuildChat(0, "one more")));
+        Wait(moduleGuild.CheckPush());
+        for (int i = 0; i < GuildChatNumLimit; i++) Assert.True(Wait(moduleGuild.GuildChat(0, $"line {i}")));
+        Assert.False(moduleGuild.CheckChatCd());
+        Assert.False(Wait(moduleGuild.GuildChat(0, "one more")));
         Later(61);
-        Assert.True(Guild.CheckChatCd());
-        Assert.True(Wait(Guild.GuildChat(1, "2641")));
-        Assert.False(Wait(Guild.GuildChat(1, "nothing")));
-        Assert.False(Wait(Guild.GuildChat(0, new string('月', GuildChatLimit / 2 + 1))));
+        Assert.True(moduleGuild.CheckChatCd());
+        Assert.True(Wait(moduleGuild.GuildChat(1, "2641")));
+        Assert.False(Wait(moduleGuild.GuildChat(1, "nothing")));
+        Assert.False(Wait(moduleGuild.GuildChat(0, new string('月', GuildChatLimit / 2 + 1))));
     }
 
     [Fact]
@@ -353,30 +355,31 @@ public sealed class GuildTests : GuildTest
     {
         Found();
         var nod = Seat(Townspeople.NOD);
-        int count = ZOZire.moduleTpl.GetGuildResRequestTpl("1102")!.count;
+        int count = moduleTpl.GetGuildResRequestTpl("1102")!.count;
         Let(nod, new ReqGuildSetResRequest("1102"));
-        var wish = Guild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
-        int carrots = ZOZire.moduleItem.GetItemCount("1102");
+        var wish = moduleGuild.GetChatMsgs().Single(static item => item.IsResReq).resReq!;
+        int carrots = moduleItem.GetItemCount("1102");
         for (int given = 1; given <= carrots; given++)
         {
-            Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
+            Assert.True(Wait(moduleGuild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
             Step(5);
-            Assert.Equal((given, carrots - given), (wish.resRequestNum, ZOZire.moduleItem.GetItemCount("1102")));
+            Assert.Equal((given, carrots - given), (wish.resRequestNum, moduleItem.GetItemCount("1102")));
         }
-        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false))); // nothing left to give
+        Assert.False(Wait(moduleGuild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false))); // nothing left to give
         Account.Give("1102", count);
-        for (int given = carrots; given < count; given++) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
-        Assert.False(Wait(Guild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
-        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsResReq);
-        Assert.Equal(count, Guild.GetMemberInfo(Self)!.helpResTimes);
+        for (int given = carrots; given < count; given++)
+            Assert.True(Wait(moduleGuild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
+        Assert.False(Wait(moduleGuild.GuildHelpResRequest(nod.Id, "1102", autoBuy: false)));
+        Assert.DoesNotContain(moduleGuild.GetChatMsgs(), static item => item.IsResReq);
+        Assert.Equal(count, moduleGuild.GetMemberInfo(Self)!.helpResTimes);
 
-        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
-        Assert.False(Wait(Guild.GuildSetResRequest("1101")));
+        Assert.True(Wait(moduleGuild.GuildSetResRequest("1101")));
+        Assert.False(Wait(moduleGuild.GuildSetResRequest("1101")));
         nod.Give("1101", 2);
         Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
         Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
-        var help = Wait(Guild.GuildGetResHelp())!.Single();
-        Assert.Equal(("Nod Bellows", "1101", 2, 2), (help.name, help.itemId, help.num, ZOZire.moduleItem.GetItemCount("1101")));
-        Assert.Empty(Wait(Guild.GuildGetResHelp())!);
+        var help = Wait(moduleGuild.GuildGetResHelp())!.Single();
+        Assert.Equal(("Nod Bellows", "1101", 2, 2), (help.name, help.itemId, help.num, moduleItem.GetItemCount("1101")));
+        Assert.Empty(Wait(moduleGuild.GuildGetResHelp())!);
     }
 }

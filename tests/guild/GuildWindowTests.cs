@@ -75,7 +75,7 @@ public sealed class GuildWindowTests : GuildTest
             Step(90);
         }
         Assert.Equal(["Line 3", "Line 2", "Line 1", "Line 0"],
-            Guild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content));
+            moduleGuild.GetChatMsgs().Where(static item => item.IsText).Select(static item => item.text!.content));
     }
 
     [Fact]
@@ -157,7 +157,7 @@ public sealed class GuildWindowTests : GuildTest
     {
         Found();
         var nod = Seat(Townspeople.NOD);
-        Assert.True(Wait(Guild.GuildSetResRequest("1101")));
+        Assert.True(Wait(moduleGuild.GuildSetResRequest("1101")));
         nod.Give("1101", 1);
         Let(nod, new ReqGuildHelpResRequest(Self, "1101", autoBuy: false));
         Server.Faults.Next("guildGetResHelp", Fault.Late(2));
@@ -179,16 +179,16 @@ public sealed class GuildWindowTests : GuildTest
     [Fact]
     public void Founding_takes_one_tap_and_costs_once_however_often_somebody_taps()
     {
-        int gold = ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY);
+        int gold = moduleUser.GetFinance(PRICE_TYPE_MONEY);
         var view = Hall(GuildMainView.Tab.Main);
         var page = PageOf<GuildPageCreate>(view);
         Tap(page.btnCreate);
-        Assert.False(Guild.IsJoined()); // it has no name yet
+        Assert.False(moduleGuild.IsJoined()); // it has no name yet
         page.inpName.Text = "  Night Owls ";
         Tap(page.btnCreate, times: 100);
         Step(60);
         Assert.Equal(("Night Owls", gold - ModuleGuild.GuildCreateCost, "Detail"),
-            (Guild.GetGuildName(), ZOZire.moduleUser.GetFinance(PRICE_TYPE_MONEY), Shown(view)));
+            (moduleGuild.GetGuildName(), moduleUser.GetFinance(PRICE_TYPE_MONEY), Shown(view)));
     }
 
     [Fact]
@@ -215,7 +215,7 @@ public sealed class GuildWindowTests : GuildTest
         var at = Hand.PlaceOf(PageOf<GuildPageDetail>(view).btnJoin)!.Value;
         Click();
         Click();
-        Assert.Equal((true, null), (Guild.IsJoined(), Window<GuildActAchieveView>()));
+        Assert.Equal((true, null), (moduleGuild.IsJoined(), Window<GuildActAchieveView>()));
         Click(); // by now the player has seen it
         Opened<GuildActAchieveView>();
 
@@ -266,13 +266,13 @@ public sealed class GuildWindowTests : GuildTest
         var talk = Talk();
         Hall(GuildMainView.Tab.Inbox).Hide();
         Step(60 * 15);
-        Assert.True(Guild.IsReceivingPush());
+        Assert.True(moduleGuild.IsReceivingPush());
         Let(nod, new ReqGuildChat(type: 0, "Still there?"));
         Step(10);
         Assert.Contains(talk.scrollChat.Node.All<GuildItemChat>(), static line => line.txtDetail.Value == "Still there?");
         talk.Hide();
         Step(60 * 12);
-        Assert.False(Guild.IsReceivingPush());
+        Assert.False(moduleGuild.IsReceivingPush());
     }
 
     [Fact]
@@ -322,11 +322,11 @@ public sealed class GuildWindowTests : GuildTest
         int row = Wish();
         talk.scrollChat.Refill(row, gone: 100); // most of it has been scrolled out of sight
         Account.Give(CARROT, 50);
-        while (Wish() >= 0) Assert.True(Wait(Guild.GuildHelpResRequest(nod.Id, CARROT, autoBuy: false)));
+        while (Wish() >= 0) Assert.True(Wait(moduleGuild.GuildHelpResRequest(nod.Id, CARROT, autoBuy: false)));
         Step(60);
         Assert.Equal((row, 0), talk.scrollChat.Top);
 
-        static int Wish() => Guild.GetChatMsgs().FindIndex(static item => item.IsResReq);
+        static int Wish() => moduleGuild.GetChatMsgs().FindIndex(static item => item.IsResReq);
     }
 
     [Fact]
@@ -345,7 +345,7 @@ public sealed class GuildWindowTests : GuildTest
         var next = Wishes()[1];
         int count = first.GetTpl()!.count;
         Account.Give("1102", 2 * count);
-        while (first.resRequestNum < count - 1) Assert.True(Wait(Guild.GuildHelpResRequest(first.playerId, "1102", autoBuy: false)));
+        while (first.resRequestNum < count - 1) Assert.True(Wait(moduleGuild.GuildHelpResRequest(first.playerId, "1102", autoBuy: false)));
         var place = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp)!.Value;
         Press();
         Until(() => Wishes().Count == 1);
@@ -357,7 +357,7 @@ public sealed class GuildWindowTests : GuildTest
         Assert.Equal(1, next.resRequestNum);
 
         static List<RespCommon.GuildChatDataResReq> Wishes() =>
-            [.. Guild.GetChatMsgs().Where(static item => item.IsResReq).Select(static item => item.resReq!)];
+            [.. moduleGuild.GetChatMsgs().Where(static item => item.IsResReq).Select(static item => item.resReq!)];
 
         void Press()
         {
@@ -374,20 +374,20 @@ public sealed class GuildWindowTests : GuildTest
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
         var talk = Talk();
-        string guild = Guild.GetGuildId();
+        string guild = moduleGuild.GetGuildId();
         Let(pip, new ReqGuildApply(guild));
         Step(10);
         var row = talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!;
         Assert.Equal("Pip Marrow", row.txtName.Value);
         Let(pip, new ReqGuildApplyCancel(guild));
         Tap(row.btnAccept);
-        Assert.Equal((1, 0), (Guild.GetMemberCount(), Guild.GetApplyNum()));
-        Assert.DoesNotContain(Guild.GetChatMsgs(), static item => item.IsApplyReceive);
+        Assert.Equal((1, 0), (moduleGuild.GetMemberCount(), moduleGuild.GetApplyNum()));
+        Assert.DoesNotContain(moduleGuild.GetChatMsgs(), static item => item.IsApplyReceive);
 
         Let(pip, new ReqGuildApply(guild));
         Step(10);
         Tap(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept, times: 20);
-        Assert.Equal(2, Guild.GetMemberCount());
+        Assert.Equal(2, moduleGuild.GetMemberCount());
     }
 
     [Fact]
@@ -402,7 +402,7 @@ public sealed class GuildWindowTests : GuildTest
             guest.Membership.isOpen = true;
         }
         var talk = Talk();
-        string guild = Guild.GetGuildId();
+        string guild = moduleGuild.GetGuildId();
         Let(guests[0], new ReqGuildApply(guild));
         Step(10);
         var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
@@ -410,7 +410,7 @@ public sealed class GuildWindowTests : GuildTest
         Later(1);
         Let(guests[1], new ReqGuildApply(guild));
         ClickAt(comeIn, 60);
-        Assert.Equal(1, Guild.GetMemberCount());
+        Assert.Equal(1, moduleGuild.GetMemberCount());
         ClickAt(comeIn, 30);
         Assert.Equal(guild, guests[1].Guild?.Id); // the player has seen who it is
     }
@@ -423,11 +423,11 @@ public sealed class GuildWindowTests : GuildTest
         pip.Record.level = 12;
         pip.Membership.isOpen = true;
         var talk = Talk();
-        Let(pip, new ReqGuildApply(Guild.GetGuildId()));
+        Let(pip, new ReqGuildApply(moduleGuild.GetGuildId()));
         Step(10);
         var comeIn = Hand.PlaceOf(talk.scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnAccept)!.Value;
         foreach (int wait in (int[])[28, 10]) ClickAt(comeIn, wait);
-        Assert.Equal((2, false), (Guild.GetMemberCount(), talk.menu.Node.Active));
+        Assert.Equal((2, false), (moduleGuild.GetMemberCount(), talk.menu.Node.Active));
         Step(60);
         ClickAt(comeIn, 10);
         Assert.True(talk.menu.Node.Active); // who wants it gets it
@@ -485,7 +485,7 @@ public sealed class GuildWindowTests : GuildTest
         Step(30);
         Tap(Talk().scrollChat.CellOf(0)!.Get<GuildItemChat>()!.btnHelp);
         var offer = Opened<BuyOrderItemView>();
-        for (int i = 0; i < ZOZire.moduleTpl.GetGuildResRequestTpl(CARROT)!.count; i++)
+        for (int i = 0; i < moduleTpl.GetGuildResRequestTpl(CARROT)!.count; i++)
             Let(man, new ReqGuildHelpResRequest(nod.Id, CARROT, autoBuy: false));
         Tap(offer.btn_deliver);
         Step(30);
@@ -539,8 +539,8 @@ public sealed class GuildWindowTests : GuildTest
 
         void News()
         {
-            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_GET_DETAIL);
-            Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_MEMBER_UPDATE);
+            moduleGuild.DispatchEvent(ModuleGuild.EVENT_GUILD_GET_DETAIL);
+            moduleGuild.DispatchEvent(ModuleGuild.EVENT_GUILD_MEMBER_UPDATE);
             Step(30);
         }
     }
@@ -549,15 +549,15 @@ public sealed class GuildWindowTests : GuildTest
     public void Whoever_opens_the_house_of_the_guilds_may_go_in()
     {
         Enter("told");
-        Assert.False(Guild.IsOpened());
+        Assert.False(moduleGuild.IsOpened());
         var town = PlayerMap.Home(Account);
         town.LiftFog();
         var house = town.BuildingsOf(LOGIC_TYPE_GUILD_ENTRY).Single();
         house.status = Construction.FINISHED;
         town.Keep(house);
         LoadMap(1);
-        Assert.True(Guild.IsOpened());
+        Assert.True(moduleGuild.IsOpened());
         Enter("told");
-        Assert.True(Guild.IsOpened());
+        Assert.True(moduleGuild.IsOpened());
     }
 }

@@ -6,9 +6,7 @@ namespace Town.Tests;
 /// <summary>The last day of a season of the guild contest: every prize comes once, by hand or by post.</summary>
 public sealed class GuildActEndTests() : MenuTest("quay")
 {
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    static string Own => ZOZire.moduleGuild.GetGuildId();
+    static string Own => moduleGuild.GetGuildId();
 
     static RespGuildActGroupRankData[] Boats(int count, int own) =>
         [.. Enumerable.Range(0, count).Select(row => new RespGuildActGroupRankData
@@ -37,14 +35,14 @@ public sealed class GuildActEndTests() : MenuTest("quay")
     [InlineData(0, -1)]
     public void Wherever_the_own_boat_lies_the_round_is_raced_again_and_the_place_is_paid_once(int boats, int own)
     {
-        GuildAct.lastShowGroupRank = Boats(boats, own);
-        GuildAct.stageWhenGroupRank = GuildAct.GetCurrentStageInfo();
-        int coins = GuildAct.GetActCoin();
+        moduleGuildAct.lastShowGroupRank = Boats(boats, own);
+        moduleGuildAct.stageWhenGroupRank = moduleGuildAct.GetCurrentStageInfo();
+        int coins = moduleGuildAct.GetActCoin();
         var page = Race();
         TakePlace(page);
-        Assert.False(GuildAct.HasGroupReward());
-        Assert.Null(Wait(GuildAct.GuildGetActivityGroupRankReward()));
-        Assert.True(GuildAct.GetActCoin() > coins);
+        Assert.False(moduleGuildAct.HasGroupReward());
+        Assert.Null(Wait(moduleGuildAct.GuildGetActivityGroupRankReward()));
+        Assert.True(moduleGuildAct.GetActCoin() > coins);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
         Race();
@@ -60,12 +58,12 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 30);
         Tap(chests.rewardMask, times: 5);
         Until(() => !chests.isShow, 20);
-        Assert.Equal((false, true), (GuildAct.HasScoreReward(), GuildAct.HasGlobalReward()));
-        Assert.Null(Wait(GuildAct.GuildGetActivityScoreReward()));
+        Assert.Equal((false, true), (moduleGuildAct.HasScoreReward(), moduleGuildAct.HasGlobalReward()));
+        Assert.Null(Wait(moduleGuildAct.GuildGetActivityScoreReward()));
 
         GuildActRankView.Show();
-        Until(static () => !GuildAct.HasGlobalReward(), 30);
-        Assert.False(Wait(GuildAct.GuildGetActivityGlobalRankReward()));
+        Until(static () => !moduleGuildAct.HasGlobalReward(), 30);
+        Assert.False(Wait(moduleGuildAct.GuildGetActivityGlobalRankReward()));
         Until(() => !Opened<GuildActRankView>().ranking.rewardMask.ActiveSelf, 5);
     }
 
@@ -97,9 +95,9 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         GuildActRankView.Show();
         Opened<GuildActRankView>().Hide();
         Step(300);
-        Assert.True(GuildAct.HasGlobalReward());
+        Assert.True(moduleGuildAct.HasGlobalReward());
         GuildActRankView.Show();
-        Until(static () => !GuildAct.HasGlobalReward(), 30);
+        Until(static () => !moduleGuildAct.HasGlobalReward(), 30);
     }
 
     [Fact]
@@ -110,11 +108,11 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         Server.World.Ahead += TimeSpan.FromHours(23);
         Step(180);
         Assert.Equal((ModuleGuildAct.SeasonStatus.Truce, 3, true),
-            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.HasGroupReward()));
+            (moduleGuildAct.GetSeasonStatus(), moduleGuildAct.GetActIndex(), moduleGuildAct.HasGroupReward()));
         const string sold = "3030003";
         Account.Give(ModuleGuildAct.CoinItemId, 20);
         Step(5);
-        Assert.True(Wait(GuildAct.GuildBuyShopItem(sold)));
+        Assert.True(Wait(moduleGuildAct.GuildBuyShopItem(sold)));
         var last = Places();
         foreach (int hours in (int[])[7 * 24 - 1, 1])
         {
@@ -122,12 +120,13 @@ public sealed class GuildActEndTests() : MenuTest("quay")
             Step(180);
         }
         Assert.Equal((ModuleGuildAct.SeasonStatus.Active, 1, 0),
-            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetGoodsBuyCount(sold)));
+            (moduleGuildAct.GetSeasonStatus(), moduleGuildAct.GetActIndex(), moduleGuildAct.GetGoodsBuyCount(sold)));
         Assert.Equal(before + 1, letters());
         Assert.Equal(last, Places()); // until the first round is over, those of last season are shown
 
         (string, long)[] Places() =>
-            [.. Wait(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!.Select(static row => (row.name, row.score))];
+            [.. Wait(moduleGuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!
+                .Select(static row => (row.name, row.score))];
     }
 
     [Fact]
@@ -148,26 +147,26 @@ public sealed class GuildActEndTests() : MenuTest("quay")
     [Fact]
     public void The_stall_sells_as_many_as_it_has_to_those_who_may_have_them()
     {
-        var goods = ZOZire.moduleTpl.GetGuildGoodsByLibId(GuildAct.GetActTpl()!.goodsLibId)!;
+        var goods = moduleTpl.GetGuildGoodsByLibId(moduleGuildAct.GetActTpl()!.goodsLibId)!;
         var buoy = goods.First(static row => row is { guildLevel: 0, level: 0, count: > 0 });
-        Assert.False(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
+        Assert.False(Wait(moduleGuildAct.GuildBuyShopItem(buoy.id)));
         Account.Give(ModuleGuildAct.CoinItemId, 200);
         Step(5);
-        for (int i = 0; i < buoy.count; i++) Assert.True(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
-        Assert.Equal((0, 200 - buoy.count * buoy.cost), (GuildAct.GetRemainCount(buoy), GuildAct.GetActCoin()));
-        Assert.False(Wait(GuildAct.GuildBuyShopItem(buoy.id)));
+        for (int i = 0; i < buoy.count; i++) Assert.True(Wait(moduleGuildAct.GuildBuyShopItem(buoy.id)));
+        Assert.Equal((0, 200 - buoy.count * buoy.cost), (moduleGuildAct.GetRemainCount(buoy), moduleGuildAct.GetActCoin()));
+        Assert.False(Wait(moduleGuildAct.GuildBuyShopItem(buoy.id)));
         Account.Guild!.Sign.level = 1;
-        Assert.False(Wait(GuildAct.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
+        Assert.False(Wait(moduleGuildAct.GuildBuyShopItem(goods.First(static row => row.guildLevel > 1).id)));
     }
 
     [Fact]
     public void Everybody_has_a_place_and_a_door()
     {
-        var all = Wait(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!;
+        var all = Wait(moduleGuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_ALL))!;
         Assert.Equal(-1, all[^1].rank);
         Assert.Contains(all, static row => row.guildId == Own && row.score > 0);
         Assert.Equal([.. all[..^1].OrderByDescending(static row => row.score)], all[..^1]);
-        Assert.Equal(all[0].name, Wait(ZOZire.moduleGuild.CacheGetGuildInfo(all[0].guildId))!.guildInfo.name);
-        Assert.NotEmpty(Wait(GuildAct.GuildGetAchievement(all[0].guildId))!);
+        Assert.Equal(all[0].name, Wait(moduleGuild.CacheGetGuildInfo(all[0].guildId))!.guildInfo.name);
+        Assert.NotEmpty(Wait(moduleGuildAct.GuildGetAchievement(all[0].guildId))!);
     }
 }

@@ -10,24 +10,22 @@ public sealed class GuildActTests : GameTest
     {
         Start();
         Enter("regatta");
-        GuildAct.RequestActTaskData().Forget();
+        moduleGuildAct.RequestActTaskData().Forget();
         Step(60);
     }
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    static string Self => ZOZire.moduleUser.userId;
+    static string Self => moduleUser.userId;
 
     RespCommon.RespGuildActWaitTask Free =>
-        GuildAct.GetWaitTasks()
-            .First(task => task.status == 0 && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row
-                && row.unlockLevel <= ZOZire.moduleUser.GetLevel());
+        moduleGuildAct.GetWaitTasks()
+            .First(task => task.status == 0 && moduleTpl.GetGuildActivityTaskTpl(task.taskId) is { logic: not "random" } row
+                && row.unlockLevel <= moduleUser.GetLevel());
 
     TplGuildActivityTask Take()
     {
         var wait = Free;
-        Assert.True(Wait(GuildAct.GuildStartTask(wait.index, wait.taskId)));
-        return GuildAct.GetActData()!.GetTaskTpl()!;
+        Assert.True(Wait(moduleGuildAct.GuildStartTask(wait.index, wait.taskId)));
+        return moduleGuildAct.GetActData()!.GetTaskTpl()!;
     }
 
     void Do(TplGuildActivityTask task, int count)
@@ -39,50 +37,50 @@ public sealed class GuildActTests : GameTest
     [Fact]
     public void Another_Circle_has_a_board_of_its_own()
     {
-        Assert.NotEmpty(GuildAct.GetWaitTasks());
+        Assert.NotEmpty(moduleGuildAct.GetWaitTasks());
         GuildActConfirmView.Show(GuildActConfirmView.Type.StartTask, Free);
         Opened<GuildActConfirmView>();
-        var circle = ZOZire.moduleGuild;
+        var circle = moduleGuild;
         var leaving = circle.ConfirmQuit();
         Assert.Contains("You leave the boat", Opened<MessageView>().txtDesc.Value);
         Tap(Opened<MessageView>().btnOK);
         Assert.True(Wait(leaving));
-        Assert.Empty(GuildAct.GetWaitTasks());
+        Assert.Empty(moduleGuildAct.GetWaitTasks());
         Until(static () => Window<GuildActConfirmView>() is null, 3);
         Assert.True(Wait(circle.GuildCreate("Night Owls", "We are up anyway.", ModuleGuild.DefaultBadge,
             QMConfig.GUILD_STATUS_APPLY, 1, 10, 1)));
-        GuildAct.RequestActTaskData().Forget();
+        moduleGuildAct.RequestActTaskData().Forget();
         Step(60);
-        Assert.NotEmpty(GuildAct.GetWaitTasks());
+        Assert.NotEmpty(moduleGuildAct.GetWaitTasks());
     }
 
     [Fact]
     public void A_task_is_taken_done_and_paid()
     {
         Assert.Equal((SeasonStatus.Active, 2, JoinStatus.Joined),
-            (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetJoinStatus()));
+            (moduleGuildAct.GetSeasonStatus(), moduleGuildAct.GetActIndex(), moduleGuildAct.GetJoinStatus()));
         int index = Free.index;
         var task = Take();
-        Assert.True(GuildAct.HasReceivedTask());
-        Assert.False(GuildAct.HasWaitTask(index));
-        Assert.Equal(Self, GuildAct.GetRecvTasks()[0].playerId);
+        Assert.True(moduleGuildAct.HasReceivedTask());
+        Assert.False(moduleGuildAct.HasWaitTask(index));
+        Assert.Equal(Self, moduleGuildAct.GetRecvTasks()[0].playerId);
 
         Do(task, task.targetNum - 1);
-        Assert.False(GuildAct.HasTaskReward());
-        Assert.False(Wait(GuildAct.GuildFinishTask()));
+        Assert.False(moduleGuildAct.HasTaskReward());
+        Assert.False(Wait(moduleGuildAct.GuildFinishTask()));
         Do(task, 5);
-        Assert.True(GuildAct.HasTaskReward());
+        Assert.True(moduleGuildAct.HasTaskReward());
 
-        int coins = GuildAct.GetActCoin(), score = Wait(GuildAct.GetGuildScore());
-        Assert.True(Wait(GuildAct.GuildFinishTask()));
+        int coins = moduleGuildAct.GetActCoin(), score = Wait(moduleGuildAct.GetGuildScore());
+        Assert.True(Wait(moduleGuildAct.GuildFinishTask()));
         Step(5);
-        Assert.Null(GuildAct.GetActDataForHUD()); // it is paid, and has left the menu
-        Assert.Equal(score + task.score, Wait(GuildAct.GetGuildScore()));
-        Assert.Equal(coins + GuildContest.CoinsOf(task, GuildAct.GetActTpl()), GuildAct.GetActCoin());
-        Assert.Equal(task.score, GuildAct.GetActData()!.score);
-        Assert.Equal(task.score, Wait(GuildAct.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
-        Assert.Equal(QMConfig.GUILD_ACT_LOG_TYPE_DONE, GuildAct.GetTaskLogs()[0].type);
-        Assert.False(GuildAct.HasReceivedTask());
+        Assert.Null(moduleGuildAct.GetActDataForHUD()); // it is paid, and has left the menu
+        Assert.Equal(score + task.score, Wait(moduleGuildAct.GetGuildScore()));
+        Assert.Equal(coins + GuildContest.CoinsOf(task, moduleGuildAct.GetActTpl()), moduleGuildAct.GetActCoin());
+        Assert.Equal(task.score, moduleGuildAct.GetActData()!.score);
+        Assert.Equal(task.score, Wait(moduleGuildAct.GuildGetTaskStatistics())!.Single(row => row.playerId == Self).score);
+        Assert.Equal(QMConfig.GUILD_ACT_LOG_TYPE_DONE, moduleGuildAct.GetTaskLogs()[0].type);
+        Assert.False(moduleGuildAct.HasReceivedTask());
     }
 
     [Fact]
@@ -94,7 +92,7 @@ public sealed class GuildActTests : GameTest
         Server.Faults.Next("guildGetActivityTaskData", Fault.Late(5));
         GuildActView.Show((int)GuildActView.Tab.Task);
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
-        Assert.Empty(GuildAct.GetWaitTasks());
+        Assert.Empty(moduleGuildAct.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
         Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [new() { index = 3, taskId = "1" }] });
         Step(30);
@@ -116,7 +114,7 @@ public sealed class GuildActTests : GameTest
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
         Account.Push(new RespGuildUpdateActivityData { status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED });
-        Until(static () => GuildAct.GetWaitTasks().Count > 0, 5);
+        Until(static () => moduleGuildAct.GetWaitTasks().Count > 0, 5);
     }
 
     [Fact]
@@ -136,11 +134,11 @@ public sealed class GuildActTests : GameTest
         LoadMap(1);
         GUIManager.Instance.ShowMainMenu();
         Step(60);
-        GuildAct.SetStoryStatus(StoryIdForFirstOpen, 1);
+        moduleGuildAct.SetStoryStatus(StoryIdForFirstOpen, 1);
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>().Hide();
         Step(60);
-        GuildAct.SetStoryStatus(StoryIdForFirstOpen, 0);
+        moduleGuildAct.SetStoryStatus(StoryIdForFirstOpen, 0);
         GuildActView.Show((int)GuildActView.Tab.Task);
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
         Step(120);
@@ -154,29 +152,29 @@ public sealed class GuildActTests : GameTest
         {
             var task = Take();
             Do(task, task.targetNum);
-            Assert.True(Wait(GuildAct.GuildFinishTask()));
+            Assert.True(Wait(moduleGuildAct.GuildFinishTask()));
         }
         GuildActRewardView.Show(-1);
         var chests = Opened<GuildActRewardView>();
         foreach (var stage in (SeasonStatus[])[SeasonStatus.Ranking, SeasonStatus.Settle])
         {
             Assert.False(chests.rewardMask.ActiveSelf);
-            Server.World.Ahead += TimeSpan.FromSeconds(GuildAct.GetNextKeyTime() - Account.Now + 1);
-            Until(() => GuildAct.GetSeasonStatus() == stage, 5);
+            Server.World.Ahead += TimeSpan.FromSeconds(moduleGuildAct.GetNextKeyTime() - Account.Now + 1);
+            Until(() => moduleGuildAct.GetSeasonStatus() == stage, 5);
         }
         Until(() => chests.txtCollect.Value == UtilsFunc.I18n("ui.guild.act.match.reward.click"), 20);
-        Assert.False(GuildAct.HasScoreReward());
+        Assert.False(moduleGuildAct.HasScoreReward());
     }
 
     [Fact]
     public void Nobody_gives_up_a_task_that_is_done_by_now()
     {
         var task = Take();
-        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, GuildAct.GetRecvTasks()[0]);
+        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, moduleGuildAct.GetRecvTasks()[0]);
         var question = Opened<GuildActConfirmView>();
         Do(task, task.targetNum);
         Tap(question.btnRed);
-        Assert.True(GuildAct.HasTaskReward());
+        Assert.True(moduleGuildAct.HasTaskReward());
     }
 
     /// <summary>Another member was quicker, or the round is over.</summary>
@@ -187,16 +185,16 @@ public sealed class GuildActTests : GameTest
     {
         SettingManager.Instance.CurGemCostTips = true;
         var place = Free;
-        Assert.True(Wait(GuildAct.GuildDeleteTask(place.index, place.taskId)));
+        Assert.True(Wait(moduleGuildAct.GuildDeleteTask(place.index, place.taskId)));
         Step(5);
-        GuildActConfirmView.Show(question, GuildAct.GetWaitTasks().Find(wait => wait.index == place.index));
+        GuildActConfirmView.Show(question, moduleGuildAct.GetWaitTasks().Find(wait => wait.index == place.index));
         Tap(Opened<GuildActConfirmView>().btnBuy);
         var price = Opened<CostGemConfirmView>();
-        if (question == GuildActConfirmView.Type.SpeedTask) Assert.True(Wait(GuildAct.GuildSpeedTask(place.index, 0)));
+        if (question == GuildActConfirmView.Type.SpeedTask) Assert.True(Wait(moduleGuildAct.GuildSpeedTask(place.index, 0)));
         else
         {
             Server.World.Ahead += TimeSpan.FromDays(6);
-            Until(static () => GuildAct.GetSeasonStatus() != SeasonStatus.Active, 5);
+            Until(static () => moduleGuildAct.GetSeasonStatus() != SeasonStatus.Active, 5);
         }
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Tap(price.btn_ok);
@@ -210,33 +208,33 @@ public sealed class GuildActTests : GameTest
     {
         Take();
         var next = Free;
-        Assert.False(Wait(GuildAct.GuildStartTask(next.index, next.taskId)));
-        for (int taken = 1; GuildAct.HasRecvCount(); taken++)
+        Assert.False(Wait(moduleGuildAct.GuildStartTask(next.index, next.taskId)));
+        for (int taken = 1; moduleGuildAct.HasRecvCount(); taken++)
         {
-            Assert.Equal(taken, GuildAct.GetTaskRecvCount());
-            Assert.True(Wait(GuildAct.GuildCancelTask()));
+            Assert.Equal(taken, moduleGuildAct.GetTaskRecvCount());
+            Assert.True(Wait(moduleGuildAct.GuildCancelTask()));
             Take();
         }
-        Assert.True(Wait(GuildAct.GuildCancelTask()));
+        Assert.True(Wait(moduleGuildAct.GuildCancelTask()));
         next = Free;
-        Assert.False(Wait(GuildAct.GuildStartTask(next.index, next.taskId)));
+        Assert.False(Wait(moduleGuildAct.GuildStartTask(next.index, next.taskId)));
     }
 
     [Fact]
     public void A_kept_task_waits_for_whoever_works_on_another()
     {
         var first = Free;
-        Assert.False(Wait(GuildAct.GuildRetainTask(first.index, first.taskId)));
+        Assert.False(Wait(moduleGuildAct.GuildRetainTask(first.index, first.taskId)));
         Take();
         var kept = Free;
-        Assert.True(Wait(GuildAct.GuildRetainTask(kept.index, kept.taskId)));
+        Assert.True(Wait(moduleGuildAct.GuildRetainTask(kept.index, kept.taskId)));
         Step(5);
-        Assert.Equal(kept.taskId, GuildAct.GetReservedTaskId());
-        Assert.True(Wait(GuildAct.GuildCancelRetainTask(kept.index)));
+        Assert.Equal(kept.taskId, moduleGuildAct.GetReservedTaskId());
+        Assert.True(Wait(moduleGuildAct.GuildCancelRetainTask(kept.index)));
         Step(5);
-        Assert.Equal("", GuildAct.GetReservedTaskId());
-        Assert.False(GuildAct.CanReserveIndex(kept.index));
-        Assert.False(Wait(GuildAct.GuildRetainTask(kept.index, kept.taskId)));
+        Assert.Equal("", moduleGuildAct.GetReservedTaskId());
+        Assert.False(moduleGuildAct.CanReserveIndex(kept.index));
+        Assert.False(Wait(moduleGuildAct.GuildRetainTask(kept.index, kept.taskId)));
     }
 
     [Fact]
@@ -244,7 +242,7 @@ public sealed class GuildActTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        Assert.True(Wait(GuildAct.GuildFinishTask()));
+        Assert.True(Wait(moduleGuildAct.GuildFinishTask()));
         Take();
         var guild = Account.Guild!;
         guild.Remove(Account);
@@ -271,10 +269,10 @@ public sealed class GuildActTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        int coins = GuildAct.GetActCoin();
+        int coins = moduleGuildAct.GetActCoin();
         Ask(new ReqGuildQuit());
         Step(5);
-        Assert.Equal(coins + GuildContest.CoinsOf(task, GuildAct.GetActTpl()), GuildAct.GetActCoin());
+        Assert.Equal(coins + GuildContest.CoinsOf(task, moduleGuildAct.GetActTpl()), moduleGuildAct.GetActCoin());
     }
 
     [Fact]
@@ -285,9 +283,9 @@ public sealed class GuildActTests : GameTest
         Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
         Ask(new ReqGetFinanceData());
         Step(120);
-        Assert.Equal(SeasonStatus.Ranking, GuildAct.GetSeasonStatus());
-        Assert.Equal(task.score, Wait(GuildAct.GuildGetAllActivityData())![1].score);
-        Assert.Null(GuildAct.GetActDataForHUD());
+        Assert.Equal(SeasonStatus.Ranking, moduleGuildAct.GetSeasonStatus());
+        Assert.Equal(task.score, Wait(moduleGuildAct.GuildGetAllActivityData())![1].score);
+        Assert.Null(moduleGuildAct.GetActDataForHUD());
     }
 
     /// <summary>A round is under way before and after, so the stage alone doesn't show that another one has begun.</summary>
@@ -295,11 +293,12 @@ public sealed class GuildActTests : GameTest
     public void Whoever_slept_from_one_round_into_the_next_begins_it_with_all_his_tasks()
     {
         Take();
-        Assert.True(Wait(GuildAct.GuildCancelTask()));
+        Assert.True(Wait(moduleGuildAct.GuildCancelTask()));
         Server.World.Ahead += TimeSpan.FromDays(7);
         Ask(new ReqGetFinanceData());
         Step(120);
-        Assert.Equal((SeasonStatus.Active, 3, 0), (GuildAct.GetSeasonStatus(), GuildAct.GetActIndex(), GuildAct.GetTaskRecvCount()));
+        Assert.Equal((SeasonStatus.Active, 3, 0),
+            (moduleGuildAct.GetSeasonStatus(), moduleGuildAct.GetActIndex(), moduleGuildAct.GetTaskRecvCount()));
     }
 
     [Fact]
@@ -307,8 +306,7 @@ public sealed class GuildActTests : GameTest
     {
         string[] first = Rivals();
         Assert.Equal(14, first.Length);
-        Assert.All(first,
-            rival => Assert.Equal(ZOZire.moduleGuild.GetGuildLevel(), Wait(ZOZire.moduleGuild.CacheGetGuildInfo(rival))!.guildInfo.level));
+        Assert.All(first, rival => Assert.Equal(moduleGuild.GetGuildLevel(), Wait(moduleGuild.CacheGetGuildInfo(rival))!.guildInfo.level));
         Server.World.Ahead += TimeSpan.FromDays(7);
         Assert.NotEqual(first.Order(), Rivals().Order());
 
@@ -323,14 +321,14 @@ public sealed class GuildActTests : GameTest
     [Fact]
     public void A_neighbour_rows_along()
     {
-        int before = Wait(GuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score);
+        int before = Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score);
         for (int i = 0; i < 2; i++)
         {
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
             Server.World.Ahead += TimeSpan.FromHours(1);
             Step(5);
         }
-        Assert.True(Wait(GuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
+        Assert.True(Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
     }
 }
 
@@ -412,16 +410,14 @@ public sealed class GuildContestTests
 /// <summary>The task board, while others take tasks from it.</summary>
 public sealed class GuildActBoardTests() : MenuTest("regatta")
 {
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     [Fact]
     public void Nobody_is_asked_about_a_task_that_another_member_has_taken()
     {
         GuildActView.Show((int)GuildActView.Tab.Task);
         Opened<GuildActView>();
-        Until(static () => GuildAct.GetWaitTasks().Count > 4);
-        var task = GuildAct.GetWaitTasks()[3];
-        var other = GuildAct.GetWaitTasks()[4];
+        Until(static () => moduleGuildAct.GetWaitTasks().Count > 4);
+        var task = moduleGuildAct.GetWaitTasks()[3];
+        var other = moduleGuildAct.GetWaitTasks()[4];
         GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, task);
         Opened<GuildActConfirmView>();
         Take(other);
@@ -459,10 +455,10 @@ public sealed class GuildActBoardTests() : MenuTest("regatta")
     {
         GuildActView.Show((int)GuildActView.Tab.Task);
         var page = Opened<GuildActView>().tabPages[(int)GuildActView.Tab.Task].Get<GuildActPageTask>()!;
-        Until(static () => GuildAct.GetWaitTasks().Count > 4);
-        page.SetSelectedData(GuildAct.GetWaitTasks()[4]);
+        Until(static () => moduleGuildAct.GetWaitTasks().Count > 4);
+        page.SetSelectedData(moduleGuildAct.GetWaitTasks()[4]);
         var random = new System.Random(7);
-        string[] tasks = [.. GuildAct.GetWaitTasks().Select(static task => task.taskId)];
+        string[] tasks = [.. moduleGuildAct.GetWaitTasks().Select(static task => task.taskId)];
         for (int i = 0; i < 120; i++)
         {
             var place = new RespCommon.RespGuildActWaitTask
@@ -477,7 +473,7 @@ public sealed class GuildActBoardTests() : MenuTest("regatta")
             }
             Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [place] });
             Step(20);
-            Assert.Equal(("waitTask@4", GuildAct.GetWaitTasks()[4].taskId == ""),
+            Assert.Equal(("waitTask@4", moduleGuildAct.GetWaitTasks()[4].taskId == ""),
                 (page.GetSelectedHash(), page.taskDetail.panelSpeed.ActiveSelf));
         }
     }

@@ -7,8 +7,6 @@ public sealed class BlessingTests : GameTest
 {
     const string LIGHT = "7401", LAMP = "7402", PROFITEER = "7411", MIRROR = "7432";
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     GuildMineRun Run => GuildMine.Need(Account);
 
     public BlessingTests() : base(sampleWorld: true)
@@ -28,10 +26,10 @@ public sealed class BlessingTests : GameTest
     /// <summary>Gives the player exactly these wishes, with nothing on offer.</summary>
     void Wish(params string[] ids)
     {
-        Wait(Mine.GuildMineSelectBuffForMap(0));
+        Wait(moduleGuildMine.GuildMineSelectBuffForMap(0));
         There(() =>
         {
-            foreach (var old in Mine.GetGuildMineBuff()) Blessings.TakeAway(Account, old.tplId);
+            foreach (var old in moduleGuildMine.GetGuildMineBuff()) Blessings.TakeAway(Account, old.tplId);
             foreach (string id in ids) Blessings.Give(Account, id);
         });
     }
@@ -40,13 +38,13 @@ public sealed class BlessingTests : GameTest
     void Go(string stage)
     {
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
-        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Assert.True(Wait(Mine.GuildMineEnterMap("1", stage, "", autoBuy: false)));
+        var arrived = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("1", stage, "", autoBuy: false)));
         There(() => PlayerMap.Of(Account, Run.MapId).LiftFog());
         Wait(arrived);
     }
 
-    static Task<bool> Give(string itemId, int kind) => ZOZire.moduleMap.BuildUpgrade(itemId, kind, 1, new(), null, null);
+    static Task<bool> Give(string itemId, int kind) => moduleMap.BuildUpgrade(itemId, kind, 1, new(), null, null);
 
     static BaseGameObject Thing(string id) => MapManager.Instance.GetGameObjectData(id.ToInt())!.mBaseGameObject!;
 
@@ -60,7 +58,7 @@ public sealed class BlessingTests : GameTest
     {
         var all = held.Split(' ').Select(static one => one.Split('/'))
             .Select(static one => new GuildMineBuffData { tplId = one[0], layer = one[1].ToInt() }).ToArray();
-        string[] now = [.. GuildMineBuffRules.Working(all, ZOZire.moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
+        string[] now = [.. GuildMineBuffRules.Working(all, moduleTpl.GetGuildMineBuffTpl).Select(static row => row.id)];
         Assert.Equal(working, string.Join(' ', now));
         Assert.Equal(outshone,
             string.Join(' ', all.Select(static one => one.tplId).Distinct().Except(now).Where(static id => id != "28099")));
@@ -80,10 +78,10 @@ public sealed class BlessingTests : GameTest
         Tap(view.buff_items[1].Node);
         Tap(view.btn_certain, times: 3);
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.Equal([wished], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Equal([wished], moduleGuildMine.GetGuildMineBuff().Select(static buff => buff.tplId));
         Step(120);
         Assert.Null(Window<GuildMineBuffView>());
-        Assert.False(Wait(Mine.GuildMineSelectBuffForMap(1)));
+        Assert.False(Wait(moduleGuildMine.GuildMineSelectBuffForMap(1)));
         Tap(Opened<GuildMineMenuView>().btn_buff);
         Assert.Single(Opened<GuildMineBuffShowView>().buff_list.Node.All<GuildMineBuffShowItem>());
     }
@@ -104,18 +102,21 @@ public sealed class BlessingTests : GameTest
     {
         Wish("28043", "28062", "28041");
         Assert.Equal((20, 30),
-            (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Mine.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
+            (moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL),
+                moduleGuildMine.GetBuffValueByParam(QMConfig.GMINECAMPADDSPIRITUAL)));
         int spiritual = Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
         Go("201");
-        Assert.Equal((1, spiritual + 30), (Mine.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
+        Assert.Equal((1, spiritual + 30),
+            (moduleGuildMine.GetGuildMineBuffData("28043")!.stage, Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
         Go("301");
-        Assert.Null(Mine.GetGuildMineBuffData("28043"));
-        Assert.Equal((5, 5), (Mine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
+        Assert.Null(moduleGuildMine.GetGuildMineBuffData("28043"));
+        Assert.Equal((5, 5),
+            (moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEBUFFTOOLSALL), Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL)));
         Go("401");
         Go("");
-        Assert.Equal(["28041"], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
-        Assert.True(Wait(Mine.GuildMineFinishMap()));
-        Assert.Empty(Mine.GetGuildMineBuff());
+        Assert.Equal(["28041"], moduleGuildMine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
+        Assert.Empty(moduleGuildMine.GetGuildMineBuff());
         Assert.Equal(0, Blessings.Sum(Account, QMConfig.GMINEBUFFTOOLSALL));
     }
 
@@ -127,16 +128,16 @@ public sealed class BlessingTests : GameTest
         Assert.True(Wait(Give(LIGHT, 2428201)));
         var view = Opened<GuildMineBuffView>();
         Assert.Equal(sand - 9, Account.Count("2800", Bags.Dream));
-        string wished = Mine.GetBuildingBuffData("711", LIGHT)!.buffList[2].tplId;
+        string wished = moduleGuildMine.GetBuildingBuffData("711", LIGHT)!.buffList[2].tplId;
         Tap(view.buff_items[2].Node);
         Tap(view.btn_certain);
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.NotNull(Mine.GetGuildMineBuffData(wished));
-        Assert.False(Wait(Mine.GuildMineSelectBuffForBuild("711", LIGHT, 1)));
+        Assert.NotNull(moduleGuildMine.GetGuildMineBuffData(wished));
+        Assert.False(Wait(moduleGuildMine.GuildMineSelectBuffForBuild("711", LIGHT, 1)));
 
         Assert.True(Wait(Give(LAMP, 2428202)));
-        Assert.NotNull(Mine.GetGuildMineBuffData("28131"));
-        Assert.True(Wait(Mine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
+        Assert.NotNull(moduleGuildMine.GetGuildMineBuffData("28131"));
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
         Assert.DoesNotContain(PlayerMap.Of(Account, "712").FogBytes, static block => block != 0);
     }
 
@@ -147,10 +148,10 @@ public sealed class BlessingTests : GameTest
     {
         Wish(given, "28121");
         Go("201");
-        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
-        There(() => Array.ForEach([.. Mine.GetGuildMineBuff()],
+        Assert.True(Wait(moduleGuildMine.GuildMineSelectBuffForMap(0)));
+        There(() => Array.ForEach([.. moduleGuildMine.GetGuildMineBuff()],
             buff => { if (buff.tplId != given && buff.tplId != "28121") Blessings.TakeAway(Account, buff.tplId); }));
-        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", PROFITEER, "28121"))); // he doesn't want that one
+        Assert.False(Wait(moduleGuildMine.GuildMineProfiteerCostBuff("712", PROFITEER, "28121"))); // he doesn't want that one
         Thing(PROFITEER).OnClick();
         var shop = Opened<GuildMineProfiteerView>();
         Tap(shop.btn_certain, times: 2);
@@ -160,13 +161,13 @@ public sealed class BlessingTests : GameTest
             Until(() => view.obj_second_title.Active == (choice > 0));
             Tap(view.buff_items[0].Node);
             Tap(view.btn_certain);
-            Until(() => Mine.GetGuildMineBuff().Count == 2 + choice);
+            Until(() => moduleGuildMine.GetGuildMineBuff().Count == 2 + choice);
         }
         Until(static () => Window<GuildMineBuffView>() is null);
-        Assert.Null(Mine.GetGuildMineBuffData(given));
+        Assert.Null(moduleGuildMine.GetGuildMineBuffData(given));
         Assert.Equal(0, MapManager.Instance.GetGameObjectData(PROFITEER.ToInt())!.status);
         There(() => Blessings.Give(Account, given));
-        Assert.False(Wait(Mine.GuildMineProfiteerCostBuff("712", PROFITEER, given)));
+        Assert.False(Wait(moduleGuildMine.GuildMineProfiteerCostBuff("712", PROFITEER, given)));
     }
 
     [Fact]
@@ -180,7 +181,7 @@ public sealed class BlessingTests : GameTest
         Assert.Equal((false, true), (shop.buff_root.Active, shop.buff_list.Node.Active));
         Tap(shop.buff_list.GetItemByIndex(2)!);
         Tap(shop.btn_certain);
-        Assert.Equal(all.Except(["28031"]), Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Equal(all.Except(["28031"]), moduleGuildMine.GetGuildMineBuff().Select(static buff => buff.tplId));
     }
 
     [Fact]
@@ -189,12 +190,12 @@ public sealed class BlessingTests : GameTest
         Wish("28061");
         There(() => { foreach (string stage in Run.maps.Keys.ToArray()) Run.maps[stage] = stage[0] == '1' ? "711" : "712"; });
         Go("201");
-        Wait(Mine.GuildMineSelectBuffForMap(0));
+        Wait(moduleGuildMine.GuildMineSelectBuffForMap(0));
         Thing(PROFITEER).OnClick();
         Tap(Opened<GuildMineProfiteerView>().btn_certain);
-        Assert.NotNull(Mine.GetProfiteerBuffData("712", PROFITEER));
+        Assert.NotNull(moduleGuildMine.GetProfiteerBuffData("712", PROFITEER));
         Go("301");
-        Assert.Null(Mine.GetProfiteerBuffData("712", PROFITEER));
+        Assert.Null(moduleGuildMine.GetProfiteerBuffData("712", PROFITEER));
     }
 
     /// <summary>Only a choice closes this window.</summary>
@@ -203,10 +204,10 @@ public sealed class BlessingTests : GameTest
     {
         Wish("28061");
         Go("201");
-        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
+        Assert.True(Wait(moduleGuildMine.GuildMineSelectBuffForMap(0)));
         Thing(PROFITEER).OnClick();
         Tap(Opened<GuildMineProfiteerView>().btn_certain);
-        ZOZire.moduleNet.RegistHandler("guildMineProfiteerSelBuff", static body => body!["buffList"] = "odd");
+        moduleNet.RegistHandler("guildMineProfiteerSelBuff", static body => body!["buffList"] = "odd");
         var view = Opened<GuildMineBuffView>();
         Tap(view.buff_items[0].Node);
         Tap(view.btn_certain);
@@ -219,10 +220,10 @@ public sealed class BlessingTests : GameTest
     {
         Wish();
         Go("201");
-        Assert.NotNull(Mine.GetGuildMineBuffData("28141"));
+        Assert.NotNull(moduleGuildMine.GetGuildMineBuffData("28141"));
         There(() => Blessings.TakeAway(Account, "28141"));
-        Assert.True(Wait(Mine.GuildMineProfiteerInherentBuff()));
-        Assert.Null(Mine.GetGuildMineBuffData("28141"));
+        Assert.True(Wait(moduleGuildMine.GuildMineProfiteerInherentBuff()));
+        Assert.Null(moduleGuildMine.GetGuildMineBuffData("28141"));
     }
 
     [Fact]
@@ -231,7 +232,7 @@ public sealed class BlessingTests : GameTest
         Wish();
         Go("201");
         Go("302");
-        Assert.True(Wait(Mine.GuildMineSelectBuffForMap(0)));
+        Assert.True(Wait(moduleGuildMine.GuildMineSelectBuffForMap(0)));
         Thing(MIRROR).OnClick();
         var view = Opened<GuildMineMirrorView>();
         Tap(view.around_stage[0].Node); // no way leads there
@@ -241,21 +242,22 @@ public sealed class BlessingTests : GameTest
         Tap(view.btn_ok, times: 2);
         Until(static () => Window<GuildMineMirrorView>() is null);
         Assert.NotEqual("714", Run.maps["403"]);
-        Assert.Equal(Run.maps["403"], Mine.GetMapIdByStageId("403"));
-        Assert.False(Wait(Mine.GuildMineMagicMirror("714", MIRROR, "402")));
+        Assert.Equal(Run.maps["403"], moduleGuildMine.GetMapIdByStageId("403"));
+        Assert.False(Wait(moduleGuildMine.GuildMineMagicMirror("714", MIRROR, "402")));
     }
 
     [Fact]
     public void A_compass_shows_the_way_out_for_as_long_as_it_points()
     {
         Wish();
-        Assert.False(Wait(Mine.GuildMineCompass("2805")));
+        Assert.False(Wait(moduleGuildMine.GuildMineCompass("2805")));
         There(() => Account.Give("2805", 2, bag: Bags.Dream));
-        Assert.True(Wait(Mine.GuildMineCompass("2805")));
-        Assert.False(Wait(Mine.GuildMineCompass("2805")));
-        Assert.Equal((3, 3, 1), (Mine.GetCompassTimes(), Mine.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
-        Assert.True(Wait(Mine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
-        Assert.Equal(2, Mine.GetGuildMineBuffData("28151")!.stage);
+        Assert.True(Wait(moduleGuildMine.GuildMineCompass("2805")));
+        Assert.False(Wait(moduleGuildMine.GuildMineCompass("2805")));
+        Assert.Equal((3, 3, 1),
+            (moduleGuildMine.GetCompassTimes(), moduleGuildMine.GetGuildMineBuffData("28151")!.stage, Account.Count("2805", Bags.Dream)));
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("1", "201", "", autoBuy: false)));
+        Assert.Equal(2, moduleGuildMine.GetGuildMineBuffData("28151")!.stage);
         Until(() => MapManager.Instance.GetGameObjectData(1) is { } exit && MapManager.CurMapId == 712 && !exit.IsInFog(), 60);
     }
 
@@ -279,15 +281,15 @@ public sealed class BlessingTests : GameTest
     [Fact]
     public void Stones_on_the_star_plate_help_from_the_first_dream_on()
     {
-        Assert.True(Wait(Mine.GuildMineFinishMap()));
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
         There(() =>
         {
             Account.Give("2901", 50);
             Account.Ask(new ReqUpgradeDreamStarPlateGem("2901"));
             Account.Ask(new ReqUpdateDreamStarPlateGems(["2901", "", ""]));
         });
-        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
-        Assert.Equal(["290101"], Mine.GetGuildMineBuff().Select(static buff => buff.tplId));
-        Assert.Empty(Mine.GetForeverBuffList(isProfitter: true));
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false)));
+        Assert.Equal(["290101"], moduleGuildMine.GetGuildMineBuff().Select(static buff => buff.tplId));
+        Assert.Empty(moduleGuildMine.GetForeverBuffList(isProfitter: true));
     }
 }

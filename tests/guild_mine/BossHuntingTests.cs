@@ -10,8 +10,6 @@ public sealed class BossHuntingTests : GuildMineTest
 
     public BossHuntingTests() : base("huff", 711) { }
 
-    static ModuleMap Maps => ZOZire.moduleMap;
-
     static BaseGameObjectData Huff => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == HUFF);
 
     int Spiritual => Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL);
@@ -43,7 +41,7 @@ public sealed class BossHuntingTests : GuildMineTest
             (window.lbl_ratio.Value, string.Join('|', window.hurts.Select(static label => label.Value))));
         Assert.Equal((89_998, 4), (Huff.LeftCost, Account.Count(BISCUIT, Bags.Dream)));
         for (int bite = 0; bite < 3; bite++) Finish(window.ItemHunting(BISCUIT));
-        Assert.Equal(1000, Maps.GetBossHuntingRatio($"{Huff.id}"));
+        Assert.Equal(1000, moduleMap.GetBossHuntingRatio($"{Huff.id}"));
         Finish(window.ItemHunting(BISCUIT)); // full up
         Assert.Equal(1, Account.Count(BISCUIT, Bags.Dream));
 
@@ -51,7 +49,7 @@ public sealed class BossHuntingTests : GuildMineTest
         window.Hunting().Forget();
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
         Finish(window.ItemHunting(BISCUIT)); // not while it turns
-        Until(static () => Maps.huntingBuildingId == 0, 5);
+        Until(static () => moduleMap.huntingBuildingId == 0, 5);
         var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
         Assert.Equal(left - Huff.LeftCost, lit.Value.ToInt() * 2);
         Assert.Equal((spiritual - 20, 1, "1.000"), (Spiritual, Account.Count(BISCUIT, Bags.Dream), window.lbl_ratio.Value));
@@ -72,7 +70,7 @@ public sealed class BossHuntingTests : GuildMineTest
             window.Hide();
             Finish(asked);
             Step(12 + 30); // 0.2 s, and the time until the window has shrunk away
-            Assert.Equal(0, Maps.huntingBuildingId);
+            Assert.Equal(0, moduleMap.huntingBuildingId);
         }
     }
 
@@ -85,7 +83,7 @@ public sealed class BossHuntingTests : GuildMineTest
         window.Hunting().Forget();
         Until(() => window.turntable.LocalAngles.Z > 90, 5);
         Assert.Equal(HUFF, MapManager.Instance.GetGameObjectData(id)!.resource_id);
-        Until(() => !window.isShow && Maps.huntingBuildingId == 0, 8);
+        Until(() => !window.isShow && moduleMap.huntingBuildingId == 0, 8);
         Assert.Equal((OBJECT_TYPE.CHEST, 52871),
             (MapManager.Instance.GetGameObjectData(id)!.type, MapManager.Instance.GetGameObjectData(id)!.resource_id));
     }
@@ -98,7 +96,7 @@ public sealed class BossHuntingTests : GuildMineTest
         var window = Meet();
         window.Hunting().Forget();
         Step(30);
-        Assert.Equal((0, 90, 15), (Maps.huntingBuildingId, Huff.LeftCost, Spiritual));
+        Assert.Equal((0, 90, 15), (moduleMap.huntingBuildingId, Huff.LeftCost, Spiritual));
     }
 
     [Fact]

@@ -9,13 +9,11 @@ public sealed class GuildMineAltarTests : GameTest
 
     public GuildMineAltarTests() : base(sampleWorld: true) => Start();
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+    static int Socks => moduleItem.GetItemCount(SOCK);
 
-    static int Socks => ZOZire.moduleItem.GetItemCount(SOCK);
+    static int Score => moduleGuildMine.GetScoreData()!.score;
 
-    static int Score => Mine.GetScoreData()!.score;
-
-    static int Gems => ZOZire.moduleUser.GetFinance("superMoney");
+    static int Gems => moduleUser.GetFinance("superMoney");
 
     GuildMineAltarView Open(GuildMineAltarView.GuildMineTab tab)
     {
@@ -41,7 +39,7 @@ public sealed class GuildMineAltarTests : GameTest
         Hold(sheep, 3);
         Assert.Equal(0, sheep.Left);
         Step(60 * 5);
-        Assert.Equal((0, before + 40 + 90), (ZOZire.moduleItem.GetItemCount(SHEEP), Score));
+        Assert.Equal((0, before + 40 + 90), (moduleItem.GetItemCount(SHEEP), Score));
 
         Server.Faults.Next("guildMineUpgradeScoreBuilding", Fault.Deny(-1006));
         Hold(socks, 0.4f);
@@ -51,7 +49,7 @@ public sealed class GuildMineAltarTests : GameTest
         Tap(page.btn_allin, times: 5);
         Step(60);
         Assert.Equal((0, before + 40 + 90 + 200 + 120), (Socks, Score));
-        Assert.False(Wait(Mine.GuildMineUpgradeScoreBuilding("", 0)));
+        Assert.False(Wait(moduleGuildMine.GuildMineUpgradeScoreBuilding("", 0)));
 
         void Hold(GuildMineScoreDragItem thing, float seconds)
         {
@@ -97,7 +95,7 @@ public sealed class GuildMineAltarTests : GameTest
     public void What_is_not_soft_or_not_there_is_refused(string item, int count)
     {
         Enter("pillow");
-        Assert.False(Wait(Mine.GuildMineUpgradeScoreBuilding(item, count)));
+        Assert.False(Wait(moduleGuildMine.GuildMineUpgradeScoreBuilding(item, count)));
         Assert.Equal(24, Socks);
     }
 
@@ -105,15 +103,15 @@ public sealed class GuildMineAltarTests : GameTest
     public void Each_step_is_unpacked_once_and_none_before_its_time()
     {
         Enter("pillow");
-        Wait(Mine.GuildGetMineRewardData());
-        int steps = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)!.actScoreRewardTpl!.targetList
+        Wait(moduleGuildMine.GuildGetMineRewardData());
+        int steps = moduleActivity.GetActivityGuildMineData(getMap: false)!.actScoreRewardTpl!.targetList
             .Count(static step => step.score <= Score);
         Assert.InRange(steps, 1, 4);
-        Assert.True(Mine.HasAltarReward());
-        Assert.True(Wait(Mine.GuildMineGetScoreReward(0)));
-        foreach (int no in (int[])[0, steps, 31, -1]) Assert.False(Wait(Mine.GuildMineGetScoreReward(no)));
-        Assert.True(Wait(Mine.GuildMineGetAllScoreReward()));
-        Assert.False(Mine.HasAltarReward());
+        Assert.True(moduleGuildMine.HasAltarReward());
+        Assert.True(Wait(moduleGuildMine.GuildMineGetScoreReward(0)));
+        foreach (int no in (int[])[0, steps, 31, -1]) Assert.False(Wait(moduleGuildMine.GuildMineGetScoreReward(no)));
+        Assert.True(Wait(moduleGuildMine.GuildMineGetAllScoreReward()));
+        Assert.False(moduleGuildMine.HasAltarReward());
     }
 
     [Fact]
@@ -133,10 +131,10 @@ public sealed class GuildMineAltarTests : GameTest
         var view = Open(GuildMineAltarView.GuildMineTab.RankG);
         view.GoBack();
         Step(60 * 3);
-        Assert.Equal((gems, 1), (Gems, Mine.GetScoreData()!.globalStatus));
+        Assert.Equal((gems, 1), (Gems, moduleGuildMine.GetScoreData()!.globalStatus));
         view = Open(GuildMineAltarView.GuildMineTab.RankG);
-        Until(static () => Mine.GetScoreData()!.globalStatus == 0, 10);
-        Assert.False(Wait(Mine.GuildMineGetGlobalRankReward()));
+        Until(static () => moduleGuildMine.GetScoreData()!.globalStatus == 0, 10);
+        Assert.False(Wait(moduleGuildMine.GuildMineGetGlobalRankReward()));
         Step(60 * 3);
         Assert.False(((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf);
     }
@@ -149,7 +147,7 @@ public sealed class GuildMineAltarTests : GameTest
         Enter("pillow-over");
         LoadMap(9);
         var stories = StoryDataManager.Instance;
-        Until(() => ZOZire.moduleActivity.CheckActivityRewardStory() || stories.IsCurrentStoryPlaying());
+        Until(() => moduleActivity.CheckActivityRewardStory() || stories.IsCurrentStoryPlaying());
         Until(() => stories.current_button_name == NPCAssistantView.MASK && Scene.Find(NPCAssistantView.MASK) is not null);
         Step(60);
         Scene.Find(NPCAssistantView.MASK)!.Get<EventListener>()!.OnClick(new() { Pressed = Scene.Find(NPCAssistantView.MASK) });
@@ -163,7 +161,7 @@ public sealed class GuildMineAltarTests : GameTest
         Enter("pillow");
         LoadMap(1);
         Server.World.Ahead += TimeSpan.FromDays(7);
-        Until(static () => Mine.HasEnded() && Mine.HasAltarReward(), 10);
+        Until(static () => moduleGuildMine.HasEnded() && moduleGuildMine.HasAltarReward(), 10);
     }
 
     [Fact]
@@ -172,19 +170,19 @@ public sealed class GuildMineAltarTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
         Enter("pillow");
         LoadMap(1);
-        Assert.True(Wait(Mine.GuildMineUpgradeScoreBuilding("", 0)));
-        ZOZire.moduleSeasonPass.RemoveSeasonPassData(ZOZire.moduleSeasonPass.GetSeasonPassData()!.seasonId); // it ends on the way
+        Assert.True(Wait(moduleGuildMine.GuildMineUpgradeScoreBuilding("", 0)));
+        moduleSeasonPass.RemoveSeasonPassData(moduleSeasonPass.GetSeasonPassData()!.seasonId); // it ends on the way
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         var house = TakeHouseInHand();
         Server.World.Ahead += TimeSpan.FromDays(7);
-        Until(static () => Mine.HasEnded() && Mine.HasAltarReward(), 10);
+        Until(static () => moduleGuildMine.HasEnded() && moduleGuildMine.HasAltarReward(), 10);
         Step(300);
         Assert.Equal((house, false),
             (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
         csConsoleLayout.Instance!.EventEscape([]);
         Opened<GuildMineMilepostPopView>().GoBack(); // news of the pillow comes first
-        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == ZOZire.Settings.GuildMineActEndStoryId, 20);
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Settings.GuildMineActEndStoryId, 20);
     }
 
     [Fact]
@@ -199,10 +197,10 @@ public sealed class GuildMineAltarTests : GameTest
             Server.World.Ahead += TimeSpan.FromMinutes(1);
             Step(10);
         }
-        var last = ZOZire.moduleMail.GetMailList()!.Where(static mail => mail.mailId == MILEPOST).MaxBy(static mail => mail.sendTime)!;
+        var last = moduleMail.GetMailList()!.Where(static mail => mail.mailId == MILEPOST).MaxBy(static mail => mail.sendTime)!;
         GuildMineMilepostPopView.Show(MILEPOST);
         Tap(Opened<GuildMineMilepostPopView>().btn_reward);
-        Until(() => ZOZire.moduleMail.InfoListContains(last.gId), 10);
+        Until(() => moduleMail.InfoListContains(last.gId), 10);
     }
 
     [Fact]
@@ -210,9 +208,9 @@ public sealed class GuildMineAltarTests : GameTest
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("pillow");
-        Until(static () => Mine.GetGuildMineMilepostData("2842") is not null, 10); // the last one that neighbours have reached
-        Mine.ClearUserCache(); // as after a new login: what was told before isn't told again
-        Wait(Mine.OnGameInit());
+        Until(static () => moduleGuildMine.GetGuildMineMilepostData("2842") is not null, 10); // the last one that neighbours have reached
+        moduleGuildMine.ClearUserCache(); // as after a new login: what was told before isn't told again
+        Wait(moduleGuildMine.OnGameInit());
         Server.Faults.Next("guildMineGetMilepostData", Fault.Late(5));
         LoadMap(701);
         var view = Open(GuildMineAltarView.GuildMineTab.Miles);
@@ -236,22 +234,22 @@ public sealed class GuildMineAltarTests : GameTest
     public void Who_looks_at_the_street_hears_what_the_circle_does()
     {
         Enter("pillow");
-        Assert.False(ZOZire.moduleGuild.IsReceivingPush());
+        Assert.False(moduleGuild.IsReceivingPush());
         var view = Open(GuildMineAltarView.GuildMineTab.RankL);
-        Assert.True(ZOZire.moduleGuild.IsReceivingPush());
+        Assert.True(moduleGuild.IsReceivingPush());
         view.GoBack();
         Step(60 * 12);
-        Assert.False(ZOZire.moduleGuild.IsReceivingPush());
+        Assert.False(moduleGuild.IsReceivingPush());
     }
 
     [Fact]
     public void What_nobody_has_fetched_comes_by_post_when_the_season_is_gone()
     {
         Enter("pillow-over");
-        Wait(Mine.GuildMineGetTargetData());
-        Assert.True(Mine.GetHasRewardTarget());
+        Wait(moduleGuildMine.GuildMineGetTargetData());
+        Assert.True(moduleGuildMine.GetHasRewardTarget());
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => ZOZire.moduleMail.GetGIdByMailId("3903") != "", 10);
+        Until(static () => moduleMail.GetGIdByMailId("3903") != "", 10);
         Assert.Equal(0, Ask(new ReqGuildGetMineRewardData()).rankStatus);
     }
 
@@ -267,7 +265,7 @@ public sealed class GuildMineAltarTests : GameTest
         Move(home);
         Server.World.Ahead += TimeSpan.FromSeconds(act.duration + act.pause);
         Step(180);
-        Wait(Mine.GuildMineGetAllScoreReward());
+        Wait(moduleGuildMine.GuildMineGetAllScoreReward());
         int letters = Letters();
         Move(other);
         Assert.Equal(letters, Letters());
@@ -311,28 +309,29 @@ public sealed class GuildMineAltarTests : GameTest
     {
         Enter("dreamer");
         LoadMap(701);
-        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
-        Until(static () => Mine.GetGuildMineMilepostData("2841") is { status: 0 }, 10);
-        Assert.Equal(ZOZire.moduleUser.userId, Mine.GetGuildMineMilepostData("2841")!.playerId);
-        Assert.NotEqual("", ZOZire.moduleMail.GetGIdByMailId("2841"));
-        Assert.Equal("2841", Mine.GetSortMileTplList()[0]);
-        Assert.True(Wait(Mine.GuildMineGetMilepostReward("2841")));
-        foreach (string id in (string[])["2841", "2842", "nothing"]) Assert.False(Wait(Mine.GuildMineGetMilepostReward(id)));
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false)));
+        Until(static () => moduleGuildMine.GetGuildMineMilepostData("2841") is { status: 0 }, 10);
+        Assert.Equal(moduleUser.userId, moduleGuildMine.GetGuildMineMilepostData("2841")!.playerId);
+        Assert.NotEqual("", moduleMail.GetGIdByMailId("2841"));
+        Assert.Equal("2841", moduleGuildMine.GetSortMileTplList()[0]);
+        Assert.True(Wait(moduleGuildMine.GuildMineGetMilepostReward("2841")));
+        foreach (string id in (string[])["2841", "2842", "nothing"]) Assert.False(Wait(moduleGuildMine.GuildMineGetMilepostReward(id)));
         Until(() => MapManager.CurMapId == GuildMine.Need(Account).MapId.ToInt(), 60);
-        Assert.True(Wait(Mine.GuildMineFinishMap()));
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
         var night = Ask(new ReqGuildMineGetStatisticsData()).list;
         Assert.Contains(night, static row => row is { tplId: "2842", curr: 1 });
         Assert.Empty(Ask(new ReqGuildMineGetStatisticsData()).list);
-        foreach (string goal in (string[])["2841", "2843"]) Assert.False(Wait(Mine.GuildMineGetTargetReward(goal))); // too short a dream
+        foreach (string goal in (string[])["2841", "2843"]) // too short a dream
+            Assert.False(Wait(moduleGuildMine.GuildMineGetTargetReward(goal)));
         LoadMap(701);
-        Assert.True(Wait(Mine.GuildMineEnterMap("", "", "", autoBuy: false)));
+        Assert.True(Wait(moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false)));
         foreach (int row in (int[])[1, 2])
             GuildMineWays.Go(Account, Account.Tables.Sorted<TplGuildMineMapStage>().First(stage => stage.row > row).id);
-        Assert.True(Wait(Mine.GuildMineFinishMap()));
-        Assert.True(Wait(Mine.GuildMineGetTargetReward("2841")));
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
+        Assert.True(Wait(moduleGuildMine.GuildMineGetTargetReward("2841")));
 
         Account.Guild!.Remove(Account);
         Account.Push(new RespGuildRemoveToPlayer());
-        Until(static () => Mine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle
+        Until(static () => moduleGuildMine.GetGuildMineMilepostData("2841") is null, 10); // it belonged to the Circle
     }
 }

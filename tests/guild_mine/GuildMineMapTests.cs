@@ -11,7 +11,7 @@ public sealed class GuildMineMapTests : GameTest
     public void Nothing_stands_in_anything_else()
     {
         Enter("dreamer");
-        foreach (string id in ZOZire.moduleTpl.Rows<TplGuildMineMap>().Keys.Append("701"))
+        foreach (string id in moduleTpl.Rows<TplGuildMineMap>().Keys.Append("701"))
         {
             var map = PlayerMap.Of(Account, id);
             Dictionary<int, string> taken = [];

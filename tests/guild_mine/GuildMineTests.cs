@@ -9,28 +9,26 @@ public sealed class GuildMineTests : GameTest
 
     public GuildMineTests() : base(sampleWorld: true) => Start();
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     static MapManager Map => MapManager.Instance;
 
     GuildMineRun Truth => GuildMine.Need(Account);
 
-    static int Spiritual => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    static int Spiritual => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     static BaseGameObjectData Exit =>
         Map.GetGameObjectDict().Values.Single(static data => data.type == OBJECT_TYPE.BUILD
-            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_GUILDMINE_EXIT });
+            && moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_GUILDMINE_EXIT });
 
     void FallAsleep()
     {
         LoadMap(BED.ToInt());
-        Go(() => Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
+        Go(() => moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
     }
 
     /// <summary>Enters another dream, and waits until its map is complete.</summary>
     void Go(Action enter)
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         enter();
         Until(() => loaded.IsCompleted, 60);
         Step(10);
@@ -40,12 +38,13 @@ public sealed class GuildMineTests : GameTest
     /// <summary>Checks that client and server agree on where the player is, what things cost, and how restless the Hill is.</summary>
     void Agree()
     {
-        var data = Mine.GetBaseData()!;
+        var data = moduleGuildMine.GetBaseData()!;
         Assert.Equal((Truth.stageId, Truth.MapId, Truth.layer, Truth.awakeValue),
-            (Mine.GetCurStageId(), ZOZire.moduleMap.curMapId, Mine.GetMapInfo()!.layer, data.awakeValue));
+            (moduleGuildMine.GetCurStageId(), moduleMap.curMapId, moduleGuildMine.GetMapInfo()!.layer, data.awakeValue));
         Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL), Spiritual);
         foreach (var thing in Things.DistinctBy(static thing => thing.resource_id))
-            Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)), Mine.GetResRealCost(thing));
+            Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)),
+                moduleGuildMine.GetResRealCost(thing));
     }
 
     static IEnumerable<BaseGameObjectData> Things => Map.GetGameObjectDict().Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE);
@@ -58,7 +57,7 @@ public sealed class GuildMineTests : GameTest
         {
             var next = Things.Where(static thing => !thing.IsInFog() && thing.LeftCost > 0)
                 .MinBy(static thing => (thing.logic_pos - Exit.logic_pos).sqrMagnitude)!;
-            int price = Buffs.Pay(next.LeftCost, Mine.GetResRealCost(next)), before = Spiritual;
+            int price = Buffs.Pay(next.LeftCost, moduleGuildMine.GetResRealCost(next)), before = Spiritual;
             if (price > before) return false;
             Map.RequestMine(MapManager.CurMapId, next.id).Forget();
             Until(() => Spiritual != before, 10);
@@ -86,7 +85,8 @@ public sealed class GuildMineTests : GameTest
 
     void Act(Random dice)
     {
-        if (Mine.GetMapBuffList() is { Length: > 0 } wishes) Assert.True(Wait(Mine.GuildMineSelectBuffForMap(dice.Next(wishes.Length))));
+        if (moduleGuildMine.GetMapBuffList() is { Length: > 0 } wishes)
+            Assert.True(Wait(moduleGuildMine.GuildMineSelectBuffForMap(dice.Next(wishes.Length))));
         string here = Truth.MapId;
         string[] next = NextStages;
         switch (dice.Next(8))
@@ -95,13 +95,13 @@ public sealed class GuildMineTests : GameTest
             case 1: There(() => GuildMine.Stir(Account, dice.Next(-60, 90))); break;
             case 2 or 3: There(() => Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 200)); break;
             case 4 when next is [.., var stage] && Find(QMConfig.LOGIC_TYPE_MIGICMIRROE) is { status: < 0 } mirror:
-                Assert.True(Wait(Mine.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
-                Assert.Equal(Truth.maps[stage], Mine.GetMapIdByStageId(stage));
+                Assert.True(Wait(moduleGuildMine.GuildMineMagicMirror(here, $"{mirror.id}", stage)));
+                Assert.Equal(Truth.maps[stage], moduleGuildMine.GetMapIdByStageId(stage));
                 break;
             case 5 when Find(QMConfig.LOGIC_TYPE_CELLAR) is { } bed:
-                Assert.True(Wait(Mine.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
-                if (Mine.GetCellarQuestionData() is [var way, ..])
-                    Go(() => Mine.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
+                Assert.True(Wait(moduleGuildMine.GuildMineRandomCellarQuestion(here, $"{bed.id}")));
+                if (moduleGuildMine.GetCellarQuestionData() is [var way, ..])
+                    Go(() => moduleGuildMine.GuildMineEnterMapByCellar(here, $"{bed.id}", way).Forget());
                 break;
             default: if (FindWayOut()) GoOn(dice); break;
         }
@@ -110,9 +110,9 @@ public sealed class GuildMineTests : GameTest
     /// <summary>Finds a building of this kind outside the fog; null if there is none.</summary>
     static BaseGameObjectData? Find(string logic) =>
         Map.GetGameObjectDict().Values.FirstOrDefault(data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog()
-            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
+            && moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == logic);
 
-    string[] NextStages => [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(Mine.GetCurStageId())!.nextIds.Except(Truth.empty)];
+    string[] NextStages => [.. moduleTpl.GetGuildMineMapStageTpl(moduleGuildMine.GetCurStageId())!.nextIds.Except(Truth.empty)];
 
     void There(Action happens)
     {
@@ -127,7 +127,7 @@ public sealed class GuildMineTests : GameTest
         string Left() => string.Join(' ', Things.Select(static thing => $"{thing.id}:{thing.LeftCost}").Order());
         string before = Left();
         LoadMap(1);
-        Go(() => Mine.GoThroughGate());
+        Go(() => moduleGuildMine.GoThroughGate());
         Assert.Equal(before, Left());
     }
 
@@ -135,17 +135,17 @@ public sealed class GuildMineTests : GameTest
     {
         int layer = Truth.layer;
         string[] next = NextStages;
-        if (next is []) Go(() => Mine.GuildMineEnterMap($"{Exit.id}", "", "", autoBuy: false).Forget());
-        else Go(() => Mine.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", autoBuy: false).Forget());
+        if (next is []) Go(() => moduleGuildMine.GuildMineEnterMap($"{Exit.id}", "", "", autoBuy: false).Forget());
+        else Go(() => moduleGuildMine.GuildMineEnterMap($"{Exit.id}", next[dice.Next(next.Length)], "", autoBuy: false).Forget());
         Assert.Equal(next is [] ? layer + 1 : layer, Truth.layer);
     }
 
     void WakeUp()
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        Assert.True(Wait(Mine.GuildMineFinishMap()));
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
         Until(() => loaded.IsCompleted, 60);
-        Assert.Equal((BED, null, 0), (ZOZire.moduleMap.curMapId, Mine.OpenDream, Mine.GetBaseData()!.awakeValue));
+        Assert.Equal((BED, null, 0), (moduleMap.curMapId, moduleGuildMine.OpenDream, moduleGuildMine.GetBaseData()!.awakeValue));
         Assert.Null(GuildMine.Of(Account));
     }
 
@@ -155,8 +155,8 @@ public sealed class GuildMineTests : GameTest
     {
         Enter("dreamer");
         FallAsleep();
-        var tables = ZOZire.moduleTpl;
-        var season = Mine.GetTplGuildMine()!;
+        var tables = moduleTpl;
+        var season = moduleGuildMine.GetTplGuildMine()!;
         var things = tables.Sorted<TplMapResource>().Where(static row => row.costId == QMConfig.PRICE_TYPE_SPIRITUAL)
             .Select(static row => new BaseGameObjectData { type = OBJECT_TYPE.RESOURCE, resource_id = row.id.ToInt() }).ToArray();
         string[] tools = [QMConfig.GUILDMINE_TOOLSATTR_SHOVEL, QMConfig.GUILDMINE_TOOLSATTR_AXE, QMConfig.GUILDMINE_TOOLSATTR_HOE];
@@ -169,17 +169,17 @@ public sealed class GuildMineTests : GameTest
         int best = tools.Min(tool => tables.GetGuildMineToolsTplByAttr(tool)!.Length) - 1;
         for (int level = 0; level <= best; level++)
         {
-            if (level > 0) Assert.All(tools, tool => Assert.True(Wait(Mine.GuildMineLevelUpToolsAttr(tool, level))));
+            if (level > 0) Assert.All(tools, tool => Assert.True(Wait(moduleGuildMine.GuildMineLevelUpToolsAttr(tool, level))));
             foreach (int awake in season.awakeValues.Prepend(0))
             {
                 There(() => GuildMine.Stir(Account, awake - Truth.awakeValue));
                 Assert.All(things, thing =>
                     Assert.Equal(GuildMine.CostFactor(Account, Account.Need<TplMapResource>(thing.resource_id)),
-                        Mine.GetResRealCost(thing)));
+                        moduleGuildMine.GetResRealCost(thing)));
             }
         }
         There(() => GuildMine.Stir(Account, -Truth.awakeValue));
-        Assert.All(things, static thing => Assert.InRange(Mine.GetResRealCost(thing), 0.1f, 0.9f));
+        Assert.All(things, static thing => Assert.InRange(moduleGuildMine.GetResRealCost(thing), 0.1f, 0.9f));
     }
 
     [Fact]
@@ -189,7 +189,7 @@ public sealed class GuildMineTests : GameTest
         LoadMap(BED.ToInt());
         Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap("712"));
         Refused(ErrorCodes.NOT_THERE, new ReqGuildMineFinishMap());
-        Go(() => Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
+        Go(() => moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false).Forget());
         string here = Truth.MapId;
         var wayOn = new ReqGuildMineEnterMap(here, $"{Exit.id}", "201", "", autoBuy: false);
         Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(Truth.maps["404"]));
@@ -206,12 +206,12 @@ public sealed class GuildMineTests : GameTest
         Enter("dreamer");
         List<string> told = [];
         foreach (string news in (string[])[ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE])
-            Mine.RegistListener(news, (name, _) => told.Add(name));
+            moduleGuildMine.RegistListener(news, (name, _) => told.Add(name));
         Push(new { awakeValue = 30, maxLayer = 7, recoverySign = 1 });
         Assert.Equal([ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE, ModuleGuildMine.EVENT_BASE_UPDATE], told);
-        Assert.Equal(["1", "2", "3"], Mine.GetUnlockJumpLayerIdList());
+        Assert.Equal(["1", "2", "3"], moduleGuildMine.GetUnlockJumpLayerIdList());
         Push(new { });
-        var data = Mine.GetBaseData()!;
+        var data = moduleGuildMine.GetBaseData()!;
         Assert.Equal((30, 7, 0, QMConfig.GUILDMINE_STATUS_TYPE_JOIN, true),
             (data.awakeValue, data.maxLayer, data.recoverySign, data.status, data.awakeIncrease));
     }
@@ -231,10 +231,10 @@ public sealed class GuildMineTests : GameTest
         for (int layer = 2; layer <= 6; layer++) GuildMine.Draw(Account, Truth, GuildMine.Season(Account)!, layer);
         GuildMineWays.Go(Account, "101");
         WakeUp();
-        Assert.Equal(["1", "2", "3"], Mine.GetUnlockJumpLayerIdList());
+        Assert.Equal(["1", "2", "3"], moduleGuildMine.GetUnlockJumpLayerIdList());
         Assert.Equal(5, Account.Count("2808"));
         Refused(ErrorCodes.TOO_EARLY, new ReqGuildMineEnterMap(BED, "", "101", "4", autoBuy: false));
-        Go(() => Mine.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
+        Go(() => moduleGuildMine.GuildMineEnterMap("", "", "3", autoBuy: false).Forget());
         Assert.Equal((6, 3), (Truth.layer, Account.Count("2808")));
     }
 
@@ -255,20 +255,20 @@ public sealed class GuildMineTests : GameTest
     public void Whoever_loses_the_line_on_his_way_begins_where_it_leads()
     {
         Enter("dreamer-deep");
-        LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
+        LoadMap(moduleUser.GetMapId().ToInt());
         string left = Truth.MapId;
         Lose(new ReqGuildMineEnterMap(left, $"{Exit.id}", NextStages[0], "", autoBuy: false));
-        Assert.NotEqual(left, ZOZire.moduleMap.curMapId);
+        Assert.NotEqual(left, moduleMap.curMapId);
         Agree();
         Lose(new ReqGuildMineFinishMap());
-        Assert.Equal(BED, ZOZire.moduleMap.curMapId);
+        Assert.Equal(BED, moduleMap.curMapId);
 
         void Lose(Request request)
         {
             Account.Ask(request);
-            Net.Disconnect();
+            moduleNet.Disconnect();
             Enter("dreamer-deep");
-            LoadMap(ZOZire.moduleUser.GetMapId().ToInt());
+            LoadMap(moduleUser.GetMapId().ToInt());
         }
     }
 
@@ -283,7 +283,7 @@ public sealed class GuildMineTests : GameTest
         Tap(map.map_items.First(static next => next.select.Active).Node);
         Tap(Opened<GuildMineMapInfoView>().btn_goto);
         Tap(map.btn_home);
-        Until(static () => ZOZire.moduleMap is { curMapId: "1", hasEntered: true }, 60);
+        Until(static () => moduleMap is { curMapId: "1", hasEntered: true }, 60);
         Assert.Equal(here, Truth.stageId);
     }
 
@@ -296,9 +296,9 @@ public sealed class GuildMineTests : GameTest
         Account.Record.level = 17;
         bed.status = QMConfig.MAP_STATUS_LOCKED;
         Account.Push(new RespMapDataUpdate { mapInfo = [bed] });
-        Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN }, 5);
+        Until(static () => moduleGuildMine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN }, 5);
         Account.GrowTo(18);
-        Until(static () => Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }, 5);
+        Until(static () => moduleGuildMine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }, 5);
         Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, MapChapterDataManager.Instance.GetMapStatusByID(BED.ToInt()));
     }
 
@@ -310,12 +310,12 @@ public sealed class GuildMineTests : GameTest
     {
         Enter("dreamer-deep");
         LoadMap(Truth.MapId.ToInt());
-        if (!isThere) Net.Disconnect();
+        if (!isThere) moduleNet.Disconnect();
         lock (Server.World.Lock) Account.Guild!.Remove(Account); // the connection may end at the same time
-        if (isThere) Until(() => ZOZire.moduleMap.curMapId == "1", 60);
+        if (isThere) Until(() => moduleMap.curMapId == "1", 60);
         else Enter("dreamer-deep");
         Assert.Equal(("1", null, QMConfig.GUILDMINE_STATUS_TYPE_NOTJOIN),
-            (isThere ? ZOZire.moduleMap.curMapId : ZOZire.moduleUser.GetMapId(), Mine.OpenDream, Mine.GetBaseData()!.status));
+            (isThere ? moduleMap.curMapId : moduleUser.GetMapId(), moduleGuildMine.OpenDream, moduleGuildMine.GetBaseData()!.status));
         Assert.Null(GuildMine.Of(Account));
     }
 }

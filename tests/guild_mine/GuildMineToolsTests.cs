@@ -13,12 +13,10 @@ public sealed class GuildMineToolsTests : GameTest
         Until(() => GUIManager.Instance.IsInit);
         Enter("dreamshop");
         LoadMap(701);
-        Wait(Mine.GuildMineGetToolsAttrData());
+        Wait(moduleGuildMine.GuildMineGetToolsAttrData());
     }
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static int Owned(string item) => ZOZire.moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL);
+    static int Owned(string item) => moduleItem.GetItemCount(item, QMConfig.BAG_TYPE_FORCE_NORMAL);
 
     [Fact]
     public void A_tool_gets_better_for_finds_and_things_cost_less()
@@ -29,12 +27,12 @@ public sealed class GuildMineToolsTests : GameTest
         Tap(axe.btn_upgrade);
         Tap(axe.btn_upgrade);
         Step(10);
-        Assert.Equal((2, 6), (Mine.GetToolsLevel("gMineToolsAxe"), Owned(SOCKS)));
+        Assert.Equal((2, 6), (moduleGuildMine.GetToolsLevel("gMineToolsAxe"), Owned(SOCKS)));
         Assert.Equal((true, false), (axe.fill_level[1].ActiveSelf, axe.fill_level[2].ActiveSelf));
         Tap(axe.btn_upgrade); // one sock too few
         Step(10);
-        Assert.Equal((2, 2), (Mine.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
-        Assert.Equal(16, GuildMineRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
+        Assert.Equal((2, 2), (moduleGuildMine.GetToolsLevel("gMineToolsAxe"), GuildMineTools.Level(Account, "gMineToolsAxe")));
+        Assert.Equal(16, GuildMineRules.At(moduleTpl.GetGuildMineToolsTplByAttr("gMineToolsAxe"), 2)!.value);
     }
 
     [Fact]
@@ -50,7 +48,7 @@ public sealed class GuildMineToolsTests : GameTest
     [Fact]
     public void A_slow_double_click_drinks_only_what_was_chosen()
     {
-        string[] drinks = Mine.GetTplGuildMine()!.spiritualItemList;
+        string[] drinks = moduleGuildMine.GetTplGuildMine()!.spiritualItemList;
         Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL));
         Have(drinks[0], 9);
         Have(drinks[^1], 1); // the strongest, but not enough
@@ -67,8 +65,8 @@ public sealed class GuildMineToolsTests : GameTest
     [InlineData("gMineToolsTeeth", 1)]
     public void No_level_is_left_out(string attr, int level)
     {
-        Assert.False(Wait(Mine.GuildMineLevelUpToolsAttr(attr, level)));
-        Assert.Equal((0, 12), (Mine.GetToolsLevel(attr), Owned(SOCKS)));
+        Assert.False(Wait(moduleGuildMine.GuildMineLevelUpToolsAttr(attr, level)));
+        Assert.Equal((0, 12), (moduleGuildMine.GetToolsLevel(attr), Owned(SOCKS)));
     }
 
     [Fact]
@@ -102,7 +100,7 @@ public sealed class GuildMineToolsTests : GameTest
     [InlineData("1001", 12)]
     public void The_pot_takes_nothing_that_is_not_there(string optional, int count)
     {
-        Assert.False(Wait(Mine.GuildMineSpirtualCompose(WARM_MILK, optional, count)));
+        Assert.False(Wait(moduleGuildMine.GuildMineSpirtualCompose(WARM_MILK, optional, count)));
         Assert.Equal((0, 9, 30), (Owned(WARM_MILK), Owned(MILK), Owned(SUNFLOWERS)));
     }
 
@@ -114,7 +112,7 @@ public sealed class GuildMineToolsTests : GameTest
         var window = Opened<ItemComposeIncubatorView>();
         for (int i = 0; i < 3; i++) Tap(window.items[1].icon.Node); // five sheep are enough for two
         Step(10);
-        Assert.Equal((1, 2), (Owned(SHEEP), ZOZire.moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK).Count));
+        Assert.Equal((1, 2), (Owned(SHEEP), moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK).Count));
         Until(() => Owned(WARM_MILK) == 2, 90);
         Assert.False(window.queue_items[0].icon.Node.ActiveSelf);
         Tap(window.btn_close);
@@ -134,15 +132,13 @@ public sealed class GuildMineShopTests : GameTest
         LoadMap(MAP.ToInt());
     }
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
+    static int Sand => moduleItem.GetItemCount(SAND);
 
-    static int Sand => ZOZire.moduleItem.GetItemCount(SAND);
-
-    static RespGuildMineShopData Shop => Mine.GetShopData(MAP, SHOP)!;
+    static RespGuildMineShopData Shop => moduleGuildMine.GetShopData(MAP, SHOP)!;
 
     GuildMineShopView Open()
     {
-        Assert.True(Wait(Mine.GuildMineGetShopData(MAP, SHOP)));
+        Assert.True(Wait(moduleGuildMine.GuildMineGetShopData(MAP, SHOP)));
         GuildMineShopView.Show(MAP, SHOP);
         return Opened<GuildMineShopView>();
     }
@@ -158,10 +154,10 @@ public sealed class GuildMineShopTests : GameTest
     public void Calm_and_star_dust_are_always_there()
     {
         var shop = Open();
-        int restless = Mine.GetBaseData()!.awakeValue;
+        int restless = moduleGuildMine.GetBaseData()!.awakeValue;
         Assert.Equal(("28001", 6), (Shop.goodsList[0], Shop.goodsList.Length));
         Buy(shop, 0);
-        Assert.Equal((Math.Max(0, restless - 50), 80), (Mine.GetBaseData()!.awakeValue, Sand));
+        Assert.Equal((Math.Max(0, restless - 50), 80), (moduleGuildMine.GetBaseData()!.awakeValue, Sand));
         Tap(shop.list_view.GetItemByIndex(0)!); // sold already
         Step(10);
         Assert.Equal(80, Sand);
@@ -169,7 +165,7 @@ public sealed class GuildMineShopTests : GameTest
         Buy(shop, 1);
         Assert.Equal((dust + 2, 50), (Account.Count("2901"), Sand)); // it goes home at once
         Assert.Equal(3, Shop.buyIdxs);
-        Assert.True(Mine.GetShowShopTips(MAP, SHOP));
+        Assert.True(moduleGuildMine.GetShowShopTips(MAP, SHOP));
     }
 
     [Fact]
@@ -187,8 +183,8 @@ public sealed class GuildMineShopTests : GameTest
     [InlineData("713", "7531", "28001")]
     public void The_sheep_sells_only_here_and_only_what_hangs_there(string map, string shop, string goods)
     {
-        Wait(Mine.GuildMineGetShopData(MAP, SHOP));
-        Assert.False(Wait(Mine.GuildMineBuyShopGoods(map, shop, goods)));
+        Wait(moduleGuildMine.GuildMineGetShopData(MAP, SHOP));
+        Assert.False(Wait(moduleGuildMine.GuildMineBuyShopGoods(map, shop, goods)));
         Assert.Equal(120, Sand);
     }
 

@@ -9,8 +9,6 @@ public sealed class MeetingTests : GuildMineTest
 
     public MeetingTests() : base("underbed", 712) { }
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     GuildMineRun Truth => GuildMine.Need(Account);
 
     [Fact]
@@ -18,18 +16,18 @@ public sealed class MeetingTests : GuildMineTest
     {
         Account.Give(ModuleGuildAct.CoinItemId, 30);
         Step(5);
-        Assert.Equal(30, ZOZire.moduleGuildAct.GetActCoin());
+        Assert.Equal(30, moduleGuildAct.GetActCoin());
     }
 
     [Fact]
     public void Warm_milk_calms_the_Hill_down_once()
     {
         int before = Truth.awakeValue;
-        Assert.True(Wait(Mine.GuildMinePensieve("712", BOWL)));
+        Assert.True(Wait(moduleGuildMine.GuildMinePensieve("712", BOWL)));
         Step(5);
         Assert.Equal((before - 30, before - 30, 0),
-            (Truth.awakeValue, Mine.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
-        Assert.False(Wait(Mine.GuildMinePensieve("712", BOWL)));
+            (Truth.awakeValue, moduleGuildMine.GetBaseData()!.awakeValue, MapManager.Instance.GetGameObjectData(BOWL.ToInt())!.status));
+        Assert.False(Wait(moduleGuildMine.GuildMinePensieve("712", BOWL)));
         Assert.Equal(before - 30, Truth.awakeValue);
     }
 
@@ -37,14 +35,14 @@ public sealed class MeetingTests : GuildMineTest
     public void Under_the_bed_a_way_leads_to_another_dream_of_the_layer()
     {
         // No way leads back up: the player may already have passed whatever follows there.
-        Assert.All(ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Values,
+        Assert.All(moduleTpl.Rows<TplGuildMineCellarQuestion>().Values,
             static way => Assert.DoesNotContain(way.postionList, static rows => rows < 0));
-        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
-        string[] ways = [.. Mine.GetCellarQuestionData()!];
-        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
-        Assert.Equal(ways, Mine.GetCellarQuestionData());
-        Assert.False(Wait(Mine.GuildMineEnterMapByCellar("712", BED,
-            ZOZire.moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
+        Assert.True(Wait(moduleGuildMine.GuildMineRandomCellarQuestion("712", BED)));
+        string[] ways = [.. moduleGuildMine.GetCellarQuestionData()!];
+        Assert.True(Wait(moduleGuildMine.GuildMineRandomCellarQuestion("712", BED)));
+        Assert.Equal(ways, moduleGuildMine.GetCellarQuestionData());
+        Assert.False(Wait(moduleGuildMine.GuildMineEnterMapByCellar("712", BED,
+            moduleTpl.Rows<TplGuildMineCellarQuestion>().Keys.Except(ways).First())));
 
         GuildMineCellarView.Show(BED, 2428311);
         var window = Opened<GuildMineCellarView>();
@@ -57,22 +55,23 @@ public sealed class MeetingTests : GuildMineTest
         window.obj_direction[1].On = true;
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);
-        Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && Mine.GetCurStageId() == Truth.stageId, 60);
-        Assert.Contains(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Truth.MapId)!.nameId)),
+        Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && moduleGuildMine.GetCurStageId() == Truth.stageId, 60);
+        Assert.Contains(UtilsFunc.I18n("ui.guildmine.succeed", UtilsFunc.I18n(moduleTpl.GetMapTpl(Truth.MapId)!.nameId)),
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
-        Assert.Equal((1, "101", null), (Truth.layer, Assert.Single(Mine.GetMapInfo()!.finishStageList), Mine.GetCellarQuestionData()));
+        Assert.Equal((1, "101", null),
+            (Truth.layer, Assert.Single(moduleGuildMine.GetMapInfo()!.finishStageList), moduleGuildMine.GetCellarQuestionData()));
     }
 
     [Fact]
     public void Who_turns_back_for_home_under_the_bed_stays_there()
     {
-        Assert.True(Wait(Mine.GuildMineRandomCellarQuestion("712", BED)));
-        Mine.GuildMineEnterMapByCellar("712", BED, Mine.GetCellarQuestionData()![1]).Forget();
+        Assert.True(Wait(moduleGuildMine.GuildMineRandomCellarQuestion("712", BED)));
+        moduleGuildMine.GuildMineEnterMapByCellar("712", BED, moduleGuildMine.GetCellarQuestionData()![1]).Forget();
         Tap(Opened<GuildMineMapView>().btn_home);
-        Until(static () => ZOZire.moduleMap is { curMapId: "1", hasEntered: true }, 60);
+        Until(static () => moduleMap is { curMapId: "1", hasEntered: true }, 60);
         Step(120);
-        Assert.Equal(("1", Truth.stageId), (ZOZire.moduleMap.curMapId, Mine.GetCurStageId()));
-        Mine.GoThroughGate();
-        Until(() => ZOZire.moduleMap.hasEntered && ZOZire.moduleMap.curMapId == Truth.MapId, 60);
+        Assert.Equal(("1", Truth.stageId), (moduleMap.curMapId, moduleGuildMine.GetCurStageId()));
+        moduleGuildMine.GoThroughGate();
+        Until(() => moduleMap.hasEntered && moduleMap.curMapId == Truth.MapId, 60);
     }
 }

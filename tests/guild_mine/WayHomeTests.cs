@@ -13,8 +13,6 @@ public sealed class WayHomeTests : GameTest
         Until(static () => GUIManager.Instance.IsInit);
     }
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     int AtHome(string item) => Account.Count(item);
 
     int Dreamt(string item) => Account.Count(item, Bags.Dream);
@@ -40,8 +38,8 @@ public sealed class WayHomeTests : GameTest
     public void Only_the_green_button_decides()
     {
         WakeUp();
-        int socks = Dreamt(SOCK), sheep = Dreamt(SHEEP), money = ZOZire.moduleUser.GetFinance("money");
-        Mine.AddRecoveryList($"Dream-{SOCK}");
+        int socks = Dreamt(SOCK), sheep = Dreamt(SHEEP), money = moduleUser.GetFinance("money");
+        moduleGuildMine.AddRecoveryList($"Dream-{SOCK}");
         Shown<GuildMineSelectRecycleView>()!.GoBack();
         Step(60);
         Assert.NotNull(Shown<GuildMineSelectRecycleView>());
@@ -49,7 +47,7 @@ public sealed class WayHomeTests : GameTest
         Step(60);
         Assert.Equal((socks, 0), (Dreamt(SOCK), AtHome(SOCK)));
 
-        Assert.True(Mine.BringHome());
+        Assert.True(moduleGuildMine.BringHome());
         Until(static () => Shown<GuildMineSelectRecycleView>() is not null, 30);
         Tap(Shown<GuildMineSelectRecycleView>()!.btn_next);
         Until(static () => Shown<ConfirmView>() is not null, 10); // there was room for more
@@ -60,9 +58,9 @@ public sealed class WayHomeTests : GameTest
         Tap(Shown<GuildMineExclusiveItemView>()!.btn_ok);
         Until(static () => Shown<GuildMineExclusiveItemView>() is null, 30);
         Assert.Equal((0, socks, 0, 0, 0), (Dreamt(SOCK), AtHome(SOCK), Dreamt(SHEEP), AtHome(SHEEP), Dreamt(MINUTE)));
-        Assert.True(sheep > 0 && ZOZire.moduleUser.GetFinance("money") > money);
-        Assert.Equal(0, Mine.GetBaseData()!.recoverySign);
-        Assert.False(Mine.BringHome());
+        Assert.True(sheep > 0 && moduleUser.GetFinance("money") > money);
+        Assert.Equal(0, moduleGuildMine.GetBaseData()!.recoverySign);
+        Assert.False(moduleGuildMine.BringHome());
     }
 
     [Fact]
@@ -86,10 +84,10 @@ public sealed class WayHomeTests : GameTest
     {
         WakeUp();
         int socks = Dreamt(SOCK);
-        Mine.AddRecoveryList($"Dream-{SOCK}");
+        moduleGuildMine.AddRecoveryList($"Dream-{SOCK}");
         Server.Faults.Next("guildMineRecoveryItem", ((Fault[])[Fault.Drop, Fault.Twice, Fault.Half, Fault.Close])[trouble]);
         var account = Account;
-        Mine.GuildMineRecoveryItem().Forget();
+        moduleGuildMine.GuildMineRecoveryItem().Forget();
         Step(600);
         Assert.Equal((0, socks), (account.Count(SOCK, Bags.Dream), account.Count(SOCK)));
     }
@@ -101,8 +99,8 @@ public sealed class WayHomeTests : GameTest
         Tap(Shown<GuildMineSelectRecycleView>()!.btn_select);
         Tap(Shown<GuildMineSelectRecycleView>()!.btn_next);
         Server.Connections[^1].Close();
-        Until(static () => ZOZire.moduleView.isReconnect, 5);
-        Until(static () => ZOZire.moduleMap.IsMapSettled(), 30);
+        Until(static () => moduleView.isReconnect, 5);
+        Until(static () => moduleMap.IsMapSettled(), 30);
         Step(120);
         Assert.Null(Shown<GuildMineExclusiveItemView>()); // nobody could leave it, as nothing is chosen any more
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
@@ -117,9 +115,9 @@ public sealed class WayHomeTests : GameTest
         foreach (string[] list in (string[][])[[], ["Item-1001"], [$"Dream-{SOCK}", $"Dream-{SOCK}"], [$"Dream-{MINUTE}"], ["Dream-2800"],
             [$"Dream-{SOCK}", "Dream-9"]])
         {
-            Mine.ClearRecoveryList();
-            Mine.GetRecoveryList().AddRange(list);
-            Assert.False(Wait(Mine.GuildMineRecoveryItem()));
+            moduleGuildMine.ClearRecoveryList();
+            moduleGuildMine.GetRecoveryList().AddRange(list);
+            Assert.False(Wait(moduleGuildMine.GuildMineRecoveryItem()));
         }
         Assert.Equal(all, Account.StacksIn(Bags.Dream).Count());
     }
@@ -169,17 +167,17 @@ public sealed class WayHomeTests : GameTest
         LoadMap(712);
         var chute = MapManager.Instance.GetObjectDataByResourceID(2428101, find_in_fog: false, find_fog_first: false)!;
         int restless = GuildMine.Need(Account).awakeValue, socks = Dreamt(SOCK);
-        string[] finds = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true)!];
+        string[] finds = [.. moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true)!];
         Assert.False(Throw(4));
         Assert.True(Throw(3));
         Assert.Equal((0, socks, restless + 10, finds.Length - 3),
-            (Dreamt(SOCK), AtHome(SOCK), Mine.GetBaseData()!.awakeValue, Mine.GetBaseData()!.itemCount));
+            (Dreamt(SOCK), AtHome(SOCK), moduleGuildMine.GetBaseData()!.awakeValue, moduleGuildMine.GetBaseData()!.itemCount));
         Assert.False(Throw(1));
 
         bool Throw(int count)
         {
-            Mine.AutoSelectRecovery(count, finds.OrderBy(static gid => gid));
-            return Wait(Mine.GuildMineRecovery("712", $"{chute.id}"));
+            moduleGuildMine.AutoSelectRecovery(count, finds.OrderBy(static gid => gid));
+            return Wait(moduleGuildMine.GuildMineRecovery("712", $"{chute.id}"));
         }
     }
 
@@ -189,11 +187,11 @@ public sealed class WayHomeTests : GameTest
         Enter("finder");
         LoadMap(712);
         int spiritual = Account.Finance("spiritual"), gems = Account.Finance("superMoney");
-        Assert.False(Wait(Mine.GuildMineBuySpiritual("50001")));
+        Assert.False(Wait(moduleGuildMine.GuildMineBuySpiritual("50001")));
         for (int i = 1; i <= 4; i++)
         {
-            Assert.Equal(i < 4, Wait(Mine.GuildMineBuySpiritual("2813")));
-            Assert.Equal(Math.Min(i, 3), Mine.GetBaseData()!.buySpiritualTimes);
+            Assert.Equal(i < 4, Wait(moduleGuildMine.GuildMineBuySpiritual("2813")));
+            Assert.Equal(Math.Min(i, 3), moduleGuildMine.GetBaseData()!.buySpiritualTimes);
         }
         var once = Account.Need<TplGoods>("2813");
         Assert.Equal((spiritual + 3 * once.itemNum, gems - 3 * (int)once.financeNum),
@@ -205,7 +203,7 @@ public sealed class WayHomeTests : GameTest
     {
         Enter("waker");
         LoadMap(701);
-        int most = Mine.GetMaxSpiritual();
+        int most = moduleGuildMine.GetMaxSpiritual();
         Account.ChangeFinance("spiritual", most - 5 - Account.Finance("spiritual"));
         foreach (string other in (string[])["2822", "2823"]) Account.Give(other, -Account.Count(other));
         Step(10);
@@ -223,7 +221,7 @@ public sealed class WayHomeTests : GameTest
         Tap(window.btn_add);
         Assert.Equal(("1", "+5", cups), (window.lbl_num.Value, window.lbl_offset.Value, Account.Count("2821")));
         Tap(window.btn_certain);
-        int cup = ZOZire.moduleTpl.GetItemTpl("2821")!.GetParam("value").ToInt();
+        int cup = moduleTpl.GetItemTpl("2821")!.GetParam("value").ToInt();
         Assert.Equal((most - 5 + cup, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
     }
 

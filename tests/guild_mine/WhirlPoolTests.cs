@@ -9,25 +9,23 @@ public sealed class WhirlPoolTests : GuildMineTest
 
     public WhirlPoolTests() : base("huff", 711) { }
 
-    static ModuleWhirlPool WhirlPool => ZOZire.moduleWhirlPool;
-
     int Dreamt(string item) => Account.Count(item, Bags.Dream);
 
     [Fact]
     public void What_goes_down_the_bath_comes_back_as_something_else_and_the_Hill_stirs()
     {
         int before = GuildMine.Need(Account).awakeValue, things = Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack);
-        Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, SOCK)));
+        Assert.True(Wait(moduleWhirlPool.UseWhirlpool("711", POOL, SOCK)));
         Assert.Equal((4, things, before + 5),
             (Dreamt(SOCK), Account.StacksIn(Bags.Dream).Sum(static stack => stack.stack), GuildMine.Need(Account).awakeValue));
-        Assert.Empty(WhirlPool.GetEggList(POOL, out _));
-        Assert.False(Wait(WhirlPool.UseWhirlpool("711", POOL, "2800")));
+        Assert.Empty(moduleWhirlPool.GetEggList(POOL, out _));
+        Assert.False(Wait(moduleWhirlPool.UseWhirlpool("711", POOL, "2800")));
     }
 
     [Fact]
     public void Two_equal_things_that_are_thrown_in_quickly_both_count()
     {
-        var throws = new[] { SOCK, SOCK }.Select(static sock => WhirlPool.UseWhirlpool("711", POOL, sock)).ToArray();
+        var throws = new[] { SOCK, SOCK }.Select(static sock => moduleWhirlPool.UseWhirlpool("711", POOL, sock)).ToArray();
         Assert.Equal([true, true], throws.Select(one => Wait(one)));
     }
 
@@ -48,11 +46,11 @@ public sealed class WhirlPoolTests : GuildMineTest
     [Fact]
     public void Eggs_come_up_in_the_bath_of_another_dream()
     {
-        for (int egg = 0; egg < 3; egg++) Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
-        Assert.False(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
-        Assert.Equal((3, 2), (WhirlPool.GetEggList(POOL, out bool self).Length, Dreamt(EGG)));
+        for (int egg = 0; egg < 3; egg++) Assert.True(Wait(moduleWhirlPool.UseWhirlpool("711", POOL, EGG)));
+        Assert.False(Wait(moduleWhirlPool.UseWhirlpool("711", POOL, EGG)));
+        Assert.Equal((3, 2), (moduleWhirlPool.GetEggList(POOL, out bool self).Length, Dreamt(EGG)));
         Assert.True(self);
-        Assert.False(Wait(WhirlPool.GetWhirlpoolReward("711", POOL)));
+        Assert.False(Wait(moduleWhirlPool.GetWhirlpoolReward("711", POOL)));
 
         GuildMine.Need(Account).maps["201"] = "715";
         GuildMineWays.Go(Account, "201");
@@ -60,32 +58,32 @@ public sealed class WhirlPoolTests : GuildMineTest
         LoadMap(715);
         for (int egg = 2; egg >= 0; egg--)
         {
-            Assert.Equal(egg + 1, WhirlPool.GetEggList(OTHER, out self).Length);
+            Assert.Equal(egg + 1, moduleWhirlPool.GetEggList(OTHER, out self).Length);
             Assert.False(self);
-            Assert.True(Wait(WhirlPool.GetWhirlpoolReward("715", OTHER)));
+            Assert.True(Wait(moduleWhirlPool.GetWhirlpoolReward("715", OTHER)));
         }
-        Assert.Equal((3, 0), (Dreamt(DUCK), WhirlPool.GetEggList(OTHER, out _).Length));
-        Assert.False(Wait(WhirlPool.GetWhirlpoolReward("715", OTHER)));
+        Assert.Equal((3, 0), (Dreamt(DUCK), moduleWhirlPool.GetEggList(OTHER, out _).Length));
+        Assert.False(Wait(moduleWhirlPool.GetWhirlpoolReward("715", OTHER)));
     }
 
     [Fact]
     public void Whoever_wakes_up_and_comes_back_finds_his_eggs_hatched_where_they_went_down()
     {
-        Assert.True(Wait(WhirlPool.UseWhirlpool("711", POOL, EGG)));
+        Assert.True(Wait(moduleWhirlPool.UseWhirlpool("711", POOL, EGG)));
         LoadMap(1);
         Server.World.Ahead += TimeSpan.FromMinutes(1);
         LoadMap(711);
-        Assert.Equal((1, false), (WhirlPool.GetEggList(POOL, out bool self).Length, self));
-        Assert.True(Wait(WhirlPool.GetWhirlpoolReward("711", POOL)));
+        Assert.Equal((1, false), (moduleWhirlPool.GetEggList(POOL, out bool self).Length, self));
+        Assert.True(Wait(moduleWhirlPool.GetWhirlpoolReward("711", POOL)));
         Assert.Equal(1, Dreamt(DUCK));
     }
 
     [Fact]
     public void The_end_of_a_run_empties_the_pipes()
     {
-        Wait(WhirlPool.UseWhirlpool("711", POOL, EGG));
-        Assert.True(Wait(ZOZire.moduleGuildMine.GuildMineFinishMap()));
-        Assert.True(Wait(WhirlPool.OnGameInit()));
-        Assert.Empty(WhirlPool.GetEggList(POOL, out _));
+        Wait(moduleWhirlPool.UseWhirlpool("711", POOL, EGG));
+        Assert.True(Wait(moduleGuildMine.GuildMineFinishMap()));
+        Assert.True(Wait(moduleWhirlPool.OnGameInit()));
+        Assert.Empty(moduleWhirlPool.GetEggList(POOL, out _));
     }
 }

@@ -7,8 +7,6 @@ public sealed class HomeEventTests : GameTest
 {
     public HomeEventTests() : base(sampleWorld: true) => Start();
 
-    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
-
     static StoryDataManager Stories => StoryDataManager.Instance;
 
     void ComeHome(string ticket)
@@ -47,15 +45,15 @@ public sealed class HomeEventTests : GameTest
             default:
                 if (guest.status == QMConfig.NPC_STATUS_MANUAL_TASK)
                 {
-                    Assert.True(HomeEvent.GetExpireTime(itemId) > 0);
-                    Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain(mapId, itemId, ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId)));
-                    Assert.Equal(0, HomeEvent.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
+                    Assert.True(moduleHomeEvent.GetExpireTime(itemId) > 0);
+                    Assert.True(Wait(moduleRift.OpenTaskMain(mapId, itemId, moduleTpl.GetHomeEventTpl(eventId)!.targetId)));
+                    Assert.Equal(0, moduleHomeEvent.GetExpireTime(itemId)); // a guest who was promised something waits without a limit
                 }
-                Assert.Equal(HomeEvent.GetRelatedTaskId(itemId), ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId);
+                Assert.Equal(moduleHomeEvent.GetRelatedTaskId(itemId), moduleTpl.GetHomeEventTpl(eventId)!.targetId);
                 Account.Did(Deeds.Pick, mapId, "1102", 4);
                 Account.Did(Deeds.Pick, mapId, "1103", 6);
                 Account.Did(Deeds.Produce, mapId, "1403", 2);
-                Ask(new ReqGetTaskReward(ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.targetId, []));
+                Ask(new ReqGetTaskReward(moduleTpl.GetHomeEventTpl(eventId)!.targetId, []));
                 break;
         }
     }
@@ -68,13 +66,13 @@ public sealed class HomeEventTests : GameTest
         if (refused != "") Server.Faults.Next(refused, Fault.Deny(-1001));
         string eventId = $"510{which}", resource = "";
         ComeHome($"knocks#{which}");
-        resource = ZOZire.moduleTpl.GetHomeEventTpl(eventId)!.resourceId;
+        resource = moduleTpl.GetHomeEventTpl(eventId)!.resourceId;
         if (refused == "triggerHomeEvent")
         {
             Assert.False(Stories.IsCurrentStoryPlaying());
-            Assert.False(HomeEvent.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
+            Assert.False(moduleHomeEvent.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
             Step(60);
-            Assert.True(Wait(ZOZire.GameInit(null)));
+            Assert.True(Wait(GameInit(null)));
             LoadMap(1);
             Step(60);
         }
@@ -93,8 +91,9 @@ public sealed class HomeEventTests : GameTest
         Until(() => Guest(resource) is null, 10);
         LoadMap(1);
         Step(60);
-        Assert.False(Stories.IsCurrentStoryPlaying() || HomeEvent.CheckHomeEventTrigger() || HomeEvent.CheckHomeEventEndTrigger());
-        Assert.Equal(0, HomeEvent.GetExpireTime("100001"));
+        Assert.False(Stories.IsCurrentStoryPlaying() || moduleHomeEvent.CheckHomeEventTrigger()
+            || moduleHomeEvent.CheckHomeEventEndTrigger());
+        Assert.Equal(0, moduleHomeEvent.GetExpireTime("100001"));
     }
 
     [Fact]
@@ -130,13 +129,13 @@ public sealed class HomeEventTests : GameTest
         ComeHome(ticket);
         Until(() => Guest(resource) is not null, 10);
         EndStory();
-        Assert.True(Wait(HomeEvent.GetHomeEventData())); // the server says the same again
-        Assert.InRange(HomeEvent.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
+        Assert.True(Wait(moduleHomeEvent.GetHomeEventData())); // the server says the same again
+        Assert.InRange(moduleHomeEvent.GetExpireTime(Guest(resource)!.itemId) - Server.World.Now, hours * 3600 - 100, hours * 3600);
         Server.World.Ahead += TimeSpan.FromHours(hours);
         Until(() => Guest(resource) is null, 10);
         Step(5);
         // A guest who leaves takes the wish along.
-        Assert.True(ZOZire.moduleTask.GetTaskMain("5101") is null or { status: TaskState.OVER });
+        Assert.True(moduleTask.GetTaskMain("5101") is null or { status: TaskState.OVER });
     }
 
     [Fact]
@@ -167,7 +166,7 @@ public sealed class HomeEventTests : GameTest
             EndStory();
             if (visit == 0) Pass(hours: 2);
         }
-        Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain("1", Guest(BRAM)!.itemId, FAVOUR)));
+        Assert.True(Wait(moduleRift.OpenTaskMain("1", Guest(BRAM)!.itemId, FAVOUR)));
         Pass(hours: 5);
         Assert.NotNull(Guest(BRAM));
 
@@ -187,7 +186,7 @@ public sealed class HomeEventTests : GameTest
         ComeHome("knocks#4"); // without a Circle
         Assert.False(Stories.IsCurrentStoryPlaying());
         Assert.Null(Guest("2451000"));
-        Assert.Empty(HomeEvent.OwnChests);
+        Assert.Empty(moduleHomeEvent.OwnChests);
     }
 
     /// <summary>While Magda waits for her flowers, everybody else comes and goes, until she would be due a second time.</summary>
@@ -198,7 +197,7 @@ public sealed class HomeEventTests : GameTest
         ComeHome("knocks#9");
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         EndStory();
-        Assert.True(Wait(ZOZire.moduleRift.OpenTaskMain("1", Guest(MAGDA)!.itemId, "5103")));
+        Assert.True(Wait(moduleRift.OpenTaskMain("1", Guest(MAGDA)!.itemId, "5103")));
         HashSet<string> seen = [];
         for (int visit = 0; visit < 12; visit++)
         {
@@ -255,7 +254,7 @@ public sealed class HomeEventTests : GameTest
         Step(60);
         var isOver = Stories.ForceEndCurrentStory();
         Until(() => isOver.IsCompleted);
-        Assert.True(ZOZire.moduleStory.IsStoryTriggeredAndFinished(PARCEL));
+        Assert.True(moduleStory.IsStoryTriggeredAndFinished(PARCEL));
     }
 
     [Fact]
@@ -285,7 +284,7 @@ public sealed class HomeEventTests : GameTest
         Until(() => MapManager.HiddenPoints(hidden, new(1, 1)) > 1, 10);
         Places();
 
-        Vector2i[] Places() => [.. Enumerable.Range(0, 80).Select(i => Place(ZOZire.moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!))];
+        Vector2i[] Places() => [.. Enumerable.Range(0, 80).Select(i => Place(moduleTpl.GetHomeEventTpl($"510{i % 8 + 1}")!))];
 
         Vector2i Place(TplHomeEvent row)
         {
@@ -305,9 +304,9 @@ public sealed class HomeEventTests : GameTest
         ComeHome("soup");
         Until(() => Guest("2451000") is not null, 10);
         EndStory();
-        if (comes) Net.RegistHandler("getAllSharedChestData", static body => body!["data"] = "soup");
+        if (comes) moduleNet.RegistHandler("getAllSharedChestData", static body => body!["data"] = "soup");
         else Server.Faults.Next("getAllSharedChestData", Fault.Refuse(-1001));
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        Assert.True(Wait(GameInit(null)));
         LoadMap(1);
         Step(130);
         Assert.NotNull(Guest("2451000"));

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>Chests that a guild shares: nobody gets two rewards, and no reward is taken twice.</summary>
 public sealed class SharedChestTests : GuildTest
 {
-    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
-
     RespHomeEvent.SharedChest Cook(Account person) => SharedChests.PutUp(person);
 
     [Fact]
@@ -18,19 +16,19 @@ public sealed class SharedChestTests : GuildTest
         int[] circle = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN, Townspeople.NOD];
         foreach (int who in circle) Seat(who);
         Refused(ErrorCodes.NOT_THERE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 2)); // the pot isn't shared yet
-        Assert.True(Wait(HomeEvent.ShareSharedChest(own.gId, 3)));
-        Assert.False(Wait(HomeEvent.ShareSharedChest(own.gId, 4)));
-        Assert.Contains(Guild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);
-        Assert.False(HomeEvent.CanDeleteSharedChest(own.itemId));
+        Assert.True(Wait(moduleHomeEvent.ShareSharedChest(own.gId, 3)));
+        Assert.False(Wait(moduleHomeEvent.ShareSharedChest(own.gId, 4)));
+        Assert.Contains(moduleGuild.GetChatMsgs(), item => item.IsSharedChest && item.sharedChest!.chestId == own.gId);
+        Assert.False(moduleHomeEvent.CanDeleteSharedChest(own.itemId));
         Refused(ErrorCodes.TOO_LATE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 3)); // the cook's
         int[] bowls = [1, 2, 4, 5];
         foreach (var (who, idx) in circle.Zip(bowls)) Let(who, new ReqGetSharedChestReward(own.gId, idx));
         Refused(ErrorCodes.NO_MORE, Neighbour(circle[0]), new ReqGetSharedChestReward(own.gId, idx: 6)); // one each
-        var shown = HomeEvent.GetSharedChestDataByChestId(own.gId)!;
+        var shown = moduleHomeEvent.GetSharedChestDataByChestId(own.gId)!;
         Assert.Equal(5, shown.rewardInfoList.Select(static bowl => bowl.playerId).Where(static player => player != "").Distinct().Count());
         Let(circle[4], new ReqGetSharedChestReward(own.gId, idx: 6));
         Step(30);
-        Assert.Null(HomeEvent.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
+        Assert.Null(moduleHomeEvent.GetSharedChestDataByChestId(own.gId)); // the pot is empty, and gone
         Assert.Null(PlayerMap.Home(Account).Find(own.itemId));
     }
 
@@ -51,13 +49,13 @@ public sealed class SharedChestTests : GuildTest
         Found();
         var pot = Cook(Account);
         Step(5);
-        Assert.True(Wait(HomeEvent.ShareSharedChest(pot.gId, 1)));
-        Net.Disconnect();
+        Assert.True(Wait(moduleHomeEvent.ShareSharedChest(pot.gId, 1)));
+        moduleNet.Disconnect();
         Step();
         Server.World.Ahead += TimeSpan.FromDays(1);
         Restart();
         List<object?> refused = [];
-        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
+        moduleNet.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
         Server.Faults.Next("gameInit", Fault.Late(3)); // the pot goes before the client knows whose it is
         Enter("circle");
         Assert.Empty(refused);
@@ -74,12 +72,12 @@ public sealed class SharedChestTests : GuildTest
             Let(who, new ReqShareSharedChest(pot.gId, idx: 1));
             return pot;
         }).ToArray();
-        Until(HomeEvent.CanClaimAnySharedChest, 5);
+        Until(moduleHomeEvent.CanClaimAnySharedChest, 5);
         foreach (var pot in pots[..3]) Ask(new ReqGetSharedChestReward(pot.gId, idx: 2));
         Refused(ErrorCodes.NO_MORE, new ReqGetSharedChestReward(pots[3].gId, idx: 2));
         Step(5);
-        Assert.Equal(3, ZOZire.moduleUser.account!.commonSharedChestCount);
-        Assert.False(HomeEvent.CanClaimAnySharedChest());
+        Assert.Equal(3, moduleUser.account!.commonSharedChestCount);
+        Assert.False(moduleHomeEvent.CanClaimAnySharedChest());
     }
 
     [Fact]
@@ -88,7 +86,7 @@ public sealed class SharedChestTests : GuildTest
         Found();
         var own = Cook(Account);
         Step(5);
-        Assert.True(Wait(HomeEvent.ShareSharedChest(own.gId, 1)));
+        Assert.True(Wait(moduleHomeEvent.ShareSharedChest(own.gId, 1)));
         Account[] neighbours = [Seat(Townspeople.FERN), Seat(Townspeople.MAN)];
         for (int day = 0; day < 3; day++)
         {
@@ -99,9 +97,9 @@ public sealed class SharedChestTests : GuildTest
                     own.rewardList.Select(static bowl => bowl.playerId));
             if (day < 2) Later(day == 0 ? 3600 : 3 * 3600 + 10); // the first pot is cold
         }
-        Assert.Null(HomeEvent.GetSharedChestDataByChestId(own.gId));
+        Assert.Null(moduleHomeEvent.GetSharedChestDataByChestId(own.gId));
         for (int i = 0; i < 4; i++) Later(8 * 3600);
         foreach (var person in neighbours) HabitAttribute.Run(person);
-        Until(HomeEvent.CanClaimAnySharedChest, 5);
+        Until(moduleHomeEvent.CanClaimAnySharedChest, 5);
     }
 }

@@ -20,9 +20,9 @@ public sealed class SharedChestVisitTests : VisitTest
             pot = SharedChests.PutUp(cook);
             cook.Ask(new ReqShareSharedChest(pot.gId, idx: 1));
         });
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        Assert.True(Wait(GameInit(null)));
         LoadMap(1);
-        Wait(ZOZire.moduleGuild.CheckPush());
+        Wait(moduleGuild.CheckPush());
         Visit(cook.Id);
         Until(static () => HasBubble, 5);
         MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectData(pot!.itemId.ToInt())!.mBaseGameObject);
@@ -41,8 +41,8 @@ public sealed class SharedChestVisitTests : VisitTest
         Tap(view.btn_claim.Node, times: 5);
         Until(static () => Window<SharedChestClaimView>() is null or { isShow: false }, 10);
         Assert.Equal([cook.Id, "", "", Account.Id, "", ""], pot.rewardList.Select(static bowl => bowl.playerId));
-        Assert.True(ZOZire.moduleHomeEvent.IsSharedChestClaimed(pot.gId));
-        Assert.Equal(1, ZOZire.moduleUser.account!.commonSharedChestCount);
+        Assert.True(moduleHomeEvent.IsSharedChestClaimed(pot.gId));
+        Assert.Equal(1, moduleUser.account!.commonSharedChestCount);
         Assert.False(HasBubble);
         GoHome();
     }
@@ -74,10 +74,10 @@ public sealed class SharedChestVisitTests : VisitTest
             guild.Add(cook);
             cook.Ask(new ReqShareSharedChest(SharedChests.PutUp(cook).gId, idx: 1));
         });
-        Assert.True(Wait(ZOZire.GameInit(null)));
-        var guild = ZOZire.moduleGuild;
+        Assert.True(Wait(GameInit(null)));
+        var guild = moduleGuild;
         Wait(guild.CheckPush());
-        Assert.True(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
+        Assert.True(moduleHomeEvent.CanClaimAnySharedChest());
         Assert.Contains(guild.GetChatMsgs(), static item => item.IsSharedChest);
         Let(() => cook.Ask(new ReqGuildQuit()));
         Until(() => guild.GetChatMsgs().TrueForAll(static item => !item.IsSharedChest), 5);
@@ -85,7 +85,7 @@ public sealed class SharedChestVisitTests : VisitTest
         Until(() => !guild.IsReceivingPush());
         Wait(guild.CheckPush()); // a player who reads on later gets all messages again
         Assert.DoesNotContain(guild.GetChatMsgs(), static item => item.IsSharedChest);
-        Assert.False(ZOZire.moduleHomeEvent.CanClaimAnySharedChest());
+        Assert.False(moduleHomeEvent.CanClaimAnySharedChest());
     }
 
     static bool HasBubble => GUIManager.Instance.HUDController!.Node.FindDeep("hud_sharedchest_tips") is { Active: true };

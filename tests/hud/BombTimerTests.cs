@@ -12,7 +12,7 @@ public sealed class BombTimerTests() : MenuTest("attic", ATTIC)
     [Fact]
     public void The_time_left_for_small_fireworks_is_told_once_on_certain_days_and_always_on_the_last()
     {
-        Account.Give($"{ZOZire.moduleMap.GetMiniBombItemId()}", 2);
+        Account.Give($"{moduleMap.GetMiniBombItemId()}", 2);
         EndIn(5 * DAY + HOUR); // none of those days
         Assert.Null(Timer);
         EndIn(3 * DAY + HOUR);

@@ -25,16 +25,16 @@ public sealed class CountdownTests : MenuTest
     }
 
     /// <summary>Opens a yawn whose prize can still be taken for the given number of seconds.</summary>
-    static void EndsIn(string mapId, int left) => ZOZire.moduleRift.Take(new()
+    static void EndsIn(string mapId, int left) => moduleRift.Take(new()
     {
         mapId = mapId, status = RespCommon.MapRiftData.RUNNING, keyId = "1",
-        time = Now + left - ZOZire.moduleTpl.GetRiftKeyTpl("1")!.rewardTime
+        time = Now + left - moduleTpl.GetRiftKeyTpl("1")!.rewardTime
     });
 
     [Fact]
     public void A_research_ticket_leaves_when_its_time_is_over()
     {
-        var research = ZOZire.moduleResearchCenter;
+        var research = moduleResearchCenter;
         int told = 0;
         research.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
         research.Hold(new() { tplId = "1", endTime = Now + 3 });

@@ -60,12 +60,12 @@ public sealed class EntryTests : MenuTest
     [Fact]
     public void A_chest_flies_to_where_its_entry_is_about_to_appear()
     {
-        int chest = ZOZire.Settings.AdChestItemId.ToInt();
+        int chest = Settings.AdChestItemId.ToInt();
         UIItemAnimationManager.Instance.PlayMineItemAnim([new() { item_id = chest }], Camera.Main!.Node.Position);
         Vector3 last = default;
         Until(() =>
         {
-            if (ZOZire.moduleItem.IsAdChestAnimEnd()) return true;
+            if (moduleItem.IsAdChestAnimEnd()) return true;
             last = Windows.ugui_cache_root!.FindDeep("UIItemCostAnimEx")?.Position ?? last;
             return false;
         }, 5);
@@ -123,7 +123,7 @@ public sealed class EntryTests : MenuTest
     [Fact]
     public void The_last_cup_of_tea_has_its_dot_even_if_nothing_else_happens()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         var account = user.account!;
         account.level = 12;
         account.onlineGiftId = 0b1110;
@@ -139,8 +139,8 @@ public sealed class EntryTests : MenuTest
     /// <summary>Ends the gift event that is on today, as the calendar has something for every day.</summary>
     void BeginOnAQuietDay()
     {
-        ZOZire.moduleUser.account!.level = 10;
-        if (ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is not { } running) return;
+        moduleUser.account!.level = 10;
+        if (moduleActivity.GetActivityGiftSignScheduleData() is not { } running) return;
         running.status = OVER;
         Push(new RespOprationData { data = running });
     }

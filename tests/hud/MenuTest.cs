@@ -5,7 +5,7 @@ public abstract class MenuTest : GameTest
 {
     protected static GUIManager Windows => GUIManager.Instance;
 
-    protected static MainMenuView? Menu => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
+    protected static MainMenuView? Menu => moduleView.GetLayout(LayoutType.MainMenuView) as MainMenuView;
 
     protected MenuTest(string ticket = "told", int map = 1) : base(sampleWorld: true)
     {

@@ -363,7 +363,7 @@ public sealed class MenuTests : MenuTest
     public void Whoever_has_to_go_home_for_something_is_shown_home_among_the_maps()
     {
         CloseWindows();
-        ZOZire.moduleTask.SetHasNeedFingerAni(true);
+        moduleTask.SetHasNeedFingerAni(true);
         Tap(Menu!.btn_map);
         Opened<ChapterView>();
         Until(static () => Windows.guideArrow!.Node.Active, 5);
@@ -373,7 +373,7 @@ public sealed class MenuTests : MenuTest
     public void A_finger_points_to_the_map_first_and_then_to_the_shop()
     {
         CloseWindows();
-        var task = ZOZire.moduleTask;
+        var task = moduleTask;
         task.fingerAniBuildingId = 2030001;
         task.SetHasNeedFingerAni(true);
         Post();
@@ -415,7 +415,7 @@ public sealed class MenuTests : MenuTest
         }
         Windows.ShowMainMenu();
         Step(320);
-        Assert.Equal(($"{ZOZire.moduleUser.GetFinance("money")}", $"{ZOZire.moduleUser.GetFinance("superMoney")}"),
+        Assert.Equal(($"{moduleUser.GetFinance("money")}", $"{moduleUser.GetFinance("superMoney")}"),
             (Menu!.lbl_gold.Value, Menu.lbl_gem.Value));
     }
 
@@ -434,8 +434,8 @@ public sealed class MenuTests : MenuTest
             Account.AddPrize(QMConfig.MAPITEM_TYPE_ITEM, "1308", 3);
             Account.SendMail("3908");
         }
-        Until(static () => ZOZire.moduleView.isReconnect, 10);
-        Until(static () => ZOZire.moduleMap.IsMapSettled() && Menu is { isShow: true } && !Windows.IsBusy, 60);
+        Until(static () => moduleView.isReconnect, 10);
+        Until(static () => moduleMap.IsMapSettled() && Menu is { isShow: true } && !Windows.IsBusy, 60);
         Step(40);
         var after = Shown();
         Assert.Equal(($"{Account.Finance("money")}", $"{Account.Finance("superMoney")}", $"{Account.Record.stamina}"),
@@ -462,7 +462,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void An_event_on_a_new_map_is_told_of_and_then_left_alone_for_a_while()
     {
-        ZOZire.moduleUser.account!.level = 10;
+        moduleUser.account!.level = 10;
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(30);
         EventManager.Instance.PostEvent(EventConfig.TASK_INFO_UPDATE, 1);
@@ -496,7 +496,7 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void Entries_of_features_stand_inside_the_screen()
     {
-        ZOZire.moduleUser.account!.level = 10;
+        moduleUser.account!.level = 10;
         Menu!.Refresh();
         Step(30);
         MainMenuEntry[] entries = [.. Menu.Node.All<MainMenuEntry>().Where(static entry => entry.IsShown)];

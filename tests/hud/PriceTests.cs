@@ -53,9 +53,9 @@ public sealed class PriceTests : GameTest
         Tap(log);
         Assert.Contains(Prices, static price => price.lbl_cost.Value == "1" && price.ui_widget.Alpha == 1);
         Assert.InRange(Prices.Count, 1, 3);
-        int wood = ZOZire.moduleItem.GetItemCount("1001");
+        int wood = moduleItem.GetItemCount("1001");
         Tap(log);
-        Until(() => ZOZire.moduleItem.GetItemCount("1001") > wood, 15);
+        Until(() => moduleItem.GetItemCount("1001") > wood, 15);
     }
 
     [Fact]

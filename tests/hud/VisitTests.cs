@@ -12,7 +12,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     public void News_come_one_at_a_time_and_then_not_for_ten_minutes()
     {
         Assert.Single(Opened());
-        if (!ZOZire.moduleGift.IsActivityRewardClaim()) ZOZire.moduleGift.GetActivityGiftSignReward().Forget();
+        if (!moduleGift.IsActivityRewardClaim()) moduleGift.GetActivityGiftSignReward().Forget();
         Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
         Assert.Equal(0, Travel()); // the player has only just come, and hasn't achieved anything yet
         Account.GiveExperience(1);
@@ -38,7 +38,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     [Fact]
     public void Who_has_reached_something_hears_of_it_when_the_window_before_it_has_closed()
     {
-        ZOZire.moduleAchievement.OnCheckAchievementDone(new() { tplId = "1", curr = 100000 }, 0);
+        moduleAchievement.OnCheckAchievementDone(new() { tplId = "1", curr = 100000 }, 0);
         Step(120);
         Assert.DoesNotContain(LayoutType.AchievementWindowView, Opened());
         Windows.HideLayouts([LayoutType.MainMenuView]);
@@ -51,10 +51,10 @@ public sealed class VisitTests() : MenuTest("busy#8")
         CloseWindows();
         Windows.ShowLayout(LayoutType.BagView);
         var bag = Opened<BagView>();
-        ZOZire.moduleView.ShowStaticTips("The bag is full.", "full");
-        ZOZire.moduleView.ShowStaticTips("The bag is green.", HUDController.NEWS);
+        moduleView.ShowStaticTips("The bag is full.", "full");
+        moduleView.ShowStaticTips("The bag is green.", HUDController.NEWS);
         Step(40);
-        ZOZire.moduleView.ShowStaticTips("The bag is gone.", "gone");
+        moduleView.ShowStaticTips("The bag is gone.", "gone");
         bag.Hide();
         Step(20);
         Assert.Equal(["The bag is green.", "The bag is gone."],

@@ -34,8 +34,6 @@ public sealed class BagTests : GameTest
         EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, _ => _updates++);
     }
 
-    static ModuleItem Items => ZOZire.moduleItem;
-
     static RespCommon.BagItemInfo Stack(int gid, int id, int count, int position = 0) =>
         new() { gId = $"Item-1-{gid}", tplId = $"{id}", stack = count, position = position };
 
@@ -52,7 +50,7 @@ public sealed class BagTests : GameTest
     {
         Login();
         Server.Faults.Next("getAdChestData", Fault.Late(2));
-        var entering = ZOZire.GameInit(null);
+        var entering = GameInit(null);
         var owned = new Dictionary<string, RespCommon.BagItemInfo>();
         int pushes = 0;
         for (; pushes < 400; pushes++)
@@ -89,13 +87,13 @@ public sealed class BagTests : GameTest
         Account.Push(new RespBuildingStockUpdate { change = [new() { buildingId = "51", amount = 6 }] });
         Step(2);
         Assert.Equal((8, 8, 0, 4, 2, 6, 0), (Count(11), Count(14), Count(13), Count(13, 2), Count(50), Count(51), Count(12)));
-        Assert.Equal(["Item-1-9", "Item-1-12"], Items.GetGidsByTpl(11)!);
+        Assert.Equal(["Item-1-9", "Item-1-12"], moduleItem.GetGidsByTpl(11)!);
         Assert.Equal([.. gifts, 51], BagDataManager.Instance.GetBuildingIDsInBag());
 
         Account.Push(new RespItemUpdate { remove = ["Item-1-9", "Item-1-12", "Item-1-77"] });
         Step(2);
-        Assert.Equal((0, 0), (Count(11), Items.GetGidsByTpl(11)!.Count));
-        Assert.Null(Items.GetGidsByTpl(12));
+        Assert.Equal((0, 0), (Count(11), moduleItem.GetGidsByTpl(11)!.Count));
+        Assert.Null(moduleItem.GetGidsByTpl(12));
 
         Count(51);
         long before = GC.GetAllocatedBytesForCurrentThread();
@@ -110,16 +108,16 @@ public sealed class BagTests : GameTest
     [InlineData(100_000, 0.1f, 10_000)]
     [InlineData(5, 2, 10)]
     [InlineData(0, 3, 0)]
-    public void A_part_of_a_gem_is_a_gem(int count, float each, int gems) => Assert.Equal(gems, Items.GetItemPrice(count, each));
+    public void A_part_of_a_gem_is_a_gem(int count, float each, int gems) => Assert.Equal(gems, moduleItem.GetItemPrice(count, each));
 
     [Fact]
     public void Sand_clocks_by_the_time_they_save()
     {
-        Assert.Equal((3, 2, 0, 60), (Items.GetNeedSpeedupComposeItemCount(61), Items.GetNeedSpeedupComposeItemCount(60),
-            Items.GetNeedSpeedupComposeItemCount(0), Items.GetSpeedupComposeItemTime(2)));
+        Assert.Equal((3, 2, 0, 60), (moduleItem.GetNeedSpeedupComposeItemCount(61), moduleItem.GetNeedSpeedupComposeItemCount(60),
+            moduleItem.GetNeedSpeedupComposeItemCount(0), moduleItem.GetSpeedupComposeItemTime(2)));
         Content.Table("ModuleConfig", "{}");
-        ZOZire.moduleTpl = new();
-        Assert.Equal((-1, -1), (Items.GetNeedSpeedupComposeItemCount(61), Items.GetSpeedupComposeItemTime(2)));
+        moduleTpl = new();
+        Assert.Equal((-1, -1), (moduleItem.GetNeedSpeedupComposeItemCount(61), moduleItem.GetSpeedupComposeItemTime(2)));
     }
 
     [Theory]
@@ -146,15 +144,15 @@ public sealed class BagTests : GameTest
     public void Special_things_pay_once_for_each_round()
     {
         Enter();
-        Assert.Equal(1, Items.GetSpecialClaimStatus("7"));
+        Assert.Equal(1, moduleItem.GetSpecialClaimStatus("7"));
         Find("71", 1);
-        Assert.True(Items.GetSpecialNewTag("71"));
-        Items.RemoveNewTag("71");
+        Assert.True(moduleItem.GetSpecialNewTag("71"));
+        moduleItem.RemoveNewTag("71");
         Find("71", 2);
-        Assert.False(Items.GetSpecialNewTag("71"));
-        Assert.Equal(1, Items.GetSpecialClaimStatus("7"));
+        Assert.False(moduleItem.GetSpecialNewTag("71"));
+        Assert.Equal(1, moduleItem.GetSpecialClaimStatus("7"));
         Find("72", 1);
-        Assert.Equal(2, Items.GetSpecialClaimStatus("7"));
+        Assert.Equal(2, moduleItem.GetSpecialClaimStatus("7"));
 
         void Find(string id, int amount)
         {
@@ -168,12 +166,12 @@ public sealed class BagTests : GameTest
     {
         Enter();
         Push(Stack(1, 11, 5));
-        var sent = Net.Traffic?.Sent;
-        Assert.False(Wait(Items.ItemSell("Item-1-1", 0)));
-        Assert.False(Wait(Items.ItemSell("Item-1-1", 6)));
-        Assert.False(Wait(Items.ItemUse("Item-1-1", -1)));
-        Assert.False(Wait(Items.BuyMissing([11, 12], [0, -2])));
-        Assert.False(Wait(Items.BuyGoods(10, 0)));
-        Assert.Equal(sent, Net.Traffic?.Sent);
+        var sent = moduleNet.Traffic?.Sent;
+        Assert.False(Wait(moduleItem.ItemSell("Item-1-1", 0)));
+        Assert.False(Wait(moduleItem.ItemSell("Item-1-1", 6)));
+        Assert.False(Wait(moduleItem.ItemUse("Item-1-1", -1)));
+        Assert.False(Wait(moduleItem.BuyMissing([11, 12], [0, -2])));
+        Assert.False(Wait(moduleItem.BuyGoods(10, 0)));
+        Assert.Equal(sent, moduleNet.Traffic?.Sent);
     }
 }

@@ -16,7 +16,7 @@ public sealed class ConversionTests : GameTest
         Until(() => GUIManager.Instance.IsInit);
     }
 
-    static TplReproductionConversion Row(string id) => ZOZire.moduleTpl.GetReproductionConversionTpl(id)!;
+    static TplReproductionConversion Row(string id) => moduleTpl.GetReproductionConversionTpl(id)!;
 
     RewardConvertView Choose(bool noClose, params string[] ids)
     {

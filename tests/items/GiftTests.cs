@@ -51,7 +51,7 @@ public sealed class GiftTests : GameTest
             Account.ChangeStamina(-10);
             Ask(new ReqBuyGoods("50004", goodsNum: 1));
             Step(2);
-            Assert.Equal(times, ZOZire.moduleUser.account!.fullStaminaCount);
+            Assert.Equal(times, moduleUser.account!.fullStaminaCount);
         }
     }
 
@@ -59,7 +59,7 @@ public sealed class GiftTests : GameTest
     public void A_costume_in_a_chest_hangs_in_the_wardrobe()
     {
         Account.Give("1911", 1);
-        Until(static () => ZOZire.moduleDressUp.GetCostumeData("5402") is not null, 5);
+        Until(static () => moduleDressUp.GetCostumeData("5402") is not null, 5);
         Assert.Equal(0, Account.Count("1911"));
     }
 
@@ -99,11 +99,11 @@ public sealed class GiftTests : GameTest
         Later(300); // there is no tea at this level yet
         Account.GiveExperience(10_000);
         Step(5);
-        int ready = ZOZire.moduleUser.giftOnlineTimes[0];
+        int ready = moduleUser.giftOnlineTimes[0];
         Later(60);
         Refused(ErrorCodes.TOO_EARLY, new ReqGetGiftOnline("1", extraReward: 0));
         Enter();
-        Assert.InRange(ZOZire.moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't restart the wait
+        Assert.InRange(moduleUser.giftOnlineTimes[0], ready - 1, ready); // a new login doesn't restart the wait
         Later(65);
         Ask(new ReqGetGiftOnline("1", extraReward: 0));
         Refused(ErrorCodes.NOT_THERE, new ReqGetGiftOnline("1", extraReward: 0));

@@ -72,7 +72,7 @@ public class ItemRecordTests : IDisposable
 
     public void Dispose()
     {
-        ZOZire.moduleTpl.ClearTplCaches();
+        moduleTpl.ClearTplCaches();
         _content.Dispose();
         GC.SuppressFinalize(this);
     }

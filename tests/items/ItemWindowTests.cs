@@ -46,12 +46,12 @@ public sealed class ItemWindowTests : GameTest
     [Fact]
     public void After_one_of_several_sets_was_handed_in_the_next_one_is_greeted_too()
     {
-        var set = ZOZire.moduleTpl.collections[0];
+        var set = moduleTpl.collections[0];
         Complete();
-        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: false);
-        Assert.True(Wait(ZOZire.moduleItem.ItemCollect(set.id)));
+        moduleItem.CheckCollections(set.castItemIds[0], canPop: false);
+        Assert.True(Wait(moduleItem.ItemCollect(set.id)));
         Complete();
-        ZOZire.moduleItem.CheckCollections(set.castItemIds[0], canPop: true);
+        moduleItem.CheckCollections(set.castItemIds[0], canPop: true);
         Opened<CollectionHint>();
 
         void Complete()
@@ -180,7 +180,7 @@ public sealed class ItemWindowTests : GameTest
         Assert.Single(sign.grid_rewards.Children, static cell => cell.ActiveSelf);
         Until(() => sign.btn_claim.ActiveSelf, 5);
         Tap(sign.btn_claim, 100);
-        Assert.Equal((gold + Account.Need<TplGiftSign>("1").rewardNums[0], 2), (Account.Finance("money"), ZOZire.moduleGift.signStatus));
+        Assert.Equal((gold + Account.Need<TplGiftSign>("1").rewardNums[0], 2), (Account.Finance("money"), moduleGift.signStatus));
         Until(() => Window<LoginRewardView>() is null, 5);
     }
 
@@ -191,7 +191,7 @@ public sealed class ItemWindowTests : GameTest
         int lanterns = Account.Count("1308");
         var cell = prizes.gv_prizes.Node.All<PrizeClaimUIItem>().Single(static cell => cell.lblName.Value == "Lantern");
         Tap(cell.btnClaim, 100);
-        Assert.Equal((lanterns + 3, 3), (Account.Count("1308"), ZOZire.moduleGift.GetPrizeDataList().Count));
+        Assert.Equal((lanterns + 3, 3), (Account.Count("1308"), moduleGift.GetPrizeDataList().Count));
         prizes.Hide();
         Step(30);
         Assert.DoesNotContain(Open<PrizeClaimView>().animationPart.reward_Item_Root.Children, static flying => flying.Active);

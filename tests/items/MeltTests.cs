@@ -39,7 +39,7 @@ public sealed class MeltTests : GameTest
         var stub = window.items_obj[0].Node.GetBelow<MeltDragDropItem>()!;
         for (int i = 0; i < 7; i++) stub.OnMeltAddStuffs();
         Step(10);
-        Assert.Equal((23, 7, 0), (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint, Account.Count(CANDLE)));
+        Assert.Equal((23, 7, 0), (Account.Count(STUB), moduleMap.GetMeltItem(data.id)!.currQueuePoint, Account.Count(CANDLE)));
 
         for (int i = 0; i < 9; i++) stub.OnMeltAddStuffs(); // all before the first answer: only one has room
         Step(10);
@@ -50,7 +50,7 @@ public sealed class MeltTests : GameTest
             Step(4);
         }
         Assert.Equal((6, 3), (Account.Count(STUB), Account.Count(CANDLE)));
-        Assert.True(ZOZire.moduleMap.GetMeltItem(data.id) is { currQueuePoint: 0 });
+        Assert.True(moduleMap.GetMeltItem(data.id) is { currQueuePoint: 0 });
 
         Own(("1501", 2));
         for (int i = 0; i < 4; i++) EventListener.Get(window.pass[1].btn_clear).onClick?.Invoke(window.pass[1].btn_clear);
@@ -59,7 +59,7 @@ public sealed class MeltTests : GameTest
         stub.OnMeltAddStuffs();
         Step(10);
         Assert.Equal((5, 2, 1),
-            (Account.Count(STUB), ZOZire.moduleMap.GetMeltItem(data.id)!.currQueue, ZOZire.moduleMap.GetMeltItem(data.id)!.currQueuePoint));
+            (Account.Count(STUB), moduleMap.GetMeltItem(data.id)!.currQueue, moduleMap.GetMeltItem(data.id)!.currQueuePoint));
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public sealed class MeltTests : GameTest
     public void Points_for_a_contest_are_counted_there()
     {
         Own((CANDLE, 4));
-        ZOZire.moduleTpl.GetItemTpl(CANDLE)!.logic = QMConfig.ITEM_LOGIC_SCORE_RANK;
+        moduleTpl.GetItemTpl(CANDLE)!.logic = QMConfig.ITEM_LOGIC_SCORE_RANK;
         string Owned() => Open<ItemMeltView>(PutUp("2453001")).target_num.Value;
         Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 4), Owned());
         Account.Push(new RespOprationData
@@ -93,7 +93,7 @@ public sealed class MeltTests : GameTest
             }
         });
         Step(5);
-        ZOZire.moduleActivity.GetScoreInfo("1").score = 70;
+        moduleActivity.GetScoreInfo("1").score = 70;
         Window<ItemMeltView>()!.UpdateStuffs();
         Assert.Equal(UtilsFunc.I18n("ui.youhave.title", 70), Window<ItemMeltView>()!.target_num.Value);
     }
@@ -105,10 +105,10 @@ public sealed class MeltTests : GameTest
         var data = PutUp("2453001");
         foreach (string id in Enumerable.Repeat(STUB, 7).Append(HONEYCOMB))
         {
-            ZOZire.moduleMap.MapMeltItem(1, data.id, id).Forget();
+            moduleMap.MapMeltItem(1, data.id, id).Forget();
             Step(5);
         }
-        Assert.True(ZOZire.moduleMap.GetMeltItem(data.id) is { currQueue: 2, currQueuePoint: 4 });
+        Assert.True(moduleMap.GetMeltItem(data.id) is { currQueue: 2, currQueuePoint: 4 });
     }
 
     [Fact]

@@ -81,15 +81,15 @@ public sealed class NewPriceTests : PlatformGame
     Node EndFilm()
     {
         var order = OrderBoardDataManager.Instance.GetOrderItemData()[1];
-        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(order.OrderId)));
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
-        ZOZire.moduleAd.TryTriggerAd(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
+        Assert.True(Wait(moduleOrder.MapOrderDelete(order.OrderId)));
+        Until(static () => moduleSDK.IsAdRewardReady());
+        moduleAd.TryTriggerAd(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
         OrderBoardBuildGameObject.instance!.OnClick();
         var window = Opened<OrderBoardView>();
         window.order_items[1].SetSelected(true);
         Until(() => window.btn_speed_ad_bg.Active, 5);
         Step(60);
-        ZOZire.moduleAd.ResetAdFunction(OrderBoardView.ADVERT);
+        moduleAd.ResetAdFunction(OrderBoardView.ADVERT);
         Until(() => window.btn_speed_up_order.Active, 5);
         return window.obj_speed_up_order;
     }

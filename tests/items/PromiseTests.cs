@@ -35,7 +35,7 @@ public sealed class PromiseTests : GameTest
 
         static (string, int) Promise()
         {
-            var day = ZOZire.moduleTpl.GetGiftSignTpl("14")!;
+            var day = moduleTpl.GetGiftSignTpl("14")!;
             var shown = new RewardItemData(day.rewardIds[0], day.rewardTypes[0], day.rewardNums[0]);
             return (shown.nameId, shown.rewardCount);
         }
@@ -76,8 +76,8 @@ public sealed class PromiseTests : GameTest
     public void Magda_sells_one_flower_basket_and_then_what_lets_it_fly()
     {
         Come("fair", "1");
-        var goods = ZOZire.moduleTpl.Row<TplLimitStoreGoods>("3401004")!;
-        string scheduleId = ZOZire.moduleActivity.GetOperationScheduleDataByActId("3401")!.scheduleId;
+        var goods = moduleTpl.Row<TplLimitStoreGoods>("3401004")!;
+        string scheduleId = moduleActivity.GetOperationScheduleDataByActId("3401")!.scheduleId;
         Assert.Equal((BASKET, QMConfig.MAPITEM_TYPE_BUILD), Shown());
         int fireworks = Account.Count(FIREWORK);
         Ask(new ReqBuyLimitStoreGoods(scheduleId, "3401004", goodsCount: 2));
@@ -125,7 +125,7 @@ public sealed class PromiseTests : GameTest
         foreach (var (lucky, lanterns, eaten) in new[] { (SKY_LANTERN, 0, 0), (BISCUIT, 0, 1) })
         {
             Step(5);
-            Assert.Equal(lucky, ZOZire.moduleItem.GetLuckyBulletItemId());
+            Assert.Equal(lucky, moduleItem.GetLuckyBulletItemId());
             Ask(new ReqHunting(LANTERNS, $"{huff}", useLuckItem: true));
             Assert.Equal((lanterns, eaten), (Account.Count(SKY_LANTERN), biscuits - Account.Count(BISCUIT)));
         }
@@ -158,7 +158,7 @@ public sealed class PromiseTests : GameTest
     public void What_belongs_to_a_season_is_sold_in_it_and_in_every_year()
     {
         Come("rich", "1");
-        string[] trees = [.. ZOZire.moduleTpl.mapBuildingLimits.Select(static sale => sale.id)];
+        string[] trees = [.. moduleTpl.mapBuildingLimits.Select(static sale => sale.id)];
         for (int quarter = 0; quarter < 5; quarter++)
         {
             Account.Give(QMConfig.ITEM_MONEY, 1000);

@@ -7,8 +7,6 @@ public sealed class MazeTests : GameTest
 {
     public MazeTests() : base(sampleWorld: true) => Start();
 
-    static ModuleMaze Maze => ZOZire.moduleMaze;
-
     void Come(string ticket = "maze")
     {
         Enter(ticket);
@@ -44,7 +42,7 @@ public sealed class MazeTests : GameTest
 
     void GoTo(string map)
     {
-        Until(() => ZOZire.moduleMap.curMapId == map && NobodyTalks(), 30);
+        Until(() => moduleMap.curMapId == map && NobodyTalks(), 30);
         Step(60);
         Until(NobodyTalks, 20);
     }
@@ -59,14 +57,14 @@ public sealed class MazeTests : GameTest
         {
             GoTo(map);
             Assert.Equal(Kept(map), Seen());
-            Assert.True(Maze.IsMazeMap(map, isFirstMap: false));
+            Assert.True(moduleMaze.IsMazeMap(map, isFirstMap: false));
             Refused(ErrorCodes.TOO_EARLY, new ReqFinishMazeMap()); // the zip lies under fog
             PlayerMap.Of(Account, map).LiftFog();
-            Assert.True(Wait(Maze.FinishMazeMap()));
+            Assert.True(Wait(moduleMaze.FinishMazeMap()));
         }
         GoTo("1");
-        Assert.Equal("", Maze.GetMapId());
-        Maze.EnterMap(); // the quilt begins again
+        Assert.Equal("", moduleMaze.GetMapId());
+        moduleMaze.EnterMap(); // the quilt begins again
         GoTo("600");
         Assert.Equal(Kept("600"), Seen());
     }
@@ -75,7 +73,7 @@ public sealed class MazeTests : GameTest
     public void Whoever_comes_back_finds_the_patch_as_the_server_has_it_even_if_he_was_elsewhere_in_between()
     {
         Come();
-        Maze.EnterMap();
+        moduleMaze.EnterMap();
         GoTo("600");
         Enter("maze");
         LoadMap(600);
@@ -87,7 +85,7 @@ public sealed class MazeTests : GameTest
         }
         Enter("maze");
         LoadMap(1);
-        Maze.EnterMap();
+        moduleMaze.EnterMap();
         GoTo("600");
         Assert.Equal(Kept("600"), Seen());
     }
@@ -99,7 +97,7 @@ public sealed class MazeTests : GameTest
     public void A_torn_patch_is_drawn_anew(bool isEmpty)
     {
         Come();
-        Maze.EnterMap();
+        moduleMaze.EnterMap();
         GoTo("600");
         string file = Directory.GetFiles(Path.Combine(Folders.Home, ModuleMaze.MAZE_DIR)).Single();
         byte[] drawn = File.ReadAllBytes(file);
@@ -131,7 +129,7 @@ public sealed class MazeTests : GameTest
             GUIManager.Instance.ShowLayout(LayoutType.BagView);
             Opened<BagView>().Hide();
             Step(300);
-            return Maze.IsStoryFinish(Maze.StoryIdActivityStart) || StoryDataManager.Instance.IsCurrentStoryPlaying();
+            return moduleMaze.IsStoryFinish(moduleMaze.StoryIdActivityStart) || StoryDataManager.Instance.IsCurrentStoryPlaying();
         }
     }
 
@@ -143,15 +141,15 @@ public sealed class MazeTests : GameTest
         var window = Open(MazeView.Tab.Goal);
         Account.Did(Deeds.Mine, "1", "34001", 4); // the wrong map
         Step(5);
-        Assert.Equal(0, Maze.GetSubTaskData()!.current);
+        Assert.Equal(0, moduleMaze.GetSubTaskData()!.current);
         Account.Did(Deeds.Mine, "600", "34001", 3);
         Account.Did(Deeds.Mine, "600", "34011", 3);
-        Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 5);
+        Until(() => moduleMaze.GetSubTaskData() is { taskSubId: "460012" }, 5);
         Assert.Equal(buttons + 15, Account.Count("4000"));
         Step(300);
-        Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        Assert.Equal("460012", moduleMaze.GetSubTaskData()!.taskSubId);
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
-        Until(() => Maze.GetSubTaskData() is { taskSubId: "460013" }, 10);
+        Until(() => moduleMaze.GetSubTaskData() is { taskSubId: "460013" }, 10);
         Assert.True(window.isShow);
     }
 
@@ -159,23 +157,23 @@ public sealed class MazeTests : GameTest
     public void A_goal_reached_in_the_shop_is_handed_over_and_so_is_one_reached_before_its_turn()
     {
         Come();
-        Maze.EnterMap();
+        moduleMaze.EnterMap();
         GoTo("600");
         PlayerMap.Of(Account, "600").LiftFog();
-        Assert.True(Wait(Maze.FinishMazeMap()));
+        Assert.True(Wait(moduleMaze.FinishMazeMap()));
         GoTo("601"); // which is the third goal
         var window = Open(MazeView.Tab.Goal);
         Account.Did(Deeds.Mine, "601", "34001", 4);
-        Until(() => Maze.GetSubTaskData() is { taskSubId: "460012" }, 10);
+        Until(() => moduleMaze.GetSubTaskData() is { taskSubId: "460012" }, 10);
         Step(300);
         window._SwitchTo((int)MazeView.Tab.Shop);
         Assert.DoesNotContain("{", ((MazeTabShop)window.tabPages[1]).txtCountdown.Value); // the time is filled in already
         Account.Did(Deeds.ConsumeItem, "", "4000", 20);
         Step(30);
-        Assert.Equal("460012", Maze.GetSubTaskData()!.taskSubId);
+        Assert.Equal("460012", moduleMaze.GetSubTaskData()!.taskSubId);
         HelpItemView.Show("ui.watersort.help");
         Opened<HelpItemView>().Hide(); // something else lay over the shop
-        Until(() => Maze.GetSubTaskData() is { taskSubId: "460014" }, 20);
+        Until(() => moduleMaze.GetSubTaskData() is { taskSubId: "460014" }, 20);
     }
 
     [Fact]
@@ -184,7 +182,7 @@ public sealed class MazeTests : GameTest
         Come();
         Open(MazeView.Tab.Goal);
         Assert.NotNull(RankOtherInfoView.onClick);
-        Assert.True(Wait(ZOZire.GameInit(null), 60));
+        Assert.True(Wait(GameInit(null), 60));
         Assert.Null(RankOtherInfoView.onClick);
     }
 
@@ -193,16 +191,16 @@ public sealed class MazeTests : GameTest
     {
         Come();
         Open(MazeView.Tab.Shop);
-        string good = Maze.GetGoodsIds()![0];
-        int price = ZOZire.moduleTpl.GetMazeGoodsTpl(good)!.costNum, buttons = Account.Count("4000");
-        Assert.True(Wait(Maze.BuyMazeGoods(0, good)));
-        Assert.False(Wait(Maze.BuyMazeGoods(0, good)));
-        Assert.False(Wait(Maze.BuyMazeGoods(1, good)));
-        Assert.Equal((buttons - price, ""), (Account.Count("4000"), Maze.GetGoodsIds()![0]));
+        string good = moduleMaze.GetGoodsIds()![0];
+        int price = moduleTpl.GetMazeGoodsTpl(good)!.costNum, buttons = Account.Count("4000");
+        Assert.True(Wait(moduleMaze.BuyMazeGoods(0, good)));
+        Assert.False(Wait(moduleMaze.BuyMazeGoods(0, good)));
+        Assert.False(Wait(moduleMaze.BuyMazeGoods(1, good)));
+        Assert.Equal((buttons - price, ""), (Account.Count("4000"), moduleMaze.GetGoodsIds()![0]));
         int gems = Account.Finance("superMoney");
-        Assert.True(Wait(Maze.RefreshMazeGoods(useItem: false)));
+        Assert.True(Wait(moduleMaze.RefreshMazeGoods(useItem: false)));
         Assert.Equal(gems - 12, Account.Finance("superMoney"));
-        Assert.DoesNotContain("", Maze.GetGoodsIds()!);
+        Assert.DoesNotContain("", moduleMaze.GetGoodsIds()!);
     }
 
     [Fact]
@@ -211,12 +209,12 @@ public sealed class MazeTests : GameTest
         SettingManager.Instance.CurGemCostTips = true;
         Come();
         var shop = (MazeTabShop)Open(MazeView.Tab.Shop).tabPages[1];
-        Server.World.Ahead += TimeSpan.FromSeconds(Maze.GetRefreshTime() - Account.Now - 3);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleMaze.GetRefreshTime() - Account.Now - 3);
         Step(90);
         Tap(shop.btnRefresh);
         var question = Opened<CostGemConfirmView>();
-        int gems = Account.Finance("superMoney"), due = Maze.GetRefreshTime();
-        Until(() => Maze.GetRefreshTime() > due, 5);
+        int gems = Account.Finance("superMoney"), due = moduleMaze.GetRefreshTime();
+        Until(() => moduleMaze.GetRefreshTime() > due, 5);
         Tap(question.btn_ok);
         Assert.Equal(gems, Account.Finance("superMoney"));
     }
@@ -225,19 +223,19 @@ public sealed class MazeTests : GameTest
     public void After_the_end_prizes_come_and_buttons_turn_into_gold()
     {
         Come("mazeend");
-        Assert.Equal(ActivityState.ENDED, Maze.GetStatus());
+        Assert.Equal(ActivityState.ENDED, moduleMaze.GetStatus());
         Assert.Equal(0, Account.Count("4000"));
-        Assert.True(Maze.GetExclusiveShowData(out _, out var worth));
+        Assert.True(moduleMaze.GetExclusiveShowData(out _, out var worth));
         Assert.Equal(90, worth["7|money"]);
         int gold = Account.Count(QMConfig.ITEM_MONEY);
-        Assert.True(Wait(Maze.GetMazeExclusiveItemReward()));
+        Assert.True(Wait(moduleMaze.GetMazeExclusiveItemReward()));
         Assert.Equal(gold + 90, Account.Count(QMConfig.ITEM_MONEY));
-        Assert.Empty(Maze.GetExclusiveItems());
+        Assert.Empty(moduleMaze.GetExclusiveItems());
         MazeView.Show(MazeView.Tab.Shop);
         Step(30);
         Assert.Null(Window<MazeView>());
         Open(MazeView.Tab.Auto);
-        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
+        Until(() => moduleActivity.GetScoreInfo(moduleMaze.GetScheduleId()).groupReward == 1, 20);
     }
 
     /// <summary>The second goal is reached, and with it the third, which was done before its turn.</summary>
@@ -245,7 +243,7 @@ public sealed class MazeTests : GameTest
     public void Goals_that_nobody_took_come_by_letter_after_the_end_once_and_their_buttons_with_the_rest()
     {
         Come();
-        Maze.EnterMap();
+        moduleMaze.EnterMap();
         GoTo("600");
         PlayerMap.Of(Account, "600").LiftFog();
         int buttons;
@@ -272,18 +270,19 @@ public sealed class MazeTests : GameTest
         Step(60);
         Assert.Equal(0, ((MazeTabRank)window.tabPages[2]).scrollCtrl.Count); // the next list may be late
         Open(MazeView.Tab.RankL);
-        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1, 20);
+        Until(() => moduleActivity.GetScoreInfo(moduleMaze.GetScheduleId()).groupReward == 1, 20);
     }
 
     [Fact]
     public void Who_turns_to_the_other_ranking_while_the_last_prize_comes_hears_no_excuse()
     {
         Come("mazeend");
-        foreach (string story in (string[])[Maze.StoryIdGetGlobalReward, Maze.StoryIdWatchGlobalRank]) Maze.SetStoryStatus(story, 1);
+        foreach (string story in (string[])[moduleMaze.StoryIdGetGlobalReward, moduleMaze.StoryIdWatchGlobalRank])
+            moduleMaze.SetStoryStatus(story, 1);
         var window = Open(MazeView.Tab.RankL);
         var street = (MazeTabRank)window.tabPages[2];
         var town = (MazeTabRank)window.tabPages[3];
-        Until(() => ZOZire.moduleActivity.GetScoreInfo(Maze.GetScheduleId()).groupReward == 1 && !street.rewardMask.ActiveSelf, 20);
+        Until(() => moduleActivity.GetScoreInfo(moduleMaze.GetScheduleId()).groupReward == 1 && !street.rewardMask.ActiveSelf, 20);
         window._SwitchTo((int)MazeView.Tab.RankG);
         Until(() => town.rewardMask.ActiveSelf, 10);
         window._SwitchTo((int)MazeView.Tab.RankL);

@@ -13,8 +13,8 @@ static class Books
     {
         get
         {
-            var items = ZOZire.moduleItem;
-            var user = ZOZire.moduleUser;
+            var items = moduleItem;
+            var user = moduleUser;
             return
             [
                 .. from bag in Bags

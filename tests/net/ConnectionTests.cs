@@ -12,7 +12,7 @@ public sealed class ConnectionTests : GameTest
         Start();
         Login();
         foreach (string name in (string[])[ModuleNet.EVENT_NET_WAITING, ModuleNet.EVENT_NET_FAILED, ModuleNet.EVENT_PROTO_ERROR])
-            Net.RegistListener(name, (given, param) => _events.Add((given, param.FirstOrDefault())));
+            moduleNet.RegistListener(name, (given, param) => _events.Add((given, param.FirstOrDefault())));
     }
 
     GameConnection Link => Server.Connections[^1];
@@ -22,14 +22,14 @@ public sealed class ConnectionTests : GameTest
     {
         var first = Ping(1);
         var second = Ping(2);
-        Assert.True(Net.IsWaitingProto(new { op = "pingTest" }));
-        Assert.True(Net.IsWaitingProto(new { op = "pingTest", tick = 2L }));
-        Assert.False(Net.IsWaitingProto(new { op = "pingTest", tick = 3 }));
-        Assert.False(Net.IsWaitingProto(new { op = "pingTest", tick = (string?)null }));
-        Assert.Equal([1, 2], Net.Pending<ReqPingTest>().Select(static ping => ping.tick));
+        Assert.True(moduleNet.IsWaitingProto(new { op = "pingTest" }));
+        Assert.True(moduleNet.IsWaitingProto(new { op = "pingTest", tick = 2L }));
+        Assert.False(moduleNet.IsWaitingProto(new { op = "pingTest", tick = 3 }));
+        Assert.False(moduleNet.IsWaitingProto(new { op = "pingTest", tick = (string?)null }));
+        Assert.Equal([1, 2], moduleNet.Pending<ReqPingTest>().Select(static ping => ping.tick));
         Wait(Task.WhenAll(first, second));
         Assert.Equal((1, 2), ((int)first.Result!["tick"]!, (int)second.Result!["tick"]!));
-        Assert.False(Net.IsWaitingProto(new { op = "pingTest" }));
+        Assert.False(moduleNet.IsWaitingProto(new { op = "pingTest" }));
         Assert.Equal([(ModuleNet.EVENT_NET_WAITING, true), (ModuleNet.EVENT_NET_WAITING, (object?)false)], _events);
     }
 
@@ -37,11 +37,11 @@ public sealed class ConnectionTests : GameTest
     public void A_refusal_is_announced_or_left_to_the_caller()
     {
         var seen = new List<int>();
-        Net.RegistHandler("pingTest", body => seen.Add((int)body!["err"]!));
+        moduleNet.RegistHandler("pingTest", body => seen.Add((int)body!["err"]!));
         Server.Faults.Next("pingTest", Fault.Refuse(-5));
         Server.Faults.Next("pingTest", Fault.Refuse(-6));
         Assert.Null(Wait(Ping(1)));
-        Assert.Equal(-6, (int)Wait(Net.SendAsync(new { op = "pingTest" }, skipErr: false))!["err"]!);
+        Assert.Equal(-6, (int)Wait(moduleNet.SendAsync(new { op = "pingTest" }, skipErr: false))!["err"]!);
         Assert.Equal([-5, -6], seen);
         Assert.Equal(-5, (int)((JObject)Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_PROTO_ERROR).Param!)["err"]!);
     }
@@ -51,7 +51,7 @@ public sealed class ConnectionTests : GameTest
     public void Pushes_wait_for_the_end_of_a_request_and_are_dropped_with_a_refused_one()
     {
         var seen = new List<int>();
-        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        moduleNet.RegistHandler("push", body => seen.Add((int)body!["n"]!));
         Assert.Throws<RefusedException>(() => Server.World.Ledger.Attempt(() => Push(1) ? throw new RefusedException(-5) : 0));
         Server.World.Ledger.Attempt(() => Push(2));
         Settle();
@@ -71,7 +71,7 @@ public sealed class ConnectionTests : GameTest
     {
         var progress = new Reports();
         Server.Faults.Next("getItemData", Fault.Swap);
-        var replies = Wait(Net.SendsAsync(["getItemData", new { op = "pingTest", tick = 7 }, "getIconList"], progress));
+        var replies = Wait(moduleNet.SendsAsync(["getItemData", new { op = "pingTest", tick = 7 }, "getIconList"], progress));
         Assert.Equal(["getItemData", "pingTest", "getIconList"], replies.Select(static reply => (string)reply!["op"]!));
         Assert.Equal([1 / 3f, 2 / 3f, 1], progress.Values);
     }
@@ -83,9 +83,9 @@ public sealed class ConnectionTests : GameTest
         Server.Faults.Next("getItemData", Fault.Late(1));
         Server.Faults.Next("getItemData", Fault.Drop);
         Server.Faults.Next("gameInit", Fault.Drop);
-        var answered = Net.SendAsync(new { op = "getItemData" });
-        var lost = Net.SendAsync(new { op = "getItemData" });
-        var other = Net.SendAsync(new { op = "gameInit" });
+        var answered = moduleNet.SendAsync(new { op = "getItemData" });
+        var lost = moduleNet.SendAsync(new { op = "getItemData" });
+        var other = moduleNet.SendAsync(new { op = "gameInit" });
         Until(() => answered.IsCompleted, 1.2f);
         Assert.NotNull(answered.Result);
         Step(13 * 60);
@@ -104,7 +104,7 @@ public sealed class ConnectionTests : GameTest
     {
         foreach (string op in (string[])["getItemData", "getItemData", "getItemData", "getMailList"]) Server.Faults.Next(op, Fault.Drop);
         Server.Faults.Next("getIconList", new(how));
-        var pending = Net.SendsAsync(["getItemData", "getItemData", "getMailList", "getIconList"]);
+        var pending = moduleNet.SendsAsync(["getItemData", "getItemData", "getMailList", "getIconList"]);
         var retried = Again();
         Until(() => pending.IsCompleted, 0.1f);
         Assert.All(pending.Result, Assert.Null);
@@ -119,7 +119,7 @@ public sealed class ConnectionTests : GameTest
         async Task Again()
         {
             for (int i = 0; i < 3; i++)
-                if (await Net.SendAsync(new { op = "getItemData" }) is not null) throw new InvalidOperationException();
+                if (await moduleNet.SendAsync(new { op = "getItemData" }) is not null) throw new InvalidOperationException();
         }
     }
 
@@ -127,8 +127,8 @@ public sealed class ConnectionTests : GameTest
     public void Five_messages_are_handled_in_a_frame_and_one_that_fails_costs_the_others_nothing()
     {
         var seen = new List<int>();
-        Net.RegistHandler("push", _ => throw new InvalidOperationException("on purpose"));
-        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        moduleNet.RegistHandler("push", _ => throw new InvalidOperationException("on purpose"));
+        moduleNet.RegistHandler("push", body => seen.Add((int)body!["n"]!));
         Link.SendLines([.. Enumerable.Range(0, 8).Select(n => Link.Line("push", 0, new { n }))]);
         Settle();
         Step();
@@ -143,10 +143,10 @@ public sealed class ConnectionTests : GameTest
     public void All_that_came_before_the_end_of_the_line_is_heard()
     {
         var seen = new List<int>();
-        Net.RegistHandler("push", body => seen.Add((int)body!["n"]!));
+        moduleNet.RegistHandler("push", body => seen.Add((int)body!["n"]!));
         Link.SendLines([.. Enumerable.Range(0, 8).Select(n => Link.Line("push", 0, new { n }))]);
         Link.Close();
-        Assert.True(SpinWait.SpinUntil(static () => Net.Traffic is { Ended: true }, TimeSpan.FromMinutes(1)));
+        Assert.True(SpinWait.SpinUntil(static () => moduleNet.Traffic is { Ended: true }, TimeSpan.FromMinutes(1)));
         Step(3);
         Assert.Equal(Enumerable.Range(0, 8), seen);
         Assert.Single(_events, static it => it.Name == ModuleNet.EVENT_NET_FAILED);
@@ -159,12 +159,12 @@ public sealed class ConnectionTests : GameTest
         Server.Faults.Next("getItemData", Fault.Drop);
         Server.Faults.Next("getItemData", Fault.Drop);
         var answers = new List<string?>();
-        for (int i = 0; i < 3; i++) Net.Send(new { op = "getItemData" }, body => answers.Add((string?)body?["word"]));
+        for (int i = 0; i < 3; i++) moduleNet.Send(new { op = "getItemData" }, body => answers.Add((string?)body?["word"]));
         Settle();
         Link.SendLines("""["getItemData","","","","",0,{"word":"plain"}]""", """["getItemData","","","","",-5,{"word":"refused"}]""");
         Step(3);
         Assert.Equal(["plain", null], answers);
-        Net.RegistHandler("getItemData", static _ => Net.Disconnect());
+        moduleNet.RegistHandler("getItemData", static _ => moduleNet.Disconnect());
         Link.SendLines(Link.Line("getItemData"));
         Settle();
         Step(3);
@@ -175,7 +175,7 @@ public sealed class ConnectionTests : GameTest
     public void A_reply_goes_on_before_the_pushes_behind_it()
     {
         var order = new List<string>();
-        Net.RegistHandler("push", _ => order.Add("push"));
+        moduleNet.RegistHandler("push", _ => order.Add("push"));
         Server.Faults.Next("getItemData", Fault.Drop);
         var reply = Ask();
         Step();
@@ -185,7 +185,7 @@ public sealed class ConnectionTests : GameTest
 
         async Task<bool> Ask()
         {
-            await Net.SendAsync(new { op = "getItemData" });
+            await moduleNet.SendAsync(new { op = "getItemData" });
             order.Add("reply");
             return true;
         }
@@ -195,9 +195,9 @@ public sealed class ConnectionTests : GameTest
     public void Bad_lines_and_compressed_or_long_frames_are_read()
     {
         Server.Faults.Next("getMailList", Fault.Garbage);
-        Net.Send(new { op = "getMailList" });
+        moduleNet.Send(new { op = "getMailList" });
         int pings = 0;
-        Net.RegistHandler("ping", _ => pings++);
+        moduleNet.RegistHandler("ping", _ => pings++);
         string text = new('雾', 5 << 20);
         Link.SendLines("{}", "[\"ping\",1]", "[3", "[\"ping\",2]", "[\"push\",\"\",\"\",\"\",\"\",0,\"[1,2]\"]",
             Link.Line("long", 0, new { text }));
@@ -214,22 +214,22 @@ public sealed class ConnectionTests : GameTest
     [Fact]
     public void The_clock_follows_the_server()
     {
-        Net.sysTime = 0;
+        moduleNet.sysTime = 0;
         Wait(Ping(1));
         double now = Time.Now.ToUnixTimeSeconds();
-        Assert.InRange(Net.sysTime, now - 0.1, now + 0.1);
+        Assert.InRange(moduleNet.sysTime, now - 0.1, now + 0.1);
         Step(30);
-        Assert.Equal(now + 0.5, Net.sysTime, 0.05);
+        Assert.Equal(now + 0.5, moduleNet.sysTime, 0.05);
         Server.World.Ahead = TimeSpan.FromDays(3);
         Wait(Ping(1));
-        Assert.Equal(now + 3 * DAY, Net.sysTime, 1.0);
+        Assert.Equal(now + 3 * DAY, moduleNet.sysTime, 1.0);
     }
 
     [Fact]
     public void A_server_whose_name_nobody_knows_leaves_no_connection()
     {
-        Assert.False(Wait(Net.Connect("nowhere.invalid", 1)));
-        Assert.Equal((false, false), (Net.isConnected, Net.Disconnect()));
+        Assert.False(Wait(moduleNet.Connect("nowhere.invalid", 1)));
+        Assert.Equal((false, false), (moduleNet.isConnected, moduleNet.Disconnect()));
         ExpectError("connect failed after retry");
     }
 
@@ -237,9 +237,9 @@ public sealed class ConnectionTests : GameTest
     [Fact]
     public void What_is_asked_while_the_client_introduces_itself_does_not_cost_the_new_connection()
     {
-        Net.Disconnect();
-        var login = ZOZire.moduleUser.Login();
-        Until(static () => Net.Traffic is not null, 5);
+        moduleNet.Disconnect();
+        var login = moduleUser.Login();
+        Until(static () => moduleNet.Traffic is not null, 5);
         Assert.Null(Wait(Ping(1)));
         Assert.Equal(0, Wait(login));
         Assert.NotNull(Wait(Ping(2)));
@@ -250,7 +250,7 @@ public sealed class ConnectionTests : GameTest
     public void Days_may_pass_in_a_moment()
     {
         int days = 0;
-        Net.RegistHandler("resetAt0", _ => days++);
+        moduleNet.RegistHandler("resetAt0", _ => days++);
         Step(120);
         Assert.Equal(0, days);
         for (int i = 0; i < 3; i++)
@@ -266,19 +266,19 @@ public sealed class ConnectionTests : GameTest
     public void Every_request_of_the_login_is_answered_when_all_are_sent_at_once()
     {
         string[] names = [.. File.ReadLines("net/requests-at-login.txt")];
-        var replies = Net.SendsAsync(names);
+        var replies = moduleNet.SendsAsync(names);
         int frames = 0;
         for (; !replies.IsCompleted; frames++) Step();
         Assert.All(replies.Result, Assert.NotNull);
         Assert.InRange(frames, names.Length / 5, names.Length);
     }
 
-    Task<JObject?> Ping(long tick) => Net.SendAsync(new { op = "pingTest", tick });
+    Task<JObject?> Ping(long tick) => moduleNet.SendAsync(new { op = "pingTest", tick });
 
     static Task<JObject?> Next(string push)
     {
         var next = new TaskCompletionSource<JObject?>();
-        Net.RegistHandler(push, body => next.TrySetResult(body));
+        moduleNet.RegistHandler(push, body => next.TrySetResult(body));
         return next.Task;
     }
 
@@ -296,9 +296,9 @@ public sealed class ConnectionTests : GameTest
     public void A_map_has_one_name(string mapId)
     {
         Enter();
-        Assert.Null(Wait(Net.SendAsync(new { op = "changeName", nmae = "Ada" }))); // a misspelt member is not an empty one
+        Assert.Null(Wait(moduleNet.SendAsync(new { op = "changeName", nmae = "Ada" }))); // a misspelt member is not an empty one
         Assert.Contains(ServerLog, static line => line.Contains("\"name\"", StringComparison.Ordinal));
-        Assert.Null(Wait(Net.SendAsync(new { op = "enterMap", mapId })));
+        Assert.Null(Wait(moduleNet.SendAsync(new { op = "enterMap", mapId })));
         Assert.Contains(ServerLog,
             static line => line.StartsWith("\"enterMap\" refused with -1007 by Handlers.cs:", StringComparison.Ordinal));
     }

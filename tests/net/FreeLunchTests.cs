@@ -12,7 +12,7 @@ public sealed class FreeLunchTests : GameTest
     public void What_nobody_answers_is_refused()
     {
         Login();
-        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(Net.SendAsync(new { op = "noSuchRequest" }, skipErr: false))!["err"]!);
+        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(moduleNet.SendAsync(new { op = "noSuchRequest" }, skipErr: false))!["err"]!);
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public sealed class FreeLunchTests : GameTest
     {
         Login("offers");
         string[] orders = ["a", "b", "a", "b", "a"];
-        int[] purses = [.. orders.Select(order => (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+        int[] purses = [.. orders.Select(order => (int)Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"),
             new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order }))!["cents"]!)];
         Assert.All(purses[2..], cents => Assert.Equal(purses[1], cents));
     }

@@ -22,14 +22,14 @@ public sealed class HttpTests : GameTest
     {
         Server.Faults.NextHttp(PATH, "<html>");
         Server.Faults.NextHttp(PATH, "{\"url\":\"second\"}");
-        Assert.Equal("second", (string)Wait(Net.PostsAsync(QMConfig.URLS_ADS, new { }))!["url"]!);
+        Assert.Equal("second", (string)Wait(moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }))!["url"]!);
         ExpectError("Unexpected character");
 
         Server.Faults.NextHttp(PATH, 500);
         Server.Faults.NextHttp(PATH, "{\"url\":\"never asked\"}");
-        Assert.Equal("""{"err":500}""", Wait(Net.PostsAsync(QMConfig.URLS_ADS, new { }))!.ToString(Newtonsoft.Json.Formatting.None));
+        Assert.Equal("""{"err":500}""", Wait(moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }))!.ToString(Newtonsoft.Json.Formatting.None));
 
-        Assert.Null(Wait(Net.PostAsync("http://127.0.0.1:1/", new { })));
+        Assert.Null(Wait(moduleNet.PostAsync("http://127.0.0.1:1/", new { })));
         ExpectError("HTTP 500");
         ExpectError("http://127.0.0.1:1/");
     }
@@ -41,7 +41,7 @@ public sealed class HttpTests : GameTest
     public void A_post_waits_fifteen_seconds_unless_told_otherwise(int timeout, int answerAfter, bool inTime)
     {
         Server.Faults.NextHttpLate(PATH, answerAfter, Time);
-        Assert.Equal(inTime, Wait(Net.PostAsync(Address(), new { }, timeout)) is not null);
+        Assert.Equal(inTime, Wait(moduleNet.PostAsync(Address(), new { }, timeout)) is not null);
         if (!inTime) ExpectError(PATH);
     }
 
@@ -56,12 +56,13 @@ public sealed class HttpTests : GameTest
             got = $"{form["accountId"]} {form["password"]} {await file.ReadToEndAsync()}";
             return false;
         });
-        Assert.NotNull(Wait(Net.PostAsync(Address(), new { accountId = 5, password = "pass\"word", log = Encoding.UTF8.GetBytes("雾") })));
+        Assert.NotNull(Wait(moduleNet.PostAsync(Address(),
+            new { accountId = 5, password = "pass\"word", log = Encoding.UTF8.GetBytes("雾") })));
         Assert.Equal("5 pass\"word 雾", got);
         Assert.Contains($"<color=green>post</color> {Address()}?accountId=5&password=&log=byte[3]\n", _log);
 
         Login();
-        Net.Send(new { op = "getItemData", password = "a \"quoted\\secret", ticket = 42, idnumber = "11010", other = "seen" });
+        moduleNet.Send(new { op = "getItemData", password = "a \"quoted\\secret", ticket = 42, idnumber = "11010", other = "seen" });
         Step();
         Assert.Contains(_log, static line => line.Contains("""{\"password\":\"\",\"ticket\":\"\",\"idnumber\":\"\",\"other\":\"seen\"}"""));
         Assert.DoesNotContain(_log,
@@ -78,9 +79,9 @@ public sealed class HttpTests : GameTest
                 await context.Response.Body.WriteAsync(content);
                 return true;
             });
-        Assert.Equal(content, Wait(Net.GetAsync(Address("/file"))));
+        Assert.Equal(content, Wait(moduleNet.GetAsync(Address("/file"))));
 
-        var routine = Net.GetCo(Address("/file"));
+        var routine = moduleNet.GetCo(Address("/file"));
         object? last = null;
         while (routine.MoveNext())
         {
@@ -89,9 +90,9 @@ public sealed class HttpTests : GameTest
         }
         Assert.Equal(content, last);
 
-        Assert.Null(Wait(Net.GetAsync(Address("/nothing"))));
+        Assert.Null(Wait(moduleNet.GetAsync(Address("/nothing"))));
         ExpectError("/nothing");
-        Assert.False(Net.Exist(Address("/nothing")));
+        Assert.False(moduleNet.Exist(Address("/nothing")));
     }
 
     public override void Dispose()

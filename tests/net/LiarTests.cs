@@ -72,7 +72,7 @@ public sealed class LiarTests : GameTest
             {
                 var body = _liar.Claim(op, members);
                 int before = Account.Worth();
-                if (_dice.Next(8) == 0) Net.SendAsync(body, skipErr: false).Forget();
+                if (_dice.Next(8) == 0) moduleNet.SendAsync(body, skipErr: false).Forget();
                 var reply = Ask(body);
                 Assert.True((int)reply["err"]! != ErrorCodes.SERVER,
                     $"{body.ToString(Formatting.None)}\n{string.Join('\n', ServerLog.TakeLast(1))}");
@@ -120,5 +120,5 @@ public sealed class LiarTests : GameTest
         return parts;
     }
 
-    JObject Ask(JObject body) => Wait(Net.SendAsync(body, skipErr: false), what: body.ToString(Formatting.None))!;
+    JObject Ask(JObject body) => Wait(moduleNet.SendAsync(body, skipErr: false), what: body.ToString(Formatting.None))!;
 }

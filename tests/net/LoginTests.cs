@@ -12,8 +12,7 @@ public sealed class LoginTests : GameTest
     public void All_modules_start_the_game()
     {
         Enter();
-        Assert.Equal(typeof(ZOZire).GetFields().Count(static field => field.FieldType.IsAssignableTo(typeof(IModule))),
-            ZOZire.Modules.Count);
+        Assert.Equal(typeof(ZOZire).GetFields().Count(static field => field.FieldType.IsAssignableTo(typeof(IModule))), Modules.Count);
         Assert.Equal("GameAccount-1-1000", Account.Id);
     }
 
@@ -23,9 +22,9 @@ public sealed class LoginTests : GameTest
         Login();
         var warnings = new List<string>();
         Log.Written += Note;
-        var refusing = ZOZire.Create<Refusing>();
-        var slow = ZOZire.Create<Slow>();
-        var start = ZOZire.GameInit(null);
+        var refusing = Create<Refusing>();
+        var slow = Create<Slow>();
+        var start = GameInit(null);
         Step(10);
         Assert.False(start.IsCompleted);
         Assert.False(Wait(start));
@@ -42,12 +41,12 @@ public sealed class LoginTests : GameTest
     [Fact]
     public void Only_the_key_of_the_platform_service_opens_an_account()
     {
-        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
-        Assert.True(Wait(Net.Connect(auth.host, auth.randport)));
+        var auth = Json.Read<RespAuth>(Wait(moduleNet.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "new" })))!;
+        Assert.True(Wait(moduleNet.Connect(auth.host, auth.randport)));
         Refused(ErrorCodes.NOT_LOGGED_IN, new ReqGetItemData());
         Refused(ErrorCodes.WRONG_TICKET, new ReqLogin(auth.time, "", auth.passportId));
         Ask(new ReqLogin(auth.time, auth.key, auth.passportId));
-        Assert.Equal(ErrorCodes.WRONG_TICKET, (int)Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "refuse" }))!["err"]!);
+        Assert.Equal(ErrorCodes.WRONG_TICKET, (int)Wait(moduleNet.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "refuse" }))!["err"]!);
     }
 
     [Fact]
@@ -56,10 +55,10 @@ public sealed class LoginTests : GameTest
         Enter("level8");
         string id = Account.Id;
         Account.Record.exp = 77;
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("level8");
         Assert.Equal((id, 8, 77), (Account.Id, Account.Record.level, Account.Record.exp));
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("level8#2");
         Assert.Equal((8, 0), (Account.Record.level, Account.Record.exp));
     }
@@ -72,7 +71,7 @@ public sealed class LoginTests : GameTest
     {
         Step(5);
         Server.Faults.NextHttpLate("auth.php", secondsLate, Time);
-        var signIn = SignIn(ZOZire.moduleUser);
+        var signIn = SignIn(moduleUser);
         Step();
         Restart();
         Step(180);
@@ -92,11 +91,11 @@ public sealed class LoginTests : GameTest
     {
         Enter();
         bool told = false;
-        Net.RegistHandler("logout", _ => told = true);
-        var auth = Json.Read<RespAuth>(Wait(Net.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "told" })))!;
+        moduleNet.RegistHandler("logout", _ => told = true);
+        var auth = Json.Read<RespAuth>(Wait(moduleNet.PostsAsync(QMConfig.URLS_AUTH, new { ticket = "told" })))!;
         Task.Run(PlayElsewhere).GetAwaiter().GetResult();
         Until(() => told, 0.1f);
-        Until(() => Net.Traffic is null, 0.1f);
+        Until(() => moduleNet.Traffic is null, 0.1f);
 
         async Task PlayElsewhere()
         {

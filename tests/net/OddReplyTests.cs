@@ -20,10 +20,11 @@ public sealed class OddReplyTests : GameTest
     public void The_game_begins_without_what_cannot_be_read(bool isOne)
     {
         Login("rich");
-        foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed)) Net.RegistHandler(op, body => Spoil(body, isOne));
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed))
+            moduleNet.RegistHandler(op, body => Spoil(body, isOne));
+        Assert.True(Wait(GameInit(null)));
         LoadMap(1);
-        Assert.Null(Wait(Net.SendAsync(new ReqGetFreighterData())));
+        Assert.Null(Wait(moduleNet.SendAsync(new ReqGetFreighterData())));
         Assert.Contains(Errors, static error => error.Contains("\"getFreighterData\" is no RespFreighterData", StringComparison.Ordinal));
         Assert.DoesNotContain(Errors, static error => !error.Contains("\" is no ", StringComparison.Ordinal));
         Errors.Clear();
@@ -35,9 +36,9 @@ public sealed class OddReplyTests : GameTest
         Login("rich");
         foreach (string op in Needed)
         {
-            Net.RegistHandler(op, Spoil);
-            Assert.Throws<InvalidDataException>(() => Wait(ZOZire.GameInit(null)));
-            Net.RemoveHandler(op, Spoil);
+            moduleNet.RegistHandler(op, Spoil);
+            Assert.Throws<InvalidDataException>(() => Wait(GameInit(null)));
+            moduleNet.RemoveHandler(op, Spoil);
             ExpectError($"\"{op}\" is no ");
         }
 
@@ -51,20 +52,20 @@ public sealed class OddReplyTests : GameTest
         LoadMap(1);
         (string Op, Func<Task<bool>> Ask)[] cases =
         [
-            ("getGiftOnline", static () => ZOZire.moduleUser.GetGiftOnline("1", 0)),
-            ("getTaskMapSubReward", static () => ZOZire.moduleTask.GetTaskMapSubReward(1, 1)),
-            ("getTaskScoreReward", static () => ZOZire.moduleTask.GetScoreTaskReward(1, 0, null)),
-            ("openMapRiftByKey", static () => ZOZire.moduleRift.OpenMapByKey(0)),
-            ("upgrade", static () => ZOZire.moduleMap.BuildUpgrade(1, 300102, 1, new(), null, null)),
-            ("upgradePartition", static () => ZOZire.moduleMap.BuildUpgrade(-302, 300102, 1, new(), null, null))
+            ("getGiftOnline", static () => moduleUser.GetGiftOnline("1", 0)),
+            ("getTaskMapSubReward", static () => moduleTask.GetTaskMapSubReward(1, 1)),
+            ("getTaskScoreReward", static () => moduleTask.GetScoreTaskReward(1, 0, null)),
+            ("openMapRiftByKey", static () => moduleRift.OpenMapByKey(0)),
+            ("upgrade", static () => moduleMap.BuildUpgrade(1, 300102, 1, new(), null, null)),
+            ("upgradePartition", static () => moduleMap.BuildUpgrade(-302, 300102, 1, new(), null, null))
         ];
         foreach (var (op, ask) in cases)
         {
-            Net.RegistHandler(op, Accept);
+            moduleNet.RegistHandler(op, Accept);
             Assert.True(Wait(ask()), op);
-            Net.RemoveHandler(op, Accept);
+            moduleNet.RemoveHandler(op, Accept);
         }
-        Assert.True(ZOZire.moduleUser.IsOnlineTimeRewardClaimed(1));
+        Assert.True(moduleUser.IsOnlineTimeRewardClaimed(1));
         Errors.Clear();
 
         // None of this is due yet, but the client is told that it has been done.
@@ -80,9 +81,9 @@ public sealed class OddReplyTests : GameTest
     public void What_was_claimed_counts_even_if_its_rewards_cannot_be_read()
     {
         Enter("days");
-        var list = ZOZire.moduleDailyTask;
+        var list = moduleDailyTask;
         var done = list.GetDailyTasks()!.Find(static task => task.status == TaskState.DONE)!;
-        Net.RegistHandler("getDailyTaskReward", static body => body!["rewards"] = "odd");
+        moduleNet.RegistHandler("getDailyTaskReward", static body => body!["rewards"] = "odd");
         Assert.True(Wait(list.GetDailyTaskReward(done.taskSubId, 0)));
         Assert.Equal(TaskState.OVER, done.status);
         ExpectError("\"getDailyTaskReward\" is no ");

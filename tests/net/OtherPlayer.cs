@@ -33,11 +33,11 @@ public sealed class OtherPlayer : ClientTest
 
     public Task Enter(string ticket) => Here(async () =>
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         await user.GetAuthPlatformUrlList();
         Assert.Equal(0, await user.Auth(ticket, 0));
         Assert.Equal(0, await user.Login());
-        Assert.True(await ZOZire.GameInit(null));
+        Assert.True(await GameInit(null));
     });
 
     public new void Frame() => Here(() =>
@@ -49,15 +49,14 @@ public sealed class OtherPlayer : ClientTest
     new static void Step(int frames) => EngineTest.Step(frames);
 
     /// <summary>Sends a request, and returns the reply as text.</summary>
-    public Task<string> Ask(string request) =>
-        Here(async () => $"{await ZOZire.moduleNet.SendAsync(JObject.Parse(request), skipErr: false)}");
+    public Task<string> Ask(string request) => Here(async () => $"{await moduleNet.SendAsync(JObject.Parse(request), skipErr: false)}");
 
     public string[] Told => Books.Told;
 
     /// <summary>Whether nothing is under way in this client, except messages, which <see cref="Traffic"/> counts.</summary>
     public bool IsQuiet => Background.Running == 0;
 
-    public (int Received, int Sent, bool Ended)? Traffic => ZOZire.moduleNet?.Traffic;
+    public (int Received, int Sent, bool Ended)? Traffic => moduleNet?.Traffic;
 
     /// <summary>Runs something on this client's own game thread, so that its awaits continue there and not on the caller's.</summary>
     static T Here<T>(Func<T> act)

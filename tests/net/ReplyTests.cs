@@ -5,14 +5,14 @@ public sealed class ReplyTests : ClientTest
 {
     public ReplyTests()
     {
-        ZOZire.moduleNet = new() { sysTime = 1000 };
-        ZOZire.moduleMap = new();
-        ZOZire.moduleUser = new();
-        ZOZire.moduleSDK = new();
-        ZOZire.moduleOrder = new();
-        ZOZire.moduleSlot = new();
-        ZOZire.moduleGuildAct = new();
-        ZOZire.moduleOtherUser = new();
+        moduleNet = new() { sysTime = 1000 };
+        moduleMap = new();
+        moduleUser = new();
+        moduleSDK = new();
+        moduleOrder = new();
+        moduleSlot = new();
+        moduleGuildAct = new();
+        moduleOtherUser = new();
     }
 
     [Fact]
@@ -67,7 +67,7 @@ public sealed class ReplyTests : ClientTest
 
         var update = Json.Read<RespMapDataUpdate>(
             "{change:[{mapId:'9',itemId:'1',resourceId:'1'},{mapId:'',itemId:'2',resourceId:'1'}],remove:[{mapId:'',itemId:'3'},{mapId:'',itemId:'4'}]}")!;
-        ZOZire.moduleMap._dictTag[""] = new() { ["4"] = new() { tag = "hunting" } };
+        moduleMap._dictTag[""] = new() { ["4"] = new() { tag = "hunting" } };
         Assert.Equal(2, Assert.Single(update.AsPlayerMapData().mapItems).ItemId);
         Assert.Equal([3], update.AsPlayerMapDelete().ItemIdLists);
     }
@@ -104,8 +104,8 @@ public sealed class ReplyTests : ClientTest
         Content.Table("SlotMachineBuildingTemplate", "{'1':{id:'1',starStages:[5,5,10]}}");
         var building = new RespSlot.Building { tplId = "1", stage = 1, stars = 3, damage = 2 };
         Assert.Equal((8, 1, 1, 5), (building.totalStars, building.actualStage, building.actualStars, building.stageStars));
-        Assert.Equal((1, 0, 2), (ZOZire.moduleSlot.GetBuildStageByStar("1", 6), ZOZire.moduleSlot.GetBuildStageByStar("1", 4),
-            ZOZire.moduleSlot.GetBuildStageByStar("1", 99)));
+        Assert.Equal((1, 0, 2), (moduleSlot.GetBuildStageByStar("1", 6), moduleSlot.GetBuildStageByStar("1", 4),
+            moduleSlot.GetBuildStageByStar("1", 99)));
     }
 
     [Fact]

@@ -45,8 +45,8 @@ public sealed class SecondLoginTests : RandomGame
         Until(static () => IsOnMap || IsAtTitle, 90);
         if (IsAtTitle) ComeBack(); // the random player has signed out
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
-        if (ZOZire.moduleMap.curMapId != "1") ZOZire.moduleMap.SwitchMap("1", force: true); // every login begins there
-        Until(static () => IsOnMap && ZOZire.moduleMap.curMapId == "1");
+        if (moduleMap.curMapId != "1") moduleMap.SwitchMap("1", force: true); // every login begins there
+        Until(static () => IsOnMap && moduleMap.curMapId == "1");
         Step(10 * 60); // until everybody at work is done
         var before = Known();
         ComeBack();

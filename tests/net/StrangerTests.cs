@@ -12,11 +12,11 @@ public sealed class StrangerTests : GameTest
     [Fact]
     public void Before_the_login_nothing_is_answered_but_how_long_an_answer_takes()
     {
-        Assert.True(Wait(Net.Connect("127.0.0.1", Server.Port)));
+        Assert.True(Wait(moduleNet.Connect("127.0.0.1", Server.Port)));
         string[] answered =
         [
             .. from op in Liar.Requests.Select(static request => request.Op).Append("gameInit").Append("noSuchRequest")
-               let reply = Wait(Net.SendAsync(new JObject { ["op"] = op, ["tick"] = 1 }, skipErr: false))!
+               let reply = Wait(moduleNet.SendAsync(new JObject { ["op"] = op, ["tick"] = 1 }, skipErr: false))!
                where (int)reply["err"]! != ErrorCodes.NOT_LOGGED_IN
                select op
         ];

@@ -53,7 +53,7 @@ public sealed class TwoClientsTests : GameTest
         var his = Server.Connections[0].Account!;
         Enter(ticket);
         var dice = new Random(1);
-        var liar = new Liar(dice, body => Wait(Net.SendAsync(body, skipErr: false))!);
+        var liar = new Liar(dice, body => Wait(moduleNet.SendAsync(body, skipErr: false))!);
         var rival = new Liar(dice, body => Json.Parse(Wait((Task<string>)_other.Ask(body.ToString(Formatting.None)))));
         liar.LookAround("1");
         rival.LookAround("1");
@@ -64,7 +64,7 @@ public sealed class TwoClientsTests : GameTest
                 bool same = dice.Next(2) == 0;
                 string claim = (same ? body : rival.Claim(op, members)).ToString(Formatting.None);
                 Task<string> second = _other.Ask(claim);
-                var mine = Wait(Net.SendAsync(body, skipErr: false))!;
+                var mine = Wait(moduleNet.SendAsync(body, skipErr: false))!;
                 var reply = Json.Parse(Wait(second));
                 Assert.True((int)mine["err"]! != ErrorCodes.SERVER && (int)reply["err"]! != ErrorCodes.SERVER,
                     $"{claim}\n{ServerLog.LastOrDefault()}");

@@ -6,8 +6,6 @@ public sealed class AdvertTests : PlatformGame
 {
     const string STAMINA = QMConfig.AD_LOGIC_STAMINA;
 
-    static ModuleAd Adverts => ZOZire.moduleAd;
-
     int Stamina
     {
         get => Account.Record.stamina;
@@ -20,18 +18,19 @@ public sealed class AdvertTests : PlatformGame
     /// <summary>Takes away all pep, and waits until a film is offered for more.</summary>
     void RunOut()
     {
-        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(() => moduleSDK.IsAdRewardReady());
         Stamina = 0;
-        Until(() => Adverts.IsShowingAdBtn(STAMINA), 5);
+        Until(() => moduleAd.IsShowingAdBtn(STAMINA), 5);
     }
 
-    static void Watch() => Adverts.WatchAd(STAMINA, static () => Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "").Forget());
+    static void Watch() =>
+        moduleAd.WatchAd(STAMINA, static () => moduleAd.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "").Forget());
 
     void See(float seconds)
     {
         Until(static () => Film is not null);
         Step((int)(seconds * 60));
-        Assert.True(ZOZire.moduleSDK.IsAdRewardReady()); // else a button for gems would lie under the hand that closes it
+        Assert.True(moduleSDK.IsAdRewardReady()); // else a button for gems would lie under the hand that closes it
         Press(Film!.btn_close);
         Step(200);
     }
@@ -45,14 +44,14 @@ public sealed class AdvertTests : PlatformGame
         Play("offers");
         Order(new { adverts = course });
         RunOut();
-        ZOZire.moduleUser.account!.staminaRecInterval = 0;
+        moduleUser.account!.staminaRecInterval = 0;
         Account.Record.staminaRecInterval = 0; // nothing comes back by itself
-        Assert.True(Adverts.CanWatch(STAMINA, ""));
+        Assert.True(moduleAd.CanWatch(STAMINA, ""));
         Watch();
         See(seconds);
         Assert.Equal(gained, Stamina);
-        Assert.Equal(gained == 0 && Adverts.CanWatch(STAMINA, ""), Adverts.IsShowingAdBtn(STAMINA));
-        Assert.Equal(gained == 0, Wait(Adverts.StartWatchAdvertisement(STAMINA))); // after a favour, another film must be offered first
+        Assert.Equal(gained == 0 && moduleAd.CanWatch(STAMINA, ""), moduleAd.IsShowingAdBtn(STAMINA));
+        Assert.Equal(gained == 0, Wait(moduleAd.StartWatchAdvertisement(STAMINA))); // after a favour, another film must be offered first
     }
 
     [Fact]
@@ -101,7 +100,7 @@ public sealed class AdvertTests : PlatformGame
         RunOut();
         LoseLineInFilm(Watch);
         var player = Account.Record;
-        Assert.True(ZOZire.moduleView.isReconnect && player.stamina < 10);
+        Assert.True(moduleView.isReconnect && player.stamina < 10);
         Until(() => player.stamina >= 10, 30);
     }
 
@@ -113,7 +112,7 @@ public sealed class AdvertTests : PlatformGame
         LoseLineInFilm(Watch);
         Server.Faults.Next("gameInit", Fault.Refuse(-1006)); // back to the title
         List<object?> refused = [];
-        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
+        moduleNet.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => refused.AddRange(reply));
         Until(static () => Window<LoginView>() is { isShow: true }, 30);
         AppContext.SetData(QMConfig.ACCOUNT, "level8");
         refused.Clear();
@@ -171,7 +170,7 @@ public sealed class AdvertTests : PlatformGame
 
     void LoseLineInFilm(Action watch)
     {
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         watch();
         Until(static () => Film is not null);
         Step(15 * 60);
@@ -185,17 +184,17 @@ public sealed class AdvertTests : PlatformGame
     {
         const string HOUR = QMConfig.AD_LOGIC_MARKET_HIRE;
         Play("offers");
-        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
-        Adverts.TryTriggerAd(HOUR, "");
-        Until(() => Adverts.CanWatch(HOUR, ""), 5);
+        Until(() => moduleSDK.IsAdRewardReady());
+        moduleAd.TryTriggerAd(HOUR, "");
+        Until(() => moduleAd.CanWatch(HOUR, ""), 5);
         TownMarketTraderView.Show(TownMarketTraderView.HIRING, "", noSearch: false);
         var cousins = Opened<TownMarketTraderView>();
         Step(40 * 60);
         Tap(cousins.ad_employ_item.btn_employ_ad.Node);
         Opened<TownMarketCertainView>();
-        Assert.InRange(Adverts.GetBarValue(HOUR), 0.9f, 1);
+        Assert.InRange(moduleAd.GetBarValue(HOUR), 0.9f, 1);
         Step(40 * 60);
-        Assert.True(Adverts.CanWatch(HOUR, ""));
+        Assert.True(moduleAd.CanWatch(HOUR, ""));
         Opened<TownMarketCertainView>().Hide();
         Until(() => !cousins.ad_employ_item.Node.ActiveSelf, 30);
         Step(5);
@@ -208,26 +207,26 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("offers");
         RunOut();
-        Adverts.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
+        moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
         Step(60);
-        Assert.False(Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
-        Assert.False(Wait(Adverts.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor does the server allow one
-        Assert.InRange(Adverts.GetBarValue(STAMINA), 0.5f, 1);
+        Assert.False(moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
+        Assert.False(Wait(moduleAd.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor does the server allow one
+        Assert.InRange(moduleAd.GetBarValue(STAMINA), 0.5f, 1);
         Step(60 * 61);
-        Assert.False(Adverts.IsShowingAdBtn(STAMINA));
-        Assert.False(Adverts.CanWatch(STAMINA, ""));
+        Assert.False(moduleAd.IsShowingAdBtn(STAMINA));
+        Assert.False(moduleAd.CanWatch(STAMINA, ""));
     }
 
     [Fact]
     public void An_offer_over_a_workshop_outlives_its_removal()
     {
         Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         var workshop = PutUp("2030001");
         Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, 1500);
         Until(() =>
         {
-            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+            moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
             return HasOffer();
         }, 120);
         workshop.status = 1;
@@ -245,14 +244,14 @@ public sealed class AdvertTests : PlatformGame
     public void A_film_hurries_what_is_being_made_at_its_end()
     {
         Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         var workshop = PutUp("2030001");
         foreach (int seconds in (int[])[1500, 3000])
             Account.Produce("1", $"{workshop.id}", "1301", QMConfig.MAPITEM_TYPE_ITEM, seconds);
         Until(() =>
         {
-            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
-            return Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+            moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
+            return moduleAd.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, $"{workshop.id}");
         }, 120);
         workshop.mBaseGameObject!.OnClick();
         Tap(Opened<ItemComposeView>().btn_compose_ad.Node);
@@ -267,25 +266,25 @@ public sealed class AdvertTests : PlatformGame
     {
         const string STUB = "5301";
         Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         Account.Give(STUB, 30);
         var pot = PutUp("2453001");
         for (int i = 0; i < 24; i++)
         {
-            ZOZire.moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
+            moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
             Step(4);
         }
         Until(() =>
         {
-            Adverts.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
-            return Adverts.CanWatch(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
+            moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
+            return moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, $"{pot.id}");
         }, 120);
         pot.mBaseGameObject!.OnClick();
         Tap(Opened<ItemMeltView>().pass[2].btn_clear_ad.Node);
         Until(static () => Film is not null);
         See(16);
         int left = Account.Count(STUB);
-        ZOZire.moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
+        moduleMap.MapMeltItem(1, pot.id, STUB).Forget();
         Step(10);
         Assert.Equal(left - 1, Account.Count(STUB));
     }
@@ -294,14 +293,14 @@ public sealed class AdvertTests : PlatformGame
     public void An_order_that_comes_during_its_film_needs_none()
     {
         Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         Account.Record.level = 9; // from then on notes can be thrown away
         var order = OrderBoardDataManager.Instance.GetOrderItemData()[1];
-        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(order.OrderId)));
+        Assert.True(Wait(moduleOrder.MapOrderDelete(order.OrderId)));
         Until(() =>
         {
-            Adverts.TryTriggerAd(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
-            return Adverts.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
+            moduleAd.TryTriggerAd(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
+            return moduleAd.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(order));
         }, 120);
         OrderBoardBuildGameObject.instance!.OnClick();
         var window = Opened<OrderBoardView>();
@@ -310,7 +309,7 @@ public sealed class AdvertTests : PlatformGame
         Tap(window.btn_speed_ad.Node);
         Until(static () => Film is not null);
         int refused = 0;
-        Net.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, _) => refused++);
+        moduleNet.RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, _) => refused++);
         Server.World.Ahead += TimeSpan.FromHours(1);
         See(16);
         Assert.Equal(0, refused);
@@ -321,9 +320,9 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("offers");
         int stamina = Stamina;
-        Assert.False(Wait(Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
-        Assert.False(Wait(Adverts.StartWatchAdvertisement(STAMINA)));
-        Assert.False(Wait(Adverts.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
+        Assert.False(Wait(moduleAd.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
+        Assert.False(Wait(moduleAd.StartWatchAdvertisement(STAMINA)));
+        Assert.False(Wait(moduleAd.FinishWatchAdvertisement(STAMINA, "", "", "", "", 0, "")));
         Assert.InRange(Stamina, stamina, stamina + 1);
     }
 
@@ -332,7 +331,7 @@ public sealed class AdvertTests : PlatformGame
     {
         Play("told");
         bool isGiven = false;
-        Adverts.WatchStaticAd(() => isGiven = true);
+        moduleAd.WatchStaticAd(() => isGiven = true);
         var waiting = Opened<LoadingAdView>();
         Step(30 * 60);
         Assert.False(waiting.obj_collect.Active);
@@ -350,7 +349,7 @@ public sealed class AdvertTests : PlatformGame
         int gems = Gems;
         for (int asked = 0; asked < 4; asked++)
         {
-            Adverts.OpenOfferWall("Diamonds", new("mark"));
+            moduleAd.OpenOfferWall("Diamonds", new("mark"));
             Until(static () => Sheet is not null);
             var answer = Sheet!.btn_answer;
             ((IClick)answer.Get<Button>()!).OnClick(new()); // a double click answers nothing unread
@@ -359,15 +358,15 @@ public sealed class AdvertTests : PlatformGame
             Press(answer);
             Step(60);
         }
-        Assert.Equal((gems + 6, true), (Gems, Adverts.HasFreePack())); // the questions don't use up the gift of the day
+        Assert.Equal((gems + 6, true), (Gems, moduleAd.HasFreePack())); // the questions don't use up the gift of the day
     }
 
     [Fact]
     public void The_chest_opens_after_a_film_or_with_a_key()
     {
         Play("offers");
-        Until(() => ZOZire.moduleSDK.IsAdRewardReady());
-        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: false, autoBuy: false))); // nobody has seen a film yet
+        Until(() => moduleSDK.IsAdRewardReady());
+        Assert.False(Wait(moduleItem.GetAdChestReward(useItem: false, autoBuy: false))); // nobody has seen a film yet
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_watch);
         See(16);
@@ -375,18 +374,18 @@ public sealed class AdvertTests : PlatformGame
         // Gold has a picture, too.
         Assert.All(gifts.rewards.Where(static gift => gift.Node.Active), static gift => Assert.NotNull(gift.item_icon?.Sprite));
         gifts.Hide();
-        Assert.Equal(0, ZOZire.moduleItem.GetAdChestEndTime());
+        Assert.Equal(0, moduleItem.GetAdChestEndTime());
 
         Server.World.Ahead += TimeSpan.FromHours(5);
         Find();
-        Assert.False(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: false))); // there is no key
-        Assert.True(Wait(ZOZire.moduleItem.GetAdChestReward(useItem: true, autoBuy: true)));
+        Assert.False(Wait(moduleItem.GetAdChestReward(useItem: true, autoBuy: false))); // there is no key
+        Assert.True(Wait(moduleItem.GetAdChestReward(useItem: true, autoBuy: true)));
 
         void Find()
         {
             for (int i = 0; i < 500 && Town.Server.AdChestRequests.DropAdChest(Account) == 0; i++) { }
             Step(30);
-            Assert.True(ZOZire.moduleItem.GetAdChestEndTime() > 0);
+            Assert.True(moduleItem.GetAdChestEndTime() > 0);
         }
     }
 
@@ -395,7 +394,7 @@ public sealed class AdvertTests : PlatformGame
     {
         SettingManager.Instance.CurGemCostTips = true;
         Play("offers");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         BuyAdChestView.Show();
         Tap(Opened<BuyAdChestView>().btn_buy);
@@ -409,18 +408,18 @@ public sealed class AdvertTests : PlatformGame
     public void Who_plays_on_past_midnight_finds_another_gift_of_the_day()
     {
         Play("offers");
-        Until(static () => Adverts.HasFreePack());
-        Assert.True(Wait(Adverts.GetFreeGiftBag()));
-        Assert.False(Adverts.HasFreePack());
+        Until(static () => moduleAd.HasFreePack());
+        Assert.True(Wait(moduleAd.GetFreeGiftBag()));
+        Assert.False(moduleAd.HasFreePack());
         Server.World.Ahead += TimeSpan.FromDays(1);
-        Until(static () => Adverts.HasFreePack(), 5);
+        Until(static () => moduleAd.HasFreePack(), 5);
     }
 
     [Fact]
     public void Films_of_the_games_own_can_be_closed_at_their_end_only()
     {
         Play("films");
-        Until(static () => ZOZire.moduleSDK.IsAdRewardReady());
+        Until(static () => moduleSDK.IsAdRewardReady());
         int seen = 0;
         for (int i = 1; i <= 2; i++) // the same film can be seen again
         {

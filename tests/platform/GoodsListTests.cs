@@ -7,7 +7,7 @@ public sealed class GoodsListTests : PlatformGame
     public void The_counter_shows_gifts_first_and_makes_room_for_what_is_free()
     {
         Play("offers");
-        var shop = ZOZire.modulePayment;
+        var shop = modulePayment;
         Until(static () => PlatformManager.Instance.PlatformSDK.TapJoyIsAdReady("Diamonds"));
         Assert.Equal(["", "5541", "5543", "11", "13", "15", "17"], shop.GetPayIDList(2, out int gifts, isActivity: false));
         Assert.Equal(3, gifts); // the almanac first
@@ -37,7 +37,7 @@ public sealed class GoodsListTests : PlatformGame
         PaymentView.Show(PaymentView.GEMS, showMore: true, isActivity: true);
         var goods = Opened<PaymentView>().Node.All<PaymentItem>()[0];
         Assert.Equal("45", goods.lbl_offer.Value);
-        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.endTime - Account.Now);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleActivity.GetPayPreferentialScheduleData()!.endTime - Account.Now);
         Until(() => goods.lbl_offer.Value == "30", 5);
     }
 
@@ -46,10 +46,10 @@ public sealed class GoodsListTests : PlatformGame
     public void What_was_sold_for_the_last_time_leaves_the_counter_at_once()
     {
         Play("offers");
-        var shop = ZOZire.modulePayment;
+        var shop = modulePayment;
         PaymentView.Show(PaymentView.GEMS, showMore: true);
         var window = Opened<PaymentView>();
-        string sale = ZOZire.moduleActivity.GetPayPreferentialScheduleData()!.scheduleId;
+        string sale = moduleActivity.GetPayPreferentialScheduleData()!.scheduleId;
         Assert.Equal((true, 2), (IsMore(), Gifts()));
         shop.RechargeCallback("5511", $"PayPreferential|{sale}|5551");
         shop.RechargeCallback("5541", "PayLevelGift|5541");
@@ -68,7 +68,7 @@ public sealed class GoodsListTests : PlatformGame
         LevelPaymentDetailView.Show("5541");
         var window = Opened<LevelPaymentDetailView>();
         Assert.True(window.btn_buy.Active);
-        ZOZire.modulePayment.RechargeCallback("5541", "PayLevelGift|5541");
+        modulePayment.RechargeCallback("5541", "PayLevelGift|5541");
         Assert.False(window.btn_buy.Active);
     }
 
@@ -76,8 +76,8 @@ public sealed class GoodsListTests : PlatformGame
     public void A_sale_brings_as_much_more_as_it_promises()
     {
         Play("offers");
-        Assert.All(ZOZire.moduleTpl.payPreferentials, static sale =>
-            Assert.Equal(ZOZire.moduleTpl.GetPayGoodsTpl(sale.payGoodsId)!.baseReward * sale.bonus.ToInt() / 100, sale.reward));
+        Assert.All(moduleTpl.payPreferentials, static sale =>
+            Assert.Equal(moduleTpl.GetPayGoodsTpl(sale.payGoodsId)!.baseReward * sale.bonus.ToInt() / 100, sale.reward));
     }
 
     /// <summary>Every price has a row in the store, or its button would be dead.</summary>
@@ -85,7 +85,7 @@ public sealed class GoodsListTests : PlatformGame
     public void Everything_that_has_a_price_is_known_to_the_store()
     {
         Play("offers");
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         string[] goods =
         [
             .. tables.Sorted<TplPayGoods>().Select(static row => row.id),

@@ -40,7 +40,7 @@ public sealed class OwnPlatformTests : PlatformGame
         Play("offers");
         string price = "";
         PlatformManager.Instance.PlatformSDK.SDKQueryPrice("5511", text => price = text!);
-        var payment = ZOZire.modulePayment;
+        var payment = modulePayment;
         string offer = payment.GetPayTimeLimitInfo(false)!.First(static one => one.type == "select").scheduleId;
         PlatformManager.Instance.PlatformSDK.SDKRecharge("5531", $"PayTimeLimit|{offer}|5531");
         bool isSeen = false;

@@ -24,7 +24,7 @@ public abstract class PlatformGame : GameTest
     }
 
     /// <summary>Sets how the sandbox's store and adverts behave, as testers do.</summary>
-    protected JObject Order(object mood) => Wait(Net.PostsAsync(QMConfig.URLS_DEBUG("store"), mood))!;
+    protected JObject Order(object mood) => Wait(moduleNet.PostsAsync(QMConfig.URLS_DEBUG("store"), mood))!;
 
     protected static OutsideSheet? Sheet => All<OutsideSheet>().FirstOrDefault();
 
@@ -45,5 +45,5 @@ public abstract class PlatformGame : GameTest
 
     /// <summary>The balance in play money, in cents.</summary>
     protected int Purse =>
-        (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
+        (int)Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("purse"), new { ticket = AppContext.GetData(QMConfig.ACCOUNT) }))!["cents"]!;
 }

@@ -4,12 +4,10 @@ namespace Town.Tests;
 
 public sealed class PurchaseTests : PlatformGame
 {
-    static ModulePayment Payment => ZOZire.modulePayment;
-
     static void Buy(string goods, string text) => PlatformManager.Instance.PlatformSDK.SDKRecharge(goods, text);
 
     static string Offer(string type) =>
-        Payment.GetPayTimeLimitInfo($"{type}-{Payment.GetPayTimeLimitInfo(false)![0].startTime}")!.scheduleId;
+        modulePayment.GetPayTimeLimitInfo($"{type}-{modulePayment.GetPayTimeLimitInfo(false)![0].startTime}")!.scheduleId;
 
     void Pay()
     {
@@ -34,7 +32,7 @@ public sealed class PurchaseTests : PlatformGame
         if (course == "refused") Pay(); // closes the message about it
         Step(60 * 60);
         Assert.Equal(course == "refused" ? (gems, 0) : (gems + 100, -299), (Gems, Purse));
-        Assert.Equal(Gems, ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
+        Assert.Equal(Gems, moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
     [Fact]
@@ -43,18 +41,18 @@ public sealed class PurchaseTests : PlatformGame
         Play("offers");
         int gems = Gems;
         string offer = Offer("orlo");
-        string[] products = [.. ZOZire.moduleTpl.Sorted<TplPayGoodsIdMap>().Select(static row => row.id), "nothing", ""];
+        string[] products = [.. moduleTpl.Sorted<TplPayGoodsIdMap>().Select(static row => row.id), "nothing", ""];
         string[] texts = [$"PayTimeLimit|{offer}|5532", $"PayTimeLimit|{offer}", "PayTimeLimit|other-1|5531", "PayLevelGift|5542",
             "PayLevelGift|", "PayPreferential|sale-1|5551", "PiggyBank|1", "Nothing", "||||"];
         string[] right = [$"town.5532 PayTimeLimit|{offer}|5532", "town.5542 PayLevelGift|5542"];
         foreach (string product in products)
             foreach (string text in texts.Where(text => !right.Contains($"{product} {text}")))
             {
-                var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+                var reply = Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"),
                     new { ticket = "offers", product, purchase = text, order = $"{product}{text}" }))!;
                 Assert.True((int)reply["err"]! != 0, $"{product} for {text}");
             }
-        Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
+        Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
         Assert.Equal((gems, 0), (Gems, Purse));
     }
 
@@ -66,7 +64,7 @@ public sealed class PurchaseTests : PlatformGame
         foreach (int level in (int[])[gift.minLevel - 1, gift.minLevel, gift.maxLevel, gift.maxLevel + 1])
         {
             Account.Record.level = level;
-            var reply = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+            var reply = Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"),
                 new { ticket = "offers", product = "town.5542", purchase = "PayLevelGift|5542", order = $"{level}" }))!;
             Assert.Equal(level >= gift.minLevel && level <= gift.maxLevel, (int)reply["err"]! == 0);
         }
@@ -77,7 +75,7 @@ public sealed class PurchaseTests : PlatformGame
     {
         Play("offers");
         object order = new { ticket = "offers", product = "town.5511", purchase = "", order = "7" };
-        for (int i = 0; i < 2; i++) Assert.Equal(0, (int)Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"), order))!["err"]!);
+        for (int i = 0; i < 2; i++) Assert.Equal(0, (int)Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"), order))!["err"]!);
         Assert.Equal(-99, Purse);
     }
 
@@ -88,7 +86,7 @@ public sealed class PurchaseTests : PlatformGame
         var ground = Enumerable.Range(2, 50).Select(static step => new Vector2(Screen.Width, Screen.Height) * step / 60)
             .First(static place => PointerEvents.Hit(place) is null && MapManager.Instance.GetObjectByScreenPos(new(place, 0)) is null);
         Account.GiveExperience(1); // something has gone well
-        Payment.RefreshCheckCountDown();
+        modulePayment.RefreshCheckCountDown();
         for (int i = 0; i < 8; i++)
         {
             CoroutineManager.instance!.StartRoutine(Hand.Press(ground, ground));
@@ -118,10 +116,10 @@ public sealed class PurchaseTests : PlatformGame
         Play("offers");
         string text = $"PayTimeLimit|{Offer("orlo")}|5531";
         for (int i = 0; i < 2; i++)
-            Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+            Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"),
                 new { ticket = "offers", product = "town.5531", purchase = text, order = $"{i}" }));
         Assert.Equal(-398, Purse);
-        Wait(Net.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
+        Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("deliver"), new { ticket = "offers" }));
         Assert.Equal(-199, Purse);
     }
 
@@ -132,29 +130,29 @@ public sealed class PurchaseTests : PlatformGame
     {
         Play("offers");
         string offer = Offer("chain");
-        int index = Payment.GetPayTimeLimitInfo(false)!.FindIndex(one => one.scheduleId == offer);
-        PayTimeLimitView.Show(Payment.GetCombineInfoList(false).Count > 0 ? 1 : index, null, isAutoReopen: false);
+        int index = modulePayment.GetPayTimeLimitInfo(false)!.FindIndex(one => one.scheduleId == offer);
+        PayTimeLimitView.Show(modulePayment.GetCombineInfoList(false).Count > 0 ? 1 : index, null, isAutoReopen: false);
         Opened<PayTimeLimitView>();
-        var pack = Payment.GetPayTimeLimitInfo(offer)!.tpls!;
-        Payment.PayTimeLimitBuy(offer, pack[1]); // not its turn
+        var pack = modulePayment.GetPayTimeLimitInfo(offer)!.tpls!;
+        modulePayment.PayTimeLimitBuy(offer, pack[1]); // not its turn
         Pay();
         Step(30);
         Assert.Equal(0, Account.Stock("2020038"));
         if (Sheet is not null) Press(Sheet.btn_answer);
-        Payment.PayTimeLimitBuy(offer, pack[0]);
+        modulePayment.PayTimeLimitBuy(offer, pack[0]);
         Pay();
-        Until(() => Payment.GetPayTimeLimitInfo(offer)?.continuityIdx == 1);
+        Until(() => modulePayment.GetPayTimeLimitInfo(offer)?.continuityIdx == 1);
         Assert.True(Window<PayTimeLimitView>() is { isShow: true }); // the next step is in the same window
-        Assert.True(Wait(Payment.GetPayContinuityFreeReward(offer)));
-        Until(() => Payment.GetPayTimeLimitInfo(offer)!.continuityIdx == 2);
-        Payment.PayTimeLimitBuy(offer, pack[1]);
+        Assert.True(Wait(modulePayment.GetPayContinuityFreeReward(offer)));
+        Until(() => modulePayment.GetPayTimeLimitInfo(offer)!.continuityIdx == 2);
+        modulePayment.PayTimeLimitBuy(offer, pack[1]);
         Pay();
         if (isImpatient)
         {
             Until(static () => Window<PayTimeLimitView>()?.continuityView.ani_mask.Active == true, 30);
             EventManager.Instance.PostEvent(EventConfig.EVENT_ESCAPE);
         }
-        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, isImpatient ? 1 : 30); // its end has played
+        Until(() => modulePayment.GetPayTimeLimitInfo(offer) is null, isImpatient ? 1 : 30); // its end has played
         Assert.Equal(1, Account.Stock("2020038")); // it can be put up in town
     }
 
@@ -165,10 +163,10 @@ public sealed class PurchaseTests : PlatformGame
         SettingManager.Instance.CurGemCostTips = true;
         string offer = Offer("packs");
         int gems = Gems;
-        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5538")!);
+        modulePayment.PayTimeLimitBuy(offer, moduleTpl.GetPayTimeLimitTpl("5538")!);
         var question = Opened<CostGemConfirmView>();
         Server.World.Ahead += TimeSpan.FromDays(3);
-        Until(() => Payment.GetPayTimeLimitInfo(offer) is null, 10);
+        Until(() => modulePayment.GetPayTimeLimitInfo(offer) is null, 10);
         Tap(question.btn_ok);
         Step(30);
         Assert.Equal(gems, Gems);
@@ -182,12 +180,12 @@ public sealed class PurchaseTests : PlatformGame
         PayTimeLimitView.Show(0, null, isAutoReopen: false);
         Opened<PayTimeLimitView>();
         string offer = Offer("packs");
-        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5536")!);
+        modulePayment.PayTimeLimitBuy(offer, moduleTpl.GetPayTimeLimitTpl("5536")!);
         Pay();
         Step(120);
         Assert.True(Window<PayTimeLimitView>() is { isShow: true });
-        Assert.DoesNotContain($"{offer}|5536", Payment.GetCombineInfoList(false));
-        Assert.Contains($"{offer}|5537", Payment.GetCombineInfoList(false));
+        Assert.DoesNotContain($"{offer}|5536", modulePayment.GetCombineInfoList(false));
+        Assert.Contains($"{offer}|5537", modulePayment.GetCombineInfoList(false));
     }
 
     [Fact]
@@ -195,18 +193,18 @@ public sealed class PurchaseTests : PlatformGame
     {
         Play("offers");
         string offer = Offer("orlo");
-        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5531")!);
+        modulePayment.PayTimeLimitBuy(offer, moduleTpl.GetPayTimeLimitTpl("5531")!);
         Pay();
         Step(120);
         PayTimeLimitView.Show(1, null, isAutoReopen: false);
         var choice = Opened<PayTimeLimitView>().selectView;
-        choice.SetData(Payment.GetPayTimeLimitInfo(offer)!);
+        choice.SetData(modulePayment.GetPayTimeLimitInfo(offer)!);
         Assert.Equal([(false, true), (true, false)],
             new[] { choice.orderView_1, choice.orderView_2 }.Select(static card => (card.ConfirmButton.ActiveSelf, card.sold.ActiveSelf)));
-        Payment.PayTimeLimitBuy(offer, ZOZire.moduleTpl.GetPayTimeLimitTpl("5532")!);
+        modulePayment.PayTimeLimitBuy(offer, moduleTpl.GetPayTimeLimitTpl("5532")!);
         Pay();
         Step(120);
-        Assert.Null(Payment.GetPayTimeLimitInfo(offer));
+        Assert.Null(modulePayment.GetPayTimeLimitInfo(offer));
     }
 
     /// <summary>After many purchases, the client knows the same offers as one that has just signed in.</summary>
@@ -217,25 +215,25 @@ public sealed class PurchaseTests : PlatformGame
         var dice = new Random(5);
         for (int i = 0; i < 12; i++)
         {
-            var entries = Payment.GetAvailablePayMultiTpls(false)
-                .Concat(Payment.GetPayTimeLimitInfo(false)!.Where(static offer => offer.type == "select")
+            var entries = modulePayment.GetAvailablePayMultiTpls(false)
+                .Concat(modulePayment.GetPayTimeLimitInfo(false)!.Where(static offer => offer.type == "select")
                     .SelectMany(static offer => offer.tplIds.Select(pack => $"{offer.scheduleId}|{pack}"))).ToArray();
             if (entries.Length == 0) break;
             string[] words = entries[dice.Next(entries.Length)].Split('|');
-            var pack = ZOZire.moduleTpl.GetPayTimeLimitTpl(words[1])!;
+            var pack = moduleTpl.GetPayTimeLimitTpl(words[1])!;
             if (pack.payGoodsId == "") continue;
-            Payment.PayTimeLimitBuy(words[0], pack);
+            modulePayment.PayTimeLimitBuy(words[0], pack);
             Pay();
             Step(120);
             if (Sheet is not null) Press(Sheet.btn_answer); // it was sold already
         }
         string before = Known();
-        Assert.True(Wait(Payment.GetPayTimeLimit()));
+        Assert.True(Wait(modulePayment.GetPayTimeLimit()));
         Assert.Equal(before, Known());
 
         static string Known() =>
-            string.Join(' ', Payment.GetPayTimeLimitInfo(false)!.Select(static offer => $"{offer.scheduleId}:{offer.continuityIdx}")
-                .Concat(Payment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
+            string.Join(' ', modulePayment.GetPayTimeLimitInfo(false)!.Select(static offer => $"{offer.scheduleId}:{offer.continuityIdx}")
+                .Concat(modulePayment.GetAvailablePayMultiTpls(false)).Order(StringComparer.Ordinal));
     }
 
     [Theory]
@@ -249,8 +247,8 @@ public sealed class PurchaseTests : PlatformGame
         if (isBack)
         {
             Server.Connections[^1].Close();
-            Until(static () => ZOZire.moduleView.isReconnect, 10);
-            Until(static () => !ZOZire.moduleView.isReconnect && RandomGame.IsOnMap, 60);
+            Until(static () => moduleView.isReconnect, 10);
+            Until(static () => !moduleView.isReconnect && RandomGame.IsOnMap, 60);
         }
         else
         {
@@ -270,7 +268,7 @@ public sealed class PurchaseTests : PlatformGame
         var offers = Opened<PayTimeLimitView>();
         offers.Hide();
         Opened<PaymentView>().Hide();
-        ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, 100000, null);
+        moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, 100000, null);
         Opened<PaymentView>();
     }
 }

@@ -4,8 +4,6 @@ namespace Town.Tests;
 
 public sealed class QuestionTests : PlatformGame
 {
-    static ModuleUser User => ZOZire.moduleUser;
-
     [Fact]
     public void Stars_are_asked_for_seldom()
     {
@@ -18,10 +16,10 @@ public sealed class QuestionTests : PlatformGame
             (0, 5, true, 0, false), (0, 4, false, 0, false), (0, 4, true, 0, true), (1, 0, false, 0, false), (1, 0, true, 0, true),
             (2, 0, false, 100, false), (2, 0, false, 259200, true)])
         {
-            User.SetConfig("rateOption", option);
-            User.SetConfig("rateStars", stars);
-            User.SetConfig("rateVersion", isNewVersion ? "an older one" : $"{ZOZire.moduleUpdate.version}");
-            User.SetConfig("rateTime", TimeManager.Instance.GetServerTime() - ago);
+            moduleUser.SetConfig("rateOption", option);
+            moduleUser.SetConfig("rateStars", stars);
+            moduleUser.SetConfig("rateVersion", isNewVersion ? "an older one" : $"{moduleUpdate.version}");
+            moduleUser.SetConfig("rateTime", TimeManager.Instance.GetServerTime() - ago);
             Assert.True(opens == RateView.CheckOnEnterMap(), $"{option} with {stars} stars, new version: {isNewVersion}, {ago} s ago");
         }
     }
@@ -39,18 +37,18 @@ public sealed class QuestionTests : PlatformGame
         Step(40);
         Tap(window.btnNow);
         Assert.Contains("JumptoReview", File.ReadAllText(Path.Combine(Folders.Home, "reports.txt")), StringComparison.OrdinalIgnoreCase);
-        Assert.Equal(("0", "5"), (User.GetConfig("rateOption"), User.GetConfig("rateStars")));
+        Assert.Equal(("0", "5"), (moduleUser.GetConfig("rateOption"), moduleUser.GetConfig("rateStars")));
     }
 
     [Fact]
     public void A_survey_grows_with_its_answers_and_counts_once()
     {
         Play("told");
-        Account.Record.level = User.account!.level = 1;
-        var lamp = ZOZire.moduleTpl.GetTaskSubTpl("10311")!; // when it burns the Mayor has questions
+        Account.Record.level = moduleUser.account!.level = 1;
+        var lamp = moduleTpl.GetTaskSubTpl("10311")!; // when it burns the Mayor has questions
         Account.Did(lamp.logic, "1", lamp.targetIds[0]);
         Step(5);
-        Assert.True(Wait(ZOZire.moduleTask.GetReward(1031, null)));
+        Assert.True(Wait(moduleTask.GetReward(1031, null)));
         QuestionnaireView.Show("5500");
         var window = Opened<QuestionnaireView>();
         Tap(window.btn_start);
@@ -81,7 +79,7 @@ public sealed class QuestionTests : PlatformGame
     public void Answers_without_an_end_are_not_kept(int questions, int numbers)
     {
         Play("told");
-        string[] questionList = [.. Enumerable.Repeat(ZOZire.moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
+        string[] questionList = [.. Enumerable.Repeat(moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
         int[][] answerList = [.. questionList.Select(_ => new int[numbers])];
         Refused(ErrorCodes.NOT_THERE, new ReqSubmitPlayerSurveyData("5500", questionList, answerList, feedback: null));
     }
@@ -121,10 +119,10 @@ public sealed class QuestionTests : PlatformGame
         Tap(settings.btnFeedBack);
         Tap(Opened<HelpItemView>().btn_write);
         Opened<FeedbackView>().Hide();
-        User.SetCommunicateSign(true);
+        moduleUser.SetCommunicateSign(true);
         Tap(settings.btnFeedBack);
         Opened<FeedbackView>();
-        var signedOut = ZOZire.moduleView.ShowLoginView();
+        var signedOut = moduleView.ShowLoginView();
         Until(() => signedOut.IsCompleted);
         var title = Opened<LoginView>();
         Tap(title.btnHelp);
@@ -132,7 +130,7 @@ public sealed class QuestionTests : PlatformGame
         Assert.False(help.btn_write.Active);
         help.Hide();
         Tap(title.btnSDKLogin);
-        Until(static () => Net.isConnected, 30);
+        Until(static () => moduleNet.isConnected, 30);
         HelpItemView.Show(HelpItemView.FIRST);
         Assert.False(Opened<HelpItemView>().btn_write.Active); // nobody plays yet
     }
@@ -170,7 +168,7 @@ public sealed class QuestionTests : PlatformGame
         Tap(question.btnOK);
         Until(static () => RandomGame.IsOnMap, 90);
         Assert.Equal(1, Preferences.GetInt("GDPR_Agreement"));
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => Window<LoginView>() is { isShow: true });
         PlatformManager.Instance.PlatformSDK.SDKLogin();
         Step(60);

@@ -8,10 +8,6 @@ public sealed class IndustryTests() : MenuTest("school")
     const string SAWING = "5221", SAWBENCH = "2030001", HOURGLASS = "1501", PLANKS = "1301", SUNNY = "5201", STARS = "5203",
         RAIN = "5207", WIND = "5206";
 
-    static ModuleIndustry Industry => ZOZire.moduleIndustry;
-
-    static ModuleResearchCenter ResearchCenter => ZOZire.moduleResearchCenter;
-
     [Fact]
     public void A_lesson_is_paid_once_and_helps_at_once()
     {
@@ -21,14 +17,14 @@ public sealed class IndustryTests() : MenuTest("school")
         Tap(window.objBuffs[0]);
         Assert.Equal(("-0%", "-5%", "5"), (window.lblBuffs[0].Value, window.lblCurrBuff.Value, window.lblCosts[0].Value));
         int told = 0;
-        Industry.RegistListener(ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => told++);
+        moduleIndustry.RegistListener(ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) => told++);
         Tap(window.btnUpgrade, times: 5);
-        Assert.Equal((115, 1, 1), (Account.Count(HOURGLASS), told, Industry.GetIndustryDataById(SAWING).totalLevel));
-        Assert.Equal((5, 5), (Industry.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
+        Assert.Equal((115, 1, 1), (Account.Count(HOURGLASS), told, moduleIndustry.GetIndustryDataById(SAWING).totalLevel));
+        Assert.Equal((5, 5), (moduleIndustry.GetIndustryBuffByBuilding("time", SAWBENCH), Account.TradeBuff("time", "1", SAWBENCH)));
         Assert.Equal(("1", "-5%", "10"), (window.lblLevel.Value, window.lblBuffs[0].Value, window.lblCosts[0].Value));
 
-        Assert.True(Wait(Industry.UpgradeIndustry(SAWING, "money", autoBuy: false)));
-        Assert.Equal(5, Industry.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
+        Assert.True(Wait(moduleIndustry.UpgradeIndustry(SAWING, "money", autoBuy: false)));
+        Assert.Equal(5, moduleIndustry.GetIndustryBuffByRes("money", PLANKS, QMConfig.MAPITEM_TYPE_ITEM));
     }
 
     [Fact]
@@ -36,22 +32,23 @@ public sealed class IndustryTests() : MenuTest("school")
     {
         Account.Give(HOURGLASS, 1000);
         int before = Account.Count(HOURGLASS);
-        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
-        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
+        Assert.False(Wait(moduleIndustry.UpgradeIndustry(SAWING, "queue", autoBuy: false))); // needs five others first
+        Assert.False(Wait(moduleIndustry.UpgradeIndustry(SAWING, "totalLevel", autoBuy: false)));
         var dice = new Random(3);
-        while (Industry.GetIndustryDataById(SAWING).totalLevel < 10)
+        while (moduleIndustry.GetIndustryDataById(SAWING).totalLevel < 10)
         {
-            string[] kinds = ZOZire.moduleTpl.GetIndustryTpl(SAWING)!.buffList;
-            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !Industry.IsBuffMax(SAWING, i)
-                && Industry.GetReqLevelByBuffType(SAWING, i) <= Industry.GetIndustryDataById(SAWING).totalLevel)];
-            Assert.True(Wait(Industry.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], autoBuy: false)));
+            string[] kinds = moduleTpl.GetIndustryTpl(SAWING)!.buffList;
+            int[] open = [.. Enumerable.Range(0, kinds.Length).Where(static i => !moduleIndustry.IsBuffMax(SAWING, i)
+                && moduleIndustry.GetReqLevelByBuffType(SAWING, i) <= moduleIndustry.GetIndustryDataById(SAWING).totalLevel)];
+            Assert.True(Wait(moduleIndustry.UpgradeIndustry(SAWING, kinds[dice.GetItems(open, 1)[0]], autoBuy: false)));
         }
         Assert.Equal(before - 5 * 55, Account.Count(HOURGLASS));
-        Assert.False(Wait(Industry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
+        Assert.False(Wait(moduleIndustry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
 
         Enter("school"); // the same player comes back
         LoadMap(1);
-        Assert.Equal((10, 1), (Industry.GetIndustryDataById(SAWING).totalLevel, Industry.GetIndustryBuffByBuilding("queue", SAWBENCH)));
+        Assert.Equal((10, 1),
+            (moduleIndustry.GetIndustryDataById(SAWING).totalLevel, moduleIndustry.GetIndustryBuffByBuilding("queue", SAWBENCH)));
     }
 
     [Fact]
@@ -59,26 +56,26 @@ public sealed class IndustryTests() : MenuTest("school")
     {
         Wait(Begin(SUNNY));
         Assert.Equal((20, 20, 1),
-            (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
+            (moduleResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), Account.Count(SUNNY)));
         int told = 0;
-        ResearchCenter.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
+        moduleResearchCenter.RegistListener(ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, (_, _) => told++);
         Time.Now += TimeSpan.FromSeconds(3590);
         Step(60);
-        Assert.Equal((20, 0), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), told));
+        Assert.Equal((20, 0), (moduleResearchCenter.GetResearchCenterBuffVal("composeTime"), told));
         Step(60 * 12);
-        Assert.Equal((0, 0, 1), (ResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
+        Assert.Equal((0, 0, 1), (moduleResearchCenter.GetResearchCenterBuffVal("composeTime"), Account.ForecastBuff("composeTime"), told));
     }
 
     [Fact]
     public void Three_forecasts_run_at_a_time_each_of_them_once()
     {
         foreach (string ticket in new[] { SUNNY, SUNNY, STARS, RAIN, WIND }) Wait(Begin(ticket, useGem: ticket == WIND));
-        Assert.Equal([SUNNY, STARS, RAIN], ResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
+        Assert.Equal([SUNNY, STARS, RAIN], moduleResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
         Assert.Equal((1, 7), (Account.Count(SUNNY), Account.Count("5213"))); // what was refused costs nothing
-        Assert.True(Wait(ResearchCenter.DeleteRsearch(STARS)));
+        Assert.True(Wait(moduleResearchCenter.DeleteRsearch(STARS)));
         Wait(Begin(WIND, useGem: true));
-        Assert.Equal([SUNNY, RAIN, WIND], ResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
-        Assert.Equal((50, 4), (ResearchCenter.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
+        Assert.Equal([SUNNY, RAIN, WIND], moduleResearchCenter.GetResearchList().Select(static ticket => ticket.tplId));
+        Assert.Equal((50, 4), (moduleResearchCenter.GetResearchCenterBuffVal("orderShipTime"), Account.Count("5213")));
     }
 
     [Fact]
@@ -103,25 +100,25 @@ public sealed class IndustryTests() : MenuTest("school")
         Step(10);
 
         Assert.False(Make(YARD, ROSE));
-        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        Assert.Equal((1, 1), (Industry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        Assert.True(Wait(moduleIndustry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.Equal((1, 1), (moduleIndustry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
         MapIndustryUpgradeView.Show("301", YARD);
         Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
         Assert.True(Make(YARD, ROSE));
 
         for (int i = 0; i < 3; i++) Assert.True(Make(CLASS, CROOKED));
-        Assert.Equal(WICK, $"{ZOZire.moduleProduct.GetChangeOutputId(CLASS, CROOKED.ToInt())}");
+        Assert.Equal(WICK, $"{moduleProduct.GetChangeOutputId(CLASS, CROOKED.ToInt())}");
         Time.Now += TimeSpan.FromSeconds(60);
         Step(60);
-        var first = ZOZire.moduleProduct.GetProductByItem(Building(CLASS), QMConfig.PRODUCT_STATUS_DONE)[0];
-        Assert.True(Wait(ZOZire.moduleProduct.ProductHarvest(first.gId)));
+        var first = moduleProduct.GetProductByItem(Building(CLASS), QMConfig.PRODUCT_STATUS_DONE)[0];
+        Assert.True(Wait(moduleProduct.ProductHarvest(first.gId)));
         Assert.False(Make(CLASS, CROOKED));
         Assert.True(Make(CLASS, WICK));
 
         static int Building(string kind) => MapManager.Instance.GetObjectDataByResourceID(kind.ToInt())!.id;
 
         bool Make(string kind, string good) =>
-            Wait(ZOZire.moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
+            Wait(moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
     }
 
     [Fact]
@@ -130,15 +127,15 @@ public sealed class IndustryTests() : MenuTest("school")
         const string YARD = "2452002", LANTERN = "5241";
         LoadMap(301);
         Account.Give("1001", 10);
-        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        foreach (var season in new[] { Account.Tables.Sorted<TplLimitBuildingCompose>()[0], ZOZire.moduleTpl.limitBuildingCompose[0] })
+        Assert.True(Wait(moduleIndustry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        foreach (var season in new[] { Account.Tables.Sorted<TplLimitBuildingCompose>()[0], moduleTpl.limitBuildingCompose[0] })
             (season.buildingId, season.startTime, season.endTime, season.composeItemIds, season.composeItemNums) =
                 (YARD, "01-01", "12-31", [LANTERN], [3]);
         var yard = MapManager.Instance.GetObjectDataByResourceID(YARD.ToInt())!;
         ItemComposeView.Show(yard);
         Assert.EndsWith(" x3", Opened<ItemComposeView>().lbl_select_name.Value, StringComparison.Ordinal);
         int before = Account.Count(LANTERN);
-        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(yard.id, LANTERN, QMConfig.MAPITEM_TYPE_ITEM, yard.resource_id)));
+        Assert.True(Wait(moduleProduct.ProductMake(yard.id, LANTERN, QMConfig.MAPITEM_TYPE_ITEM, yard.resource_id)));
         Time.Now += TimeSpan.FromSeconds(60);
         Until(() => Account.Count(LANTERN) > before);
         Assert.Equal(before + 3, Account.Count(LANTERN));
@@ -150,17 +147,17 @@ public sealed class IndustryTests() : MenuTest("school")
         const string YARD = "2452002";
         LoadMap(301);
         Account.Give("5242", 40);
-        Assert.True(Wait(Industry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
-        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime, other = ZOZire.moduleMap.GetMapInfo("302")!.endTime;
+        Assert.True(Wait(moduleIndustry.UpgradeIndustry(SAWING, "time", autoBuy: false)));
+        Assert.True(Wait(moduleIndustry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        int end = moduleMap.GetMapInfo("301")!.endTime, other = moduleMap.GetMapInfo("302")!.endTime;
         Assert.True(other < end);
         Assert.Equal((1, 1), Learned(other + 1));
         Assert.Equal((0, 1), Learned(end + 1));
         Assert.Equal(0, Account.TradeBuff("compose", "301", YARD));
         LoadMap(301);
-        Assert.Equal(0, Industry.GetIndustryBuffByBuilding("compose", YARD));
-        Assert.True(Wait(Industry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
-        Assert.Equal((1, 1), (Industry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
+        Assert.Equal(0, moduleIndustry.GetIndustryBuffByBuilding("compose", YARD));
+        Assert.True(Wait(moduleIndustry.UpgradeActivityMapIndustry("301", YARD, "compose", autoBuy: false)));
+        Assert.Equal((1, 1), (moduleIndustry.GetIndustryBuffByBuilding("compose", YARD), Account.TradeBuff("compose", "301", YARD)));
         MapIndustryUpgradeView.Show("301", YARD);
         Assert.False(Opened<MapIndustryUpgradeView>().panelCost.Active); // there is no second level that could be paid
 
@@ -168,13 +165,13 @@ public sealed class IndustryTests() : MenuTest("school")
         {
             Server.World.Ahead += TimeSpan.FromSeconds(time - Account.Now);
             Step(190);
-            return (Industry.GetMapIndustryDataById("301", YARD).totalLevel, Industry.GetIndustryDataById(SAWING).totalLevel);
+            return (moduleIndustry.GetMapIndustryDataById("301", YARD).totalLevel, moduleIndustry.GetIndustryDataById(SAWING).totalLevel);
         }
     }
 
     static async Task<bool> Begin(string ticket, bool useGem = false)
     {
-        await ResearchCenter.StartRsearch(ticket, useGem, autoBuy: false);
+        await moduleResearchCenter.StartRsearch(ticket, useGem, autoBuy: false);
         return true;
     }
 
@@ -203,12 +200,12 @@ public sealed class IndustryTests() : MenuTest("school")
         var window = Opened<ResearchCenterView>();
         var icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
         Drag(new(0, 300));
-        Assert.Empty(ResearchCenter.GetResearchList());
+        Assert.Empty(moduleResearchCenter.GetResearchList());
         window.grid_view.MoveToItemPos(0, tween: false);
         Step(5);
         icon = window.grid_view.Node.All<ResearchTicketDragDropItem>().First(static ticket => ticket.itemId == SUNNY);
         Drag(new(700, 20));
-        Assert.Equal(SUNNY, Assert.Single(ResearchCenter.GetResearchList()).tplId);
+        Assert.Equal(SUNNY, Assert.Single(moduleResearchCenter.GetResearchList()).tplId);
         Assert.True(window.ticketDropItem.researchCenterItems[0].obj_info.Active);
 
         void Drag(Vector2 way)

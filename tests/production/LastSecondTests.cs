@@ -35,20 +35,19 @@ public sealed class LastSecondTests : GameTest
         ["cloud"] = new("workshops", 1, static test =>
         {
             test.Ask(new ReqGraduateResource("35202"));
-            return ZOZire.moduleProduct.GetGraduateInfo()!.endTime;
+            return moduleProduct.GetGraduateInfo()!.endTime;
         }, static () => new ReqGraduateSpeed()),
         ["tea"] = new("garden", 9, static test =>
         {
-            var cup = ZOZire.moduleReagent.GetReagentData()
-                .First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
+            var cup = moduleReagent.GetReagentData().First(static cup => cup is { type: QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0 });
             foreach (var (id, num) in cup.castItemId.Zip(cup.castItemNum)) test.Account.Give(id, num);
-            Assert.True(test.Wait(ZOZire.moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false)));
+            Assert.True(test.Wait(moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy: false)));
             return cup.finishTime;
         }, static () => new ReqSpeedUpReagentCultivation(QMConfig.REAGENT_TYPE_GROWTH, canisterIdx: 0)),
         ["yawn"] = new("rift", 0, static test =>
         {
-            test.Wait(ZOZire.moduleRift.DeleteKey(0));
-            return ZOZire.moduleRift.GetRiftKeys()[0].refreshTime;
+            test.Wait(moduleRift.DeleteKey(0));
+            return moduleRift.GetRiftKeys()[0].refreshTime;
         }, static () => new ReqSpeedMapRiftKey(keyIdx: 0))
     };
 
@@ -80,9 +79,9 @@ public sealed class LastSecondTests : GameTest
     public void The_hired_cousin_stays_as_long_as_he_is_seen()
     {
         Enter("market", 0);
-        Ask(new ReqHireMarketTrader(ZOZire.moduleTpl.marketHire.First().id));
-        var search = new ReqSearchGoods(ZOZire.moduleTpl.marketItem.First(static row => row.canSearch == 1).id);
-        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleTpl.marketHire.First().duration);
+        Ask(new ReqHireMarketTrader(moduleTpl.marketHire.First().id));
+        var search = new ReqSearchGoods(moduleTpl.marketItem.First(static row => row.canSearch == 1).id);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleTpl.marketHire.First().duration);
         Ask(search);
         Server.World.Ahead += TimeSpan.FromSeconds(2);
         Refused(ErrorCodes.TOO_EARLY, search);

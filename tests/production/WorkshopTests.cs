@@ -8,8 +8,6 @@ public sealed class WorkshopTests : GameTest
     const string SAWBENCH = "2030001", BAKERY = "2030003", KITCHEN = "2030008", JAM_POT = "2030009", WOOD = "1001", PLANKS = "1301",
         SANDCLOCK = "1501", GEMS = "1";
 
-    static ModuleProduct Products => ZOZire.moduleProduct;
-
     public WorkshopTests() : base(sampleWorld: true)
     {
         Start();
@@ -31,7 +29,7 @@ public sealed class WorkshopTests : GameTest
     void Pass(int seconds) => Step(seconds * 60);
 
     bool Make(BaseGameObjectData building, string good) =>
-        Wait(Products.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
+        Wait(moduleProduct.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
 
     T Open<T>(BaseGameObjectData building) where T : WorkshopView
     {
@@ -77,9 +75,9 @@ public sealed class WorkshopTests : GameTest
         Own((GEMS, 500));
         var bench = PutUp(SAWBENCH);
         var other = PutUp(KITCHEN);
-        Assert.True(Wait(Products.ProductAddQueue(bench.id)));
+        Assert.True(Wait(moduleProduct.ProductAddQueue(bench.id)));
         Change(account => account.LendPlace("1", $"{bench.id}", 600));
-        int places = Products.GetPlaces(bench.id, bench.queue_num, SAWBENCH), posId = PlayerMap.Home(Account).Get($"{bench.id}").posId;
+        int places = moduleProduct.GetPlaces(bench.id, bench.queue_num, SAWBENCH), posId = PlayerMap.Home(Account).Get($"{bench.id}").posId;
         Ask(isSold ? new ReqSellBuilding("1", $"{bench.id}") : new ReqPackUp("1", $"{bench.id}"));
         Change(account => account.Give(QMConfig.ITEM_MONEY, 500));
         Ask(new ReqBuild("1", posId, SAWBENCH, style: 0, autoBuy: false));
@@ -87,7 +85,7 @@ public sealed class WorkshopTests : GameTest
         var next = MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.resource_id == SAWBENCH.ToInt())
             .MaxBy(static data => data.id)!;
         Assert.NotEqual(bench.id, next.id);
-        Assert.Equal((5, 5), (places, Products.GetPlaces(next.id, next.queue_num, SAWBENCH)));
+        Assert.Equal((5, 5), (places, moduleProduct.GetPlaces(next.id, next.queue_num, SAWBENCH)));
         Assert.Equal(3, other.queue_num);
     }
 
@@ -125,7 +123,7 @@ public sealed class WorkshopTests : GameTest
     {
         Own((WOOD, 2));
         Make(PutUp(SAWBENCH), PLANKS); // takes one of the two people whom the kitchen needs
-        ZOZire.moduleUser.account!.level = 7;
+        moduleUser.account!.level = 7;
         var window = Open<ItemComposeView>(PutUp(KITCHEN));
         Assert.Equal(("1/2", true, false), (window.lbl_farmer_count.Value, window.lbl_unlock_level.Node.Active, window.obj_buy_worker.Active));
     }
@@ -193,7 +191,7 @@ public sealed class WorkshopTests : GameTest
     public void Every_recipe_of_every_workshop_can_be_made()
     {
         Change(static account => account.Record.level = 20);
-        ZOZire.moduleUser.account!.level = 20;
+        moduleUser.account!.level = 20;
         var recipes = Account.Tables.Sorted<TplMapBuilding>()
             .Where(static row => row is { forHome: 1, logic: QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE }).ToArray();
         Assert.True(recipes.Length >= 10);
@@ -208,8 +206,8 @@ public sealed class WorkshopTests : GameTest
                 Assert.All(recipe.costIds, id => Assert.Equal(0, Account.Count(id)));
                 Time.Now += TimeSpan.FromSeconds(recipe.costTime + 1);
                 Step(90);
-                Assert.True(Wait(Products.ProductHarvest(
-                    Products.GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_DONE).Single().gId)));
+                Assert.True(Wait(moduleProduct.ProductHarvest(
+                    moduleProduct.GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_DONE).Single().gId)));
                 Assert.Equal(pieces, Account.Count(good));
             }
             Change(account => PlayerMap.Home(account).Remove($"{building.id}"));
@@ -222,7 +220,7 @@ public sealed class WorkshopTests : GameTest
         var sawbench = PutUp(SAWBENCH);
         var kitchen = PutUp(KITCHEN);
         Own((WOOD, 20), ("1107", 5), ("1202", 5));
-        Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
+        Assert.True(Wait(moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
         Refused(ErrorCodes.NOT_THERE, Make(sawbench, "1409")); // another workshop's
         Ask(Make(kitchen, "1409"));
         Change(static account => account.Record.level = 13);
@@ -337,9 +335,9 @@ public sealed class WorkshopTests : GameTest
         Own((GEMS, 100), ("2814", 12));
         var cosy = PutUp("2428503");
         for (int i = 0; i < 4; i++) Assert.True(Make(cosy, "2902"));
-        string last = Products.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK)[^1].gId;
-        int price = Products._GetSpeedupCost(last);
-        Assert.True(Wait(Products.ProductSpeedup(last, Making.BY_GEMS)));
+        string last = moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK)[^1].gId;
+        int price = moduleProduct._GetSpeedupCost(last);
+        Assert.True(Wait(moduleProduct.ProductSpeedup(last, Making.BY_GEMS)));
         Assert.Equal((3, 97), (price, Account.Count(GEMS)));
     }
 
@@ -496,10 +494,10 @@ public sealed class WorkshopTests : GameTest
         for (int i = 0; i < 4; i++) Assert.True(Make(building, PLANKS));
         Assert.False(Make(building, PLANKS));
         Pass(7);
-        Assert.True(Products.HasTempQueue($"{building.id}"));
-        Assert.Equal(0, Products.GetTempQueueRemainTime(building.id));
+        Assert.True(moduleProduct.HasTempQueue($"{building.id}"));
+        Assert.Equal(0, moduleProduct.GetTempQueueRemainTime(building.id));
         Pass(4);
-        Assert.False(Products.HasTempQueue($"{building.id}"));
+        Assert.False(moduleProduct.HasTempQueue($"{building.id}"));
     }
 
     [Fact]
@@ -532,7 +530,7 @@ public sealed class WorkshopTests : GameTest
         Time.Now += TimeSpan.FromHours(36);
         Pass(40);
         Assert.Equal(("Bread", 1402), (window.lbl_select_name.Value, Centre().item_id)); // the wheel shows what is made
-        Assert.Equal(ZOZire.moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
+        Assert.Equal(moduleTpl.GetMapBuildingTpl("2030003")!.composeItemIds.Length, window.gv_targets.getItemCountHandler!());
 
         ComposeTargetUIItem Centre() => window.gv_targets.GetCenteredObject(out _, stop: false)!.Get<ComposeTargetUIItem>()!;
     }
@@ -541,7 +539,7 @@ public sealed class WorkshopTests : GameTest
     [Fact]
     public void Whoever_makes_things_lists_them_by_level()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         var lists = tables.mapBuildings.Where(static row => row.logic is QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_FIELD)
             .Select(static row => row.composeItemIds).Concat(tables.limitBuildingCompose.Select(static row => row.composeItemIds));
         Assert.All(lists, static goods =>
@@ -576,7 +574,7 @@ public sealed class WorkshopTests : GameTest
         Change(account => account.ProductsOf("1", $"{building.id}").Single().endTime += 60); // nobody told the client
         Open<ItemComposeView>(building);
         int asked = 0;
-        Net.RegistHandler("harvestProduction", _ => asked++);
+        moduleNet.RegistHandler("harvestProduction", _ => asked++);
         Pass(17);
         Assert.InRange(asked, 1, 2);
     }
@@ -606,7 +604,7 @@ public sealed class WorkshopTests : GameTest
             workers.GetUsableWorksCountByBuildingId(kitchen.id)));
         Assert.NotNull(WorkshopRules.WhyNot(kitchen, 1407, places: 3));
         Assert.False(Make(kitchen, "1407"));
-        Assert.True(Wait(ZOZire.moduleItem.BuyGoods("50022", 1)));
+        Assert.True(Wait(moduleItem.BuyGoods("50022", 1)));
         Assert.Equal(2, workers.GetUsableWorksCount());
         Assert.True(Make(kitchen, "1407"));
     }
@@ -635,21 +633,21 @@ public sealed class WorkshopTests : GameTest
         var open = new List<Task>();
         for (int i = 0; i < STEPS; i++)
         {
-            var queue = Products.GetProductByItem(building.id, -1);
+            var queue = moduleProduct.GetProductByItem(building.id, -1);
             if (dice.Next(4) == 0) Server.Faults.Next("", Fault.Late(dice.NextDouble()));
             if (dice.Next(50) == 0) Change(account => account.LendPlace("1", $"{building.id}", dice.Next(3, 30)));
             open.Add(dice.Next(7) switch
             {
-                0 => Products.ProductAddQueue(building.id),
-                1 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, Making.BY_GEMS),
-                2 when queue is [var first, ..] => Products.ProductSpeedup(first.gId, Making.BY_ITEMS, SANDCLOCK, 1),
-                3 when queue is [var first, ..] => Products.ProductHarvest(first.gId),
-                _ => Products.ProductMake(building.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id)
+                0 => moduleProduct.ProductAddQueue(building.id),
+                1 when queue is [var first, ..] => moduleProduct.ProductSpeedup(first.gId, Making.BY_GEMS),
+                2 when queue is [var first, ..] => moduleProduct.ProductSpeedup(first.gId, Making.BY_ITEMS, SANDCLOCK, 1),
+                3 when queue is [var first, ..] => moduleProduct.ProductHarvest(first.gId),
+                _ => moduleProduct.ProductMake(building.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id)
             });
             Step(dice.Next(40));
         }
         Until(() => open.TrueForAll(static task => task.IsCompleted), 20);
-        var here = Products.GetProductByItem(building.id, -1);
+        var here = moduleProduct.GetProductByItem(building.id, -1);
         var there = Account.ProductsOf("1", $"{building.id}").ToArray();
         Assert.Equal(there.Select(static product => (product.gId, product.endTime)).Order(),
             here.Select(static product => (product.gId, product.endTime)).Order());

@@ -10,7 +10,7 @@ public sealed class RiftKeyTests() : MenuTest("rift")
     {
         Account.Give(QMConfig.ITEM_MONEY, 1000);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        Assert.True(Wait(ZOZire.moduleRift.DeleteKey(0)));
+        Assert.True(Wait(moduleRift.DeleteKey(0)));
         Rifts.Of(Account).keys[0].tplId = "1"; // opened for gold: a price in gems would take no taps yet
         RiftSelectView.Show();
         var bottle = Opened<RiftSelectView>().Node.All<RiftSelectItem>().Single(static one => one.panelWait.ActiveSelf);
@@ -26,7 +26,7 @@ public sealed class RiftKeyTests() : MenuTest("rift")
     public void Whoever_has_hurried_one_bottle_hurries_the_next_with_one_click()
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        foreach (int index in (int[])[0, 1]) Assert.True(Wait(ZOZire.moduleRift.DeleteKey(index)));
+        foreach (int index in (int[])[0, 1]) Assert.True(Wait(moduleRift.DeleteKey(index)));
         RiftSelectView.Show();
         var shelf = Opened<RiftSelectView>().Node;
         Step(120);

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What else rifts bring: the shop, the book, the milestones.</summary>
 public sealed class RiftRewardTests : GameTest
 {
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public RiftRewardTests() : base(sampleWorld: true)
     {
         Start();
@@ -31,22 +29,22 @@ public sealed class RiftRewardTests : GameTest
     public void Goods_run_out_and_better_ones_come_with_what_was_spent()
     {
         There(() => Account.Give(ModuleRift.ShopCoinId, 5000));
-        var before = Rift.GetGoodsList();
+        var before = moduleRift.GetGoodsList();
         var limits = Account.Tables.Sorted<TplRiftShopLib>().Where(static shelf => shelf.costLimit > 0).ToArray();
         Assert.NotEmpty(limits);
         Assert.DoesNotContain(before, good => Array.Exists(limits, shelf => shelf.libId == good.libId));
-        while (Rift.GetGoodsList().Find(good => good.id != Rift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0
-                && Rift.GetRemainCount(good) > 0) is { } good
-            && Rift.shopCost < limits.Min(static shelf => shelf.costLimit))
+        while (moduleRift.GetGoodsList().Find(good => good.id != moduleRift.baseTpl.GetAdGoodsTpl().id && good.unlockGardenMaxLevel == 0
+                && moduleRift.GetRemainCount(good) > 0) is { } good
+            && moduleRift.shopCost < limits.Min(static shelf => shelf.costLimit))
         {
-            int left = Rift.GetRemainCount(good), coins = Coins;
-            Assert.False(Wait(Rift.BuyRiftGoods(good.id, left + 1)));
-            Assert.False(Wait(Rift.BuyRiftGoods(good.id, -1)));
+            int left = moduleRift.GetRemainCount(good), coins = Coins;
+            Assert.False(Wait(moduleRift.BuyRiftGoods(good.id, left + 1)));
+            Assert.False(Wait(moduleRift.BuyRiftGoods(good.id, -1)));
             Assert.Equal(coins, Coins);
-            Assert.True(Wait(Rift.BuyRiftGoods(good.id, left)));
-            Assert.Equal((coins - left * good.costNum, 0), (Coins, Rift.GetRemainCount(good)));
+            Assert.True(Wait(moduleRift.BuyRiftGoods(good.id, left)));
+            Assert.Equal((coins - left * good.costNum, 0), (Coins, moduleRift.GetRemainCount(good)));
         }
-        Assert.Contains(Rift.GetGoodsList(), good => Array.Exists(limits, shelf => shelf.libId == good.libId));
+        Assert.Contains(moduleRift.GetGoodsList(), good => Array.Exists(limits, shelf => shelf.libId == good.libId));
     }
 
     [Fact]
@@ -56,11 +54,11 @@ public sealed class RiftRewardTests : GameTest
         Opened<RiftShopView>();
         for (bool isThere = true; isThere;)
         {
-            var good = Rift.GetGoodsList()[^1];
+            var good = moduleRift.GetGoodsList()[^1];
             RiftShopBuyView.Show(good);
             var card = Opened<RiftShopBuyView>();
             Pass(TimeSpan.FromDays(7));
-            isThere = Rift.GetGoodsList().Contains(good);
+            isThere = moduleRift.GetGoodsList().Contains(good);
             Assert.Equal(isThere, card.isShow);
         }
     }
@@ -68,23 +66,23 @@ public sealed class RiftRewardTests : GameTest
     [Fact]
     public void Each_film_gives_one_present_and_a_day_has_only_a_few()
     {
-        var rules = Rift.baseTpl;
-        Assert.False(Wait(Rift.RiftShopAdReward()));
+        var rules = moduleRift.baseTpl;
+        Assert.False(Wait(moduleRift.RiftShopAdReward()));
         for (int film = 0; film < rules.riftShopAdTimes; film++)
         {
-            Assert.True(Rift.adCanBuyNow);
-            Assert.True(Wait(Rift.RiftShopAdFinish()));
-            Assert.Equal((true, false), (Rift.adWatched, Wait(Rift.RiftShopAdFinish())));
-            var first = Rift.RiftShopAdReward();
-            var second = Rift.RiftShopAdReward();
+            Assert.True(moduleRift.adCanBuyNow);
+            Assert.True(Wait(moduleRift.RiftShopAdFinish()));
+            Assert.Equal((true, false), (moduleRift.adWatched, Wait(moduleRift.RiftShopAdFinish())));
+            var first = moduleRift.RiftShopAdReward();
+            var second = moduleRift.RiftShopAdReward();
             Assert.Equal((true, false), (Wait(first), Wait(second)));
-            Assert.False(Wait(Rift.RiftShopAdFinish()));
+            Assert.False(Wait(moduleRift.RiftShopAdFinish()));
             Pass(TimeSpan.FromSeconds(rules.riftShopAdCd + 1));
         }
-        Assert.Equal(0, Rift.adRemainTimes);
-        Assert.False(Wait(Rift.RiftShopAdFinish()));
+        Assert.Equal(0, moduleRift.adRemainTimes);
+        Assert.False(Wait(moduleRift.RiftShopAdFinish()));
         Pass(TimeSpan.FromDays(1));
-        Assert.True(Rift.adRemainTimes > 0 && Rift.adCanBuyNow);
+        Assert.True(moduleRift.adRemainTimes > 0 && moduleRift.adCanBuyNow);
     }
 
     [Fact]
@@ -96,10 +94,10 @@ public sealed class RiftRewardTests : GameTest
             .SelectMany(static chapter => chapter.eventIds)];
         foreach (string id in events)
         {
-            if (Rift.GetRiftEventHistory(id) is not null) continue;
+            if (moduleRift.GetRiftEventHistory(id) is not null) continue;
             Refused(ErrorCodes.TOO_EARLY, reward);
             There(() => RiftEvents.Meet(Account, id));
-            Assert.NotNull(Rift.GetRiftEventHistory(id));
+            Assert.NotNull(moduleRift.GetRiftEventHistory(id));
         }
         int before = Account.Count(type.rewardIds[0]);
         Ask(reward);
@@ -113,14 +111,16 @@ public sealed class RiftRewardTests : GameTest
         var milestone = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0);
         int chapter = milestone.id.ToInt();
         There(() => RiftMilestones.Reach(Account, chapter));
-        Until(() => Rift.GetRiftMilestoneTopPlayerData(chapter) is not null, 5);
-        Assert.Contains(Rift.GetRiftMilestoneTopPlayerData(chapter)!, player => player.playerId == Account.Id);
-        Assert.True(Rift.CanGetAnyRiftGlobalReward());
-        Assert.True(Rift.CanClaimRiftFirstFinishReward(chapter));
-        Assert.Equal((true, false), (Wait(Rift.GetMapRiftFirstFinishReward(chapter)), Wait(Rift.GetMapRiftFirstFinishReward(chapter))));
-        Assert.False(Rift.CanClaimRiftFirstFinishReward(chapter));
-        Assert.Equal((true, false), (Wait(Rift.GetMapRiftTopFinishReward(chapter)), Wait(Rift.GetMapRiftTopFinishReward(chapter))));
-        Assert.False(Rift.CanGetAnyRiftGlobalReward());
+        Until(() => moduleRift.GetRiftMilestoneTopPlayerData(chapter) is not null, 5);
+        Assert.Contains(moduleRift.GetRiftMilestoneTopPlayerData(chapter)!, player => player.playerId == Account.Id);
+        Assert.True(moduleRift.CanGetAnyRiftGlobalReward());
+        Assert.True(moduleRift.CanClaimRiftFirstFinishReward(chapter));
+        Assert.Equal((true, false),
+            (Wait(moduleRift.GetMapRiftFirstFinishReward(chapter)), Wait(moduleRift.GetMapRiftFirstFinishReward(chapter))));
+        Assert.False(moduleRift.CanClaimRiftFirstFinishReward(chapter));
+        Assert.Equal((true, false),
+            (Wait(moduleRift.GetMapRiftTopFinishReward(chapter)), Wait(moduleRift.GetMapRiftTopFinishReward(chapter))));
+        Assert.False(moduleRift.CanGetAnyRiftGlobalReward());
     }
 
     /// <summary>First comes the chest, then the report, then the prize: none of them covers another.</summary>
@@ -128,13 +128,13 @@ public sealed class RiftRewardTests : GameTest
     public void The_prize_for_the_first_waits_until_the_last_chest_was_seen()
     {
         int chapter = Account.Tables.Sorted<TplRiftGlobalReward>().Last(static row => row.playerNum > 0).id.ToInt(),
-            last = Rift.baseTpl.rewardIndexs[^1];
+            last = moduleRift.baseTpl.rewardIndexs[^1];
         LoadMap(1);
         There(() =>
         {
             var rift = Rifts.Of(Account).rift;
             rift.finishChapterNum = chapter - 1;
-            rift.rewardIdx = Rift.baseTpl.rewardIndexs[^2];
+            rift.rewardIdx = moduleRift.baseTpl.rewardIndexs[^2];
             rift.finishMapList =
                 [.. Enumerable.Range(0, last + 1).Select(_ => new RespCommon.MapRiftData.MapInfo { mapId = "401", time = Account.Now })];
             Account.Push(new RespUpdateMapRiftData { data = rift });

@@ -45,37 +45,37 @@ public sealed class FortTests : SlotTest
     public void A_fort_is_built_to_its_end_and_what_is_shown_is_what_is_paid()
     {
         Account.Give("3101", 600_000);
-        Until(static () => Slot.GetBaseData()!.actualMoney > 600_000);
+        Until(static () => moduleSlot.GetBaseData()!.actualMoney > 600_000);
         var dice = new Random(3);
         var chests = new List<string>();
         int gifts = 0;
-        Net.RegistHandler("slotMachineStarReward", body =>
+        moduleNet.RegistHandler("slotMachineStarReward", body =>
         {
             chests.Add((string)body!["tplId"]!);
             gifts = (Json.Read<RespGetCommonReward>(body)!.rewards!.items ?? []).Where(static item => item.itemId == "3101")
                 .Sum(static item => item.count);
         });
-        for (int tap = 0; tap < 160 && Slot.GetBuildingFinishNum() < 5; tap++)
+        for (int tap = 0; tap < 160 && moduleSlot.GetBuildingFinishNum() < 5; tap++)
         {
             int index = dice.Next(ModuleSlot.ROOMS);
-            string id = Slot.GetBuildingTplByIndex(index)!.id;
-            var room = Slot.GetBuildingData(id);
-            bool isRepair = room.damage > 0, mayWork = Slot.CanModifyBuilding(index);
-            int price = Slot.GetCost(id, isRepair);
-            long before = Slot.GetBaseData()!.actualMoney;
+            string id = moduleSlot.GetBuildingTplByIndex(index)!.id;
+            var room = moduleSlot.GetBuildingData(id);
+            bool isRepair = room.damage > 0, mayWork = moduleSlot.CanModifyBuilding(index);
+            int price = moduleSlot.GetCost(id, isRepair);
+            long before = moduleSlot.GetBaseData()!.actualMoney;
             int stars = room.totalStars - room.damage;
             gifts = 0;
-            bool isBuilt = Wait(isRepair ? Slot.RepairSlotMachineBuilding(id) : Slot.UpgradeSlotMachineBuilding(id));
+            bool isBuilt = Wait(isRepair ? moduleSlot.RepairSlotMachineBuilding(id) : moduleSlot.UpgradeSlotMachineBuilding(id));
             Step(2);
             Assert.Equal(mayWork, isBuilt);
-            Assert.Equal(isBuilt ? before - price + gifts : before, Slot.GetBaseData()!.actualMoney);
+            Assert.Equal(isBuilt ? before - price + gifts : before, moduleSlot.GetBaseData()!.actualMoney);
             Assert.Equal(isBuilt ? stars + 1 : stars, room.totalStars - room.damage);
         }
         var truth = Truth;
         Assert.True(truth.stars >= 40, $"only {truth.stars} stars");
-        Assert.Equal((truth.actualMoney, truth.stars), (Slot.GetBaseData()!.actualMoney, Slot.GetBaseData()!.stars));
+        Assert.Equal((truth.actualMoney, truth.stars), (moduleSlot.GetBaseData()!.actualMoney, moduleSlot.GetBaseData()!.stars));
         Assert.Equal(["3103", "3104", "3105"], chests); // the two before were opened long ago
-        Assert.Equal(truth.maxStars, Account.ScoreOf(Slot.GetActiveScheduleId()).score);
+        Assert.Equal(truth.maxStars, Account.ScoreOf(moduleSlot.GetActiveScheduleId()).score);
     }
 
     [Fact]

@@ -8,25 +8,25 @@ public sealed class CannonTests() : SlotTest("pillows#2")
     [Fact]
     public void One_shot_hits_one_room_and_pays_once()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         var fort = Arrive<SlotMapView>();
-        var target = Slot.GetCurTargetData()!;
+        var target = moduleSlot.GetCurTargetData()!;
         long before = Truth.actualMoney;
-        string room = Slot.GetBuildingTplByIndex(2)!.id;
-        int damage = Slot.GetTargetBuildingData(room)!.damage;
+        string room = moduleSlot.GetBuildingTplByIndex(2)!.id;
+        int damage = moduleSlot.GetTargetBuildingData(room)!.damage;
         Tap(fort.buildings[2].btn_attack, times: 3);
         Until(static () => Window<SlotAttackResultView>() is not null, 10);
-        var result = Slot.GetCurAttackResult()!;
+        var result = moduleSlot.GetCurAttackResult()!;
         Assert.Equal(result.blocked == 0 ? (1500, damage + 1) : (500, damage),
             (result.amount, target.buildingData.First(one => one.tplId == room).damage));
         Until(static () => !ModuleSlot.IsBlockingInput, 10);
         Step(60);
         Assert.Equal((UtilsFunc.Number(result.amount), before + result.amount),
             (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
-        Assert.Null(Wait(Slot.AttackSlotMachinePlayer(room)));
+        Assert.Null(Wait(moduleSlot.AttackSlotMachinePlayer(room)));
         Tap(Window<SlotAttackResultView>()!.btn_confirm);
         Assert.Equal(Truth.actualMoney, Arrive<SlotView>().main.cash);
-        Assert.Null(Slot.GetCurTargetData());
+        Assert.Null(moduleSlot.GetCurTargetData());
     }
 
     [Fact]
@@ -49,17 +49,17 @@ public sealed class CannonTests() : SlotTest("pillows#2")
     [Fact]
     public void The_cannon_can_be_turned_to_who_was_here()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         Arrive<SlotMapView>();
-        var rivals = Wait(Slot.GetCachedRevengeData())!;
-        string aim = Slot.GetCurTargetData()!.playerId;
+        var rivals = Wait(moduleSlot.GetCachedRevengeData())!;
+        string aim = moduleSlot.GetCurTargetData()!.playerId;
         var owed = rivals.First(rival => rival.type == RespSlot.Revenge.OWED && rival.playerId != aim);
-        Assert.False(Wait(Slot.GetSlotMachineTargetById("nobody")));
-        Assert.False(Wait(Slot.GetSlotMachineTargetById(aim))); // it points there already
-        Assert.True(Wait(Slot.GetSlotMachineTargetById(owed.playerId)));
-        Assert.Equal(owed.name, Slot.GetCurTargetData()!.name);
-        Assert.NotNull(Wait(Slot.AttackSlotMachinePlayer("3101")));
-        Assert.DoesNotContain(Wait(Slot.GetCachedRevengeData())!,
+        Assert.False(Wait(moduleSlot.GetSlotMachineTargetById("nobody")));
+        Assert.False(Wait(moduleSlot.GetSlotMachineTargetById(aim))); // it points there already
+        Assert.True(Wait(moduleSlot.GetSlotMachineTargetById(owed.playerId)));
+        Assert.Equal(owed.name, moduleSlot.GetCurTargetData()!.name);
+        Assert.NotNull(Wait(moduleSlot.AttackSlotMachinePlayer("3101")));
+        Assert.DoesNotContain(Wait(moduleSlot.GetCachedRevengeData())!,
             rival => rival.playerId == owed.playerId && rival.type == RespSlot.Revenge.OWED);
     }
 
@@ -67,19 +67,19 @@ public sealed class CannonTests() : SlotTest("pillows#2")
     [Fact]
     public void Who_is_called_away_after_the_shot_comes_back_to_the_machine()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         Tap(Arrive<SlotMapView>().buildings[0].btn_attack);
-        Until(static () => Slot.GetCurAttackResult() is not null, 5);
+        Until(static () => moduleSlot.GetCurAttackResult() is not null, 5);
         GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
         Step(120);
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         Arrive<SlotView>();
     }
 
     [Fact]
     public void A_shot_without_an_answer_leads_back_to_the_machine()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         var fort = Arrive<SlotMapView>();
         Server.Faults.Next("attackSlotMachinePlayer", Fault.Refuse(-1006));
         Tap(fort.buildings[0].btn_attack);
@@ -94,7 +94,7 @@ public sealed class RaidTests() : SlotTest("pillows#3")
     [Fact]
     public void Three_holes_pay_what_lay_in_them()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         var garden = Arrive<SlotMapView>();
         long before = Truth.actualMoney;
         foreach (int spot in (int[])[0, 4, 2])
@@ -103,18 +103,18 @@ public sealed class RaidTests() : SlotTest("pillows#3")
             Tap(garden.thief_spots[spot].spot, times: 2);
         }
         Until(static () => Window<SlotAttackResultView>() is not null, 15);
-        int found = Slot.GetTotalSteal();
+        int found = moduleSlot.GetTotalSteal();
         Until(static () => !ModuleSlot.IsBlockingInput, 10);
         Step(60);
         Assert.Equal((UtilsFunc.Number(found), before + found), (Window<SlotAttackResultView>()!.lbl_result.Value, Truth.actualMoney));
-        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(1)));
+        Assert.Equal(-1, Wait(moduleSlot.StealSlotMachinePlayerMoney(1)));
     }
 
     /// <summary>Even while the tools of the last dig lie about.</summary>
     [Fact]
     public void A_place_to_dig_answers_wherever_it_is_touched()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         foreach (var place in Arrive<SlotMapView>().thief_spots)
             foreach (int x in (int[])[-60, 0, 40, 80])
             {
@@ -129,34 +129,34 @@ public sealed class RaidTests() : SlotTest("pillows#3")
         int[] dug = [];
         foreach (int spot in (int[])[0, 1, 2])
         {
-            int[] closed = [.. Enumerable.Range(0, 6).Except(dug).Select(Slot.GetCashInSpot)];
+            int[] closed = [.. Enumerable.Range(0, 6).Except(dug).Select(moduleSlot.GetCashInSpot)];
             Assert.Equal(closed.OrderDescending(), closed); // the client knows how much there is, not where
-            Assert.Equal(Slot.GetCurTargetData()!.money, closed.Sum() + dug.Sum(Slot.GetCashInSpot));
-            Assert.Equal(Wait(Slot.StealSlotMachinePlayerMoney(spot)), (dug = [.. dug, spot]).Sum(Slot.GetCashInSpot));
+            Assert.Equal(moduleSlot.GetCurTargetData()!.money, closed.Sum() + dug.Sum(moduleSlot.GetCashInSpot));
+            Assert.Equal(Wait(moduleSlot.StealSlotMachinePlayerMoney(spot)), (dug = [.. dug, spot]).Sum(moduleSlot.GetCashInSpot));
         }
-        Assert.Equal(Slot.GetCurTargetData()!.money, Enumerable.Range(0, 6).Sum(Slot.GetCashInSpot));
+        Assert.Equal(moduleSlot.GetCurTargetData()!.money, Enumerable.Range(0, 6).Sum(moduleSlot.GetCashInSpot));
     }
 
     [Fact]
     public void Nobody_digs_beside_the_garden_or_twice_in_a_hole()
     {
-        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(-1)));
-        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(6)));
-        Assert.True(Wait(Slot.StealSlotMachinePlayerMoney(3)) >= 0);
-        Assert.Equal(-1, Wait(Slot.StealSlotMachinePlayerMoney(3)));
-        Assert.Equal(2, Slot.GetStealLeftCount());
+        Assert.Equal(-1, Wait(moduleSlot.StealSlotMachinePlayerMoney(-1)));
+        Assert.Equal(-1, Wait(moduleSlot.StealSlotMachinePlayerMoney(6)));
+        Assert.True(Wait(moduleSlot.StealSlotMachinePlayerMoney(3)) >= 0);
+        Assert.Equal(-1, Wait(moduleSlot.StealSlotMachinePlayerMoney(3)));
+        Assert.Equal(2, moduleSlot.GetStealLeftCount());
     }
 
     [Fact]
     public void A_dig_that_fails_leads_back_to_town()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         var garden = Arrive<SlotMapView>();
         Server.Faults.Next("stealSlotMachinePlayerMoney", Fault.Refuse(-1006));
         Tap(garden.thief_spots[1].spot);
         Until(static () => IsInTown, 10);
         Step(300);
         Assert.True(IsInTown); // nothing of the dig has gone on
-        Assert.Equal(3, Slot.GetStealLeftCount());
+        Assert.Equal(3, moduleSlot.GetStealLeftCount());
     }
 }

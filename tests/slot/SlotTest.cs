@@ -3,8 +3,6 @@ namespace Town.Tests;
 /// <summary>Base of tests that begin in town while Feather Annie is there.</summary>
 public abstract class SlotTest(string ticket = "pillows") : MenuTest(ticket)
 {
-    protected static ModuleSlot Slot => ZOZire.moduleSlot;
-
     /// <summary>The player's state on the server, whatever the screen says.</summary>
     protected RespSlot.Base Truth => Ask(new ReqGetSlotMachineData()).data!.baseData!;
 
@@ -17,7 +15,7 @@ public abstract class SlotTest(string ticket = "pillows") : MenuTest(ticket)
 
     protected SlotView ToMachine()
     {
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         var view = Arrive<SlotView>();
         Step(150); // whatever she has to say first
         return view;

@@ -29,7 +29,7 @@ public sealed class SlotVisitTests : SlotTest
             case "over":
                 Account.Push(new RespOprationData
                 {
-                    data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.OVER }
+                    data = new() { scheduleId = moduleSlot.GetActiveScheduleId(), status = ActivityState.OVER }
                 });
                 break;
             case "story": GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]); break;
@@ -50,7 +50,7 @@ public sealed class SlotVisitTests : SlotTest
     public void Nobody_is_asked_to_leave_the_game_while_it_gets_dark()
     {
         CloseWindows();
-        Slot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         for (int i = 0; i < 10; i++)
         {
             Input.FeedEscape();
@@ -108,11 +108,12 @@ public sealed class SlotVisitTests : SlotTest
             Tap(Arrive<SlotMapView>().main.btn_upgrade);
         }
         Step(60);
-        if (where == "door") Slot.SelectSlotView();
+        if (where == "door") moduleSlot.SelectSlotView();
         int told = 0;
-        Slot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
+        moduleSlot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         for (int i = 0; i < 2; i++) // other events end at the same midnight
-            Account.Push(new RespOprationData { data = new() { scheduleId = Slot.GetActiveScheduleId(), status = ActivityState.ENDED } });
+            Account.Push(new RespOprationData { data =
+                new() { scheduleId = moduleSlot.GetActiveScheduleId(), status = ActivityState.ENDED } });
         Until(() => told == 1, 5);
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);
@@ -147,9 +148,10 @@ public sealed class SlotVisitTests : SlotTest
     [Fact]
     public void No_pack_is_on_offer_longer_than_the_event_lasts()
     {
-        int end = Slot.GetScheduleData()!.endTime, last = 0;
+        int end = moduleSlot.GetScheduleData()!.endTime, last = 0;
         Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now - 60);
-        Until(() => (last = Slot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10); // attacks bring one
+        // Attacks bring one.
+        Until(() => (last = moduleSlot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10);
         Assert.Equal(end, last);
     }
 
@@ -177,18 +179,18 @@ public sealed class SlotVisitTests : SlotTest
     [Fact]
     public void Who_was_away_finds_a_few_visitors_in_the_log()
     {
-        int known = Slot.GetLogData()!.Count, blankets = Truth.shields;
+        int known = moduleSlot.GetLogData()!.Count, blankets = Truth.shields;
         Server.World.Ahead += TimeSpan.FromHours(30);
-        Until(() => Slot.GetLogData()!.Count > known, 10);
+        Until(() => moduleSlot.GetLogData()!.Count > known, 10);
         Step(120);
-        Assert.InRange(Slot.GetLogData()!.Count - known, 1, 4);
-        var log = Slot.GetLogData()![..^known];
+        Assert.InRange(moduleSlot.GetLogData()!.Count - known, 1, 4);
+        var log = moduleSlot.GetLogData()![..^known];
         int cushions = log.Count(static visit => visit.type == SlotMapView.ATTACK);
         Assert.Equal(Math.Min(blankets, cushions), log.Count(static visit => visit is { type: SlotMapView.ATTACK, param: 1 }));
         Assert.Equal(blankets - Math.Min(blankets, cushions), Truth.shields);
-        Assert.True(Slot.HasUnreadLog());
-        Slot.SetLatestReadLogTime();
-        Assert.False(Slot.HasUnreadLog());
+        Assert.True(moduleSlot.HasUnreadLog());
+        moduleSlot.SetLatestReadLogTime();
+        Assert.False(moduleSlot.HasUnreadLog());
     }
 
     [Fact]
@@ -197,6 +199,6 @@ public sealed class SlotVisitTests : SlotTest
         int tea = Truth.stamina;
         Account.Did(Deeds.SubmitOrderBoard, "1", "1");
         Step(3);
-        Assert.Equal((tea + 5, tea + 5), (Truth.stamina, Slot.GetBaseData()!.stamina));
+        Assert.Equal((tea + 5, tea + 5), (Truth.stamina, moduleSlot.GetBaseData()!.stamina));
     }
 }

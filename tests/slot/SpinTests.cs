@@ -10,14 +10,14 @@ public sealed class SpinTests : SlotTest
     public void Every_spin_pays_what_it_says()
     {
         Account.Give("3102", 900);
-        Until(static () => Slot.GetBaseData()!.stamina > 900);
+        Until(static () => moduleSlot.GetBaseData()!.stamina > 900);
         var seen = new HashSet<string>();
         for (int spin = 0; spin < 250; spin++)
         {
             int multiplier = new[] { 1, 2, 3, 5 }[spin % 4];
-            var before = Json.Read<RespSlot.Base>(Json.Write(Slot.GetBaseData()!))!;
+            var before = Json.Read<RespSlot.Base>(Json.Write(moduleSlot.GetBaseData()!))!;
             var result = Ask(new ReqSpinSlotMachine(multiplier)).data!;
-            var now = Slot.GetBaseData()!;
+            var now = moduleSlot.GetBaseData()!;
             int Won(string logic) => result.rewards.Where(reward => reward.logic == logic).Sum(static reward => reward.amount);
             seen.UnionWith(result.rewards.Select(static reward => reward.logic));
             Assert.Equal(Math.Min(3, before.shields + Won("shield")), now.shields);
@@ -47,10 +47,10 @@ public sealed class SpinTests : SlotTest
         var view = ToMachine();
         var dice = new Random(5);
         var answers = new List<RespSlot.SpinResult>();
-        Net.RegistHandler("spinSlotMachine",
+        moduleNet.RegistHandler("spinSlotMachine",
             body => { if (Json.Read<RespSlot.SpinResult>(body?["data"]) is { results: not null } result) answers.Add(result); });
         int stops = 0;
-        Slot.RegistListener(ModuleSlot.EVENT_SPIN_FINISH, (_, _) =>
+        moduleSlot.RegistListener(ModuleSlot.EVENT_SPIN_FINISH, (_, _) =>
         {
             stops++;
             Assert.All(view.slots, static reel => Assert.False(reel.isSpinning));
@@ -61,7 +61,7 @@ public sealed class SpinTests : SlotTest
         {
             FrameTime = dice.Next(3) switch { 0 => 1 / 60f, 1 => 1 / 30f, _ => 1 / 12f };
             if (dice.Next(2) == 0) Server.Faults.Next("spinSlotMachine", Fault.Late(dice.NextDouble()));
-            Slot.ClearCompletedTask();
+            moduleSlot.ClearCompletedTask();
             view.OnClickSpin();
             view.OnClickSpin(); // a double tap
             Until(() => stops == spins + 1, 20);
@@ -118,11 +118,11 @@ public sealed class SpinTests : SlotTest
     public void A_spin_that_nobody_answers_gives_the_tea_back_and_lets_the_reels_rest()
     {
         var view = ToMachine();
-        int tea = Slot.GetBaseData()!.stamina;
-        Slot.GetBaseData()!.spinMultiplier = 4; // there is no such button
+        int tea = moduleSlot.GetBaseData()!.stamina;
+        moduleSlot.GetBaseData()!.spinMultiplier = 4; // there is no such button
         view.OnClickSpin();
         Step(30);
-        Assert.Equal(tea - 4, Slot.GetBaseData()!.stamina);
+        Assert.Equal(tea - 4, moduleSlot.GetBaseData()!.stamina);
         Until(() => !view.IsSpinning() && !ModuleSlot.IsBlockingInput, 20);
         Step(60);
         Assert.Equal(($"{tea}", tea), (view.txt_coin.Value, Truth.stamina));
@@ -144,14 +144,14 @@ public sealed class SpinTests : SlotTest
         Step(60);
         Until(() => IsInTown && Menu is { isShow: true }, 60); // the game has restarted
         ToMachine();
-        Assert.Equal((Truth.stamina, Truth.actualMoney), (Slot.GetBaseData()!.stamina, Slot.GetBaseData()!.actualMoney));
+        Assert.Equal((Truth.stamina, Truth.actualMoney), (moduleSlot.GetBaseData()!.stamina, moduleSlot.GetBaseData()!.actualMoney));
     }
 
     [Fact]
     public void Without_tea_one_sees_where_there_is_more()
     {
         var view = ToMachine();
-        Slot.GetBaseData()!.stamina = 0;
+        moduleSlot.GetBaseData()!.stamina = 0;
         ModuleSlot.AutoPlay = true;
         view.OnClickSpin();
         Assert.False(ModuleSlot.AutoPlay);
@@ -164,13 +164,13 @@ public sealed class SpinTests : SlotTest
     public void Whenever_the_tea_runs_out_the_pack_against_it_comes_up()
     {
         var view = ToMachine();
-        while (Slot.GetBaseData()!.stamina is > 0 and var tea)
+        while (moduleSlot.GetBaseData()!.stamina is > 0 and var tea)
             Ask(new ReqSpinSlotMachine(tea < 5 ? 1 : 5));
-        Slot.CheckGiftBagAutoDisplay("");
+        moduleSlot.CheckGiftBagAutoDisplay("");
         Close();
         Account.Give("3102", 1);
-        Until(static () => Slot.GetBaseData()!.stamina == 1, 5);
-        Slot.ClearCompletedTask();
+        Until(static () => moduleSlot.GetBaseData()!.stamina == 1, 5);
+        moduleSlot.ClearCompletedTask();
         Luck.Repeat(2); // a spin that neither brings more tea nor leads to somebody's fort
         view.OnClickSpin();
         Close();
@@ -188,12 +188,12 @@ public sealed class SpinTests : SlotTest
     public void Full_baskets_are_emptied_one_after_the_other()
     {
         var view = ToMachine();
-        Slot.ClearCompletedTask();
+        moduleSlot.ClearCompletedTask();
         Account.Push(new RespSlot.TaskCompletion { completedTasks = ["3101", "3102"] });
         Step(2);
         Account.Push(new RespSlot.Task { taskId = "3103", current = 4 });
         Step(2);
-        Until(() => Slot.GetCurCompletedTasksCount() == 0 && view.txt_task.Value == "4/16", 20);
+        Until(() => moduleSlot.GetCurCompletedTasksCount() == 0 && view.txt_task.Value == "4/16", 20);
         view.OnClickSpin();
         Assert.True(view.IsSpinning());
     }
@@ -202,14 +202,14 @@ public sealed class SpinTests : SlotTest
     public void Multipliers_go_round_and_are_remembered()
     {
         var view = ToMachine();
-        int[] chosen = [.. Enumerable.Range(0, 5).Select(_ => Slot.CycleMultiplier())];
+        int[] chosen = [.. Enumerable.Range(0, 5).Select(_ => moduleSlot.CycleMultiplier())];
         Assert.Equal([2, 3, 5, 1, 2], chosen);
-        Slot.GetBaseData()!.spinMultiplier = 1;
-        Slot.InitMultiplier();
-        Assert.Equal(2, Slot.GetMultiplier());
-        Slot.GetBaseData()!.maxStamina = 0;
-        Slot.CycleMultiplier();
+        moduleSlot.GetBaseData()!.spinMultiplier = 1;
+        moduleSlot.InitMultiplier();
+        Assert.Equal(2, moduleSlot.GetMultiplier());
+        moduleSlot.GetBaseData()!.maxStamina = 0;
+        moduleSlot.CycleMultiplier();
         Assert.True(view.isShow);
-        Assert.Equal(1, Slot.GetMultiplier());
+        Assert.Equal(1, moduleSlot.GetMultiplier());
     }
 }

@@ -7,11 +7,9 @@ public sealed class CameraPictureTests : PostTest
 {
     const string BLURRED = "4901", SHARP = "4902";
 
-    static ModuleCameraPicture CameraPicture => ZOZire.moduleCameraPicture;
+    static RespCameraPictureData State(string camera) => moduleCameraPicture.GetCameraPictureData(camera)!;
 
-    static RespCameraPictureData State(string camera) => CameraPicture.GetCameraPictureData(camera)!;
-
-    static int Stamina => ZOZire.moduleUser.account!.stamina;
+    static int Stamina => moduleUser.account!.stamina;
 
     CameraPictureView Open(string camera) => Opened<CameraPictureView>(() => CameraPictureView.Show(camera));
 
@@ -20,15 +18,14 @@ public sealed class CameraPictureTests : PostTest
     [InlineData(2)]
     public void Every_picture_gets_into_focus_after_so_many_turns(int wheel)
     {
-        foreach (var row in (TplCameraPicture[])[ZOZire.moduleTpl.GetCameraPicturetTpl("4901")!,
-            ZOZire.moduleTpl.GetCameraPicturetTpl("4903")!])
+        foreach (var row in (TplCameraPicture[])[moduleTpl.GetCameraPicturetTpl("4901")!, moduleTpl.GetCameraPicturetTpl("4903")!])
         {
             Let(() => Account.ChangeStamina(100));
             int turns = 0, stamina = Stamina;
             for (; State(row.id).distance != 0; turns++)
             {
                 int before = Math.Abs(State(row.id).distance);
-                Assert.True(Wait(CameraPicture.FocusPictureAsync(row.id, wheel)));
+                Assert.True(Wait(moduleCameraPicture.FocusPictureAsync(row.id, wheel)));
                 Assert.Contains(State(row.id).moveDistance, wheel == 1 ? row.rouletteKey1 : row.rouletteKey2);
                 Assert.True(State(row.id).distance == 0
                     || Math.Abs(State(row.id).distance) == Math.Abs(before - State(row.id).moveDistance));
@@ -36,7 +33,7 @@ public sealed class CameraPictureTests : PostTest
             Assert.InRange(turns, 1, row.guaranteeNum);
             Step(5);
             Assert.Equal(stamina - turns * (wheel == 1 ? row.rouletteStamina1 : row.rouletteStamina2), Stamina);
-            Assert.False(Wait(CameraPicture.FocusPictureAsync(row.id, wheel)));
+            Assert.False(Wait(moduleCameraPicture.FocusPictureAsync(row.id, wheel)));
         }
     }
 
@@ -64,8 +61,8 @@ public sealed class CameraPictureTests : PostTest
     [Fact]
     public void A_picture_is_taken_when_it_is_sharp_and_only_once()
     {
-        Assert.False(Wait(CameraPicture.TakePictureAsync(BLURRED)));
-        int letters = ZOZire.moduleMail.GetMailList()!.Count;
+        Assert.False(Wait(moduleCameraPicture.TakePictureAsync(BLURRED)));
+        int letters = moduleMail.GetMailList()!.Count;
         var window = Open(SHARP);
         Tap(window.btn_photo);
         Tap(window.btn_photo);
@@ -75,8 +72,8 @@ public sealed class CameraPictureTests : PostTest
             return !window.isShow;
         }, 10);
         Assert.False(window.icon.Node.ActiveSelf);
-        Assert.Equal((1, letters + 1), (State(SHARP).collected, ZOZire.moduleMail.GetMailList()!.Count));
-        Assert.False(Wait(CameraPicture.TakePictureAsync(SHARP)));
+        Assert.Equal((1, letters + 1), (State(SHARP).collected, moduleMail.GetMailList()!.Count));
+        Assert.False(Wait(moduleCameraPicture.TakePictureAsync(SHARP)));
     }
 
     [Fact]
@@ -98,6 +95,6 @@ public sealed class CameraPictureTests : PostTest
         var window = Open(BLURRED);
         Tap(window.btn_focus);
         Opened<GemChargeView>();
-        Assert.False(Wait(CameraPicture.FocusPictureAsync(BLURRED, 1)));
+        Assert.False(Wait(moduleCameraPicture.FocusPictureAsync(BLURRED, 1)));
     }
 }

@@ -9,7 +9,7 @@ public sealed class FriendshipTests : VisitTest
 
     static string Told => string.Join('|', Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
 
-    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+    static MarketData Market => moduleTownMarket.GetMarketData()!;
 
     static async Task<bool> Done(Task task)
     {
@@ -19,11 +19,11 @@ public sealed class FriendshipTests : VisitTest
 
     void Apply(string code, bool isFull = false)
     {
-        Wait(Done(Friends.ApplyFriend(code, isFull)));
+        Wait(Done(moduleFriend.ApplyFriend(code, isFull)));
         Step(10);
     }
 
-    static int Count(int list) => Friends.GetFriendDateByType(list)!.Count;
+    static int Count(int list) => moduleFriend.GetFriendDateByType(list)!.Count;
 
     [Theory]
     [InlineData("12345")]
@@ -46,7 +46,7 @@ public sealed class FriendshipTests : VisitTest
     {
         var fern = Neighbour(Townspeople.FERN);
         var man = Neighbour(Townspeople.MAN);
-        (string Id, string Text)[] cases = [("", "null"), (ZOZire.moduleUser.userId, "myself"), (man.Id, "waitingagree"),
+        (string Id, string Text)[] cases = [("", "null"), (moduleUser.userId, "myself"), (man.Id, "waitingagree"),
             (fern.Id, "alreadyfriend"), ("GameAccount-9-9", "inexistence"), (Neighbour(Townspeople.POSY).Id, "success"),
             (Neighbour(Townspeople.POSY).Id, "applied")];
         foreach (var (id, text) in cases)
@@ -60,7 +60,7 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void Who_is_new_at_the_door_is_so_until_the_player_looks_elsewhere()
     {
-        string[] faces = [.. Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_WAIT)!.Select(static person => person.icon)];
+        string[] faces = [.. moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_WAIT)!.Select(static person => person.icon)];
         Wait(Done(RawImageExtension.FetchFaces(faces))); // otherwise the new one's row comes late
         FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
         var view = Opened<FriendView>();
@@ -85,14 +85,14 @@ public sealed class FriendshipTests : VisitTest
         for (int time = 1; time <= 2; time++)
         {
             Apply(nod, isFull: true);
-            Assert.True(Friends.GetSendApplyById(nod));
+            Assert.True(moduleFriend.GetSendApplyById(nod));
             Later(30);
             HabitAttribute.Run(Neighbour(Townspeople.NOD));
-            Until(() => !Friends.GetSendApplyById(nod), 5);
-            Assert.Equal(time == 2, Friends.GethasFriendById(nod));
+            Until(() => !moduleFriend.GetSendApplyById(nod), 5);
+            Assert.Equal(time == 2, moduleFriend.GethasFriendById(nod));
         }
-        Wait(Done(Friends.DeleteFriend(nod, isViewing: false)));
-        Assert.False(Friends.GethasFriendById(nod));
+        Wait(Done(moduleFriend.DeleteFriend(nod, isViewing: false)));
+        Assert.False(moduleFriend.GethasFriendById(nod));
         Assert.Empty(Neighbour(Townspeople.NOD).Ask(new ReqGetFriendData()).data.friends);
     }
 
@@ -109,41 +109,44 @@ public sealed class FriendshipTests : VisitTest
             string id = Neighbour(who).Id;
             var act = dice.Next(8) switch
             {
-                0 => Friends.ApplyFriend(id, isFull: true), 1 => Friends.AgreeFriend(id, Neighbour(who).Record.name),
-                2 => Friends.RefuseFriend(id), 3 => Friends.CancelFriend(id), 4 => Friends.DeleteFriend(id, isViewing: false),
+                0 => moduleFriend.ApplyFriend(id, isFull: true), 1 => moduleFriend.AgreeFriend(id, Neighbour(who).Record.name),
+                2 => moduleFriend.RefuseFriend(id),
+                3 => moduleFriend.CancelFriend(id),
+                4 => moduleFriend.DeleteFriend(id, isViewing: false),
                 _ => Task.CompletedTask
             };
             Wait(Done(act));
             Step(5);
             if (i % 10 != 0) continue;
             string known = All();
-            Wait(Friends.GetFriendData());
+            Wait(moduleFriend.GetFriendData());
             Assert.Equal(All(), known);
         }
 
-        static string All() => string.Join('\n', Lists.Select(Names)) + Friends.GetDictAgreeCount();
+        static string All() => string.Join('\n', Lists.Select(Names)) + moduleFriend.GetDictAgreeCount();
 
         static string Names(int list) =>
-            string.Join(' ', Friends.GetFriendDateByType(list)!.Select(static friend => friend.accountId).Order(StringComparer.Ordinal));
+            string.Join(' ', moduleFriend.GetFriendDateByType(list)!
+                .Select(static friend => friend.accountId).Order(StringComparer.Ordinal));
     }
 
     [Fact]
     public void Who_knocks_is_new_until_he_was_seen_and_gone_when_he_gives_up()
     {
         string man = Neighbour(Townspeople.MAN).Id;
-        Assert.Equal((1, true), (Friends.GetNewApplyCount(), Friends.GetNewApply(man)));
+        Assert.Equal((1, true), (moduleFriend.GetNewApplyCount(), moduleFriend.GetNewApply(man)));
         FriendView.Show(QMConfig.FRIEND_TYPE_WAIT);
         Opened<FriendView>();
         Step(20);
         Windows.HideLayout(LayoutType.FriendView);
         Step(20);
-        Wait(Friends.GetFriendData());
-        Assert.Equal(0, Friends.GetNewApplyCount());
+        Wait(moduleFriend.GetFriendData());
+        Assert.Equal(0, moduleFriend.GetNewApplyCount());
 
         Let(Townspeople.PIP, new ReqFriendApply(Account.Id));
-        Assert.Equal(1, Friends.GetNewApplyCount());
+        Assert.Equal(1, moduleFriend.GetNewApplyCount());
         Let(Townspeople.PIP, new ReqFriendCancel(Account.Id));
-        Assert.Equal((0, 1), (Friends.GetNewApplyCount(), Count(QMConfig.FRIEND_TYPE_WAIT)));
+        Assert.Equal((0, 1), (moduleFriend.GetNewApplyCount(), Count(QMConfig.FRIEND_TYPE_WAIT)));
     }
 
     [Fact]
@@ -151,8 +154,8 @@ public sealed class FriendshipTests : VisitTest
     {
         string man = Neighbour(Townspeople.MAN).Id;
         Server.Faults.Next("friendAgree", Fault.Refuse(-1001));
-        Wait(Done(Friends.AgreeFriend(man, "小满")));
-        Assert.Equal((1, false), (Count(QMConfig.FRIEND_TYPE_WAIT), Friends.GethasFriendById(man)));
+        Wait(Done(moduleFriend.AgreeFriend(man, "小满")));
+        Assert.Equal((1, false), (Count(QMConfig.FRIEND_TYPE_WAIT), moduleFriend.GethasFriendById(man)));
     }
 
     [Fact]
@@ -183,7 +186,7 @@ public sealed class FriendshipTests : VisitTest
         foreach (bool isSeen in (bool[])[false, true])
         {
             ClickAt(at, 38); // at the pace of somebody who lets in one after the other
-            Assert.Equal(isSeen, Friends.GethasFriendById(pip));
+            Assert.Equal(isSeen, moduleFriend.GethasFriendById(pip));
         }
     }
 
@@ -192,7 +195,7 @@ public sealed class FriendshipTests : VisitTest
     {
         var man = Neighbour(Townspeople.MAN);
         Live();
-        Wait(Done(Friends.RefuseFriend(man.Id)));
+        Wait(Done(moduleFriend.RefuseFriend(man.Id)));
         Live();
         Assert.Equal(0, Count(QMConfig.FRIEND_TYPE_WAIT));
         Later(24 * 3600);
@@ -210,10 +213,10 @@ public sealed class FriendshipTests : VisitTest
     public void Who_is_let_in_is_a_friend_on_both_sides()
     {
         string man = Neighbour(Townspeople.MAN).Id;
-        Wait(Done(Friends.AgreeFriend(man, "小满")));
-        Assert.Equal((0, true), (Count(QMConfig.FRIEND_TYPE_WAIT), Friends.GethasFriendById(man)));
+        Wait(Done(moduleFriend.AgreeFriend(man, "小满")));
+        Assert.Equal((0, true), (Count(QMConfig.FRIEND_TYPE_WAIT), moduleFriend.GethasFriendById(man)));
         int[] counts = [.. Lists.Select(Count)];
-        Wait(Friends.GetFriendData());
+        Wait(moduleFriend.GetFriendData());
         Assert.Equal<int>(counts, Lists.Select(Count));
     }
 
@@ -223,7 +226,7 @@ public sealed class FriendshipTests : VisitTest
         FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
         var view = Opened<FriendView>();
         Until(() => Count(QMConfig.FRIEND_TYPE_RECOMMEND) > 0);
-        string face = Friends.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND)![0].accountId;
+        string face = moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_RECOMMEND)![0].accountId;
         Apply(face, isFull: true);
         Assert.False(MayKnock());
         Let(() => Server.World.Find(face)!.Ask(new ReqFriendRefuse(Account.Id)));
@@ -231,7 +234,7 @@ public sealed class FriendshipTests : VisitTest
         Apply(face, isFull: true);
         Let(() => Server.World.Find(face)!.Ask(new ReqFriendAgree(Account.Id)));
         Assert.False(MayKnock());
-        Assert.Contains(UtilsFunc.I18n("ui.friend.add", Friends.GetFriendDataById(face)!.name), Told);
+        Assert.Contains(UtilsFunc.I18n("ui.friend.add", moduleFriend.GetFriendDataById(face)!.name), Told);
 
         bool MayKnock() => view.gridviews_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Node.All<FriendItem>()[0].btn_invite.Active;
     }
@@ -244,7 +247,7 @@ public sealed class FriendshipTests : VisitTest
         Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_FRIEND].Active);
         Server.Faults.Next("getRecommends", Fault.Late(2));
         Tap(view.toggles[QMConfig.FRIEND_TYPE_RECOMMEND].obj);
-        Wait(Friends.GetFriendData()); // the other lists come again meanwhile
+        Wait(moduleFriend.GetFriendData()); // the other lists come again meanwhile
         Step(5);
         Assert.Equal(UtilsFunc.I18n("ui.friend.getting"), view.lbl_friend_desc.Value);
         Until(() => view.objs_friend[QMConfig.FRIEND_TYPE_RECOMMEND].Active, 5);
@@ -254,7 +257,7 @@ public sealed class FriendshipTests : VisitTest
     public void New_faces_are_asked_for_once_when_there_are_none()
     {
         int asked = 0;
-        Net.RegistHandler("getRecommends", _ => asked++);
+        moduleNet.RegistHandler("getRecommends", _ => asked++);
         for (int i = 0; i < 3; i++) Server.Faults.Next("getRecommends", Fault.Refuse(-1001));
         FriendView.Show(QMConfig.FRIEND_TYPE_RECOMMEND);
         Opened<FriendView>();
@@ -268,7 +271,7 @@ public sealed class FriendshipTests : VisitTest
         int slots = Market.slotsList.Length;
         Step(70);
         Assert.Equal(slots, Market.slotsList.Length);
-        Wait(Done(Friends.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
+        Wait(Done(moduleFriend.AgreeFriend(Neighbour(Townspeople.MAN).Id, "小满")));
         Until(() => Market.slotsList.Length == slots + 1, 3);
         Step(130);
         Assert.Equal((slots + 1, 1), (Market.slotsList.Length, Market.friendSlotNum));
@@ -278,27 +281,27 @@ public sealed class FriendshipTests : VisitTest
     public void Presents_are_given_once_a_day_and_found_in_town()
     {
         string fern = Neighbour(Townspeople.FERN).Id, deng = Neighbour(Townspeople.DENG).Id;
-        int left = Friends.GetGivingRemainTimes();
-        for (int i = 0; i < 100; i++) Friends.SendGiftToFriend(fern).Forget();
+        int left = moduleFriend.GetGivingRemainTimes();
+        for (int i = 0; i < 100; i++) moduleFriend.SendGiftToFriend(fern).Forget();
         Step(10);
-        Assert.Equal((left - 1, true), (Friends.GetGivingRemainTimes(), Friends.GetSendedGift(fern)));
+        Assert.Equal((left - 1, true), (moduleFriend.GetGivingRemainTimes(), moduleFriend.GetSendedGift(fern)));
         Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftGiving(fern), new ReqFriendGiftGiving(Neighbour(Townspeople.NOD).Id));
 
         LoadMap(1);
         Assert.Equal(2, Windows.HUDController!.Node.All<hud_float_object>().Count);
-        for (int i = 0; i < 100; i++) Friends.AccpetFriendsGift(deng, default);
+        for (int i = 0; i < 100; i++) moduleFriend.AccpetFriendsGift(deng, default);
         Step(30);
-        Assert.Equal(1, Friends.GetAcceptGiftCount());
+        Assert.Equal(1, moduleFriend.GetAcceptGiftCount());
         Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftAccept(deng));
         Later(DAY);
-        Wait(Friends.GetFriendData());
-        Assert.Equal(left, Friends.GetGivingRemainTimes());
+        Wait(moduleFriend.GetFriendData());
+        Assert.Equal(left, moduleFriend.GetGivingRemainTimes());
     }
 
     [Fact]
     public void A_present_that_comes_while_the_town_is_loading_is_there_once()
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         MapManager.Instance.LoadMap(1, force: true);
         Until(static () => MapManager.Instance.isCreateObjs);
         Let(Townspeople.FERN, new ReqFriendGiftGiving(Account.Id));
@@ -314,23 +317,23 @@ public sealed class FriendshipTests : VisitTest
         Let(Townspeople.DENG, new ReqFriendGiftGiving(Account.Id));
         for (int taken = 1; taken <= 2; taken++)
         {
-            Friends.AccpetFriendsGift(deng, default);
+            moduleFriend.AccpetFriendsGift(deng, default);
             Step(130);
-            Assert.Equal(taken, Friends.GetAcceptGiftCount());
+            Assert.Equal(taken, moduleFriend.GetAcceptGiftCount());
         }
     }
 
     [Fact]
     public void Letters_of_thanks_become_clovers_all_together_also_beyond_the_limit()
     {
-        string clover = ZOZire.Settings.FriendLotteryCostItemId;
-        int most = ZOZire.Settings.FriendLotteryCostItemMax, letters = Friends.GetThanksLetterList().Count;
+        string clover = Settings.FriendLotteryCostItemId;
+        int most = Settings.FriendLotteryCostItemMax, letters = moduleFriend.GetThanksLetterList().Count;
         Let(() => Account.Give(clover, most));
         Assert.Equal(4, letters);
         var panel = Letters();
         Tap(panel.btn_collection);
         Step(120);
-        Assert.Equal(letters, Friends.GetThanksLetterList().Count); // there is no room in the pockets
+        Assert.Equal(letters, moduleFriend.GetThanksLetterList().Count); // there is no room in the pockets
         Let(() => Account.Pay(clover, 1));
         panel = Letters();
         var top = panel.parent.Children[^1];
@@ -338,8 +341,8 @@ public sealed class FriendshipTests : VisitTest
         Step(120);
         Assert.NotEqual(top, panel.parent.Children[^1]);
         Tap(panel.btn_collection, times: 3);
-        Until(() => !Friends.GetHaveThanksLetter(), 5);
-        Assert.Equal(most - 1 + letters, ZOZire.moduleItem.GetItemCount(clover));
+        Until(() => !moduleFriend.GetHaveThanksLetter(), 5);
+        Assert.Equal(most - 1 + letters, moduleItem.GetItemCount(clover));
 
         ThanksLetterView Letters()
         {

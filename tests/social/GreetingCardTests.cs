@@ -7,9 +7,7 @@ public sealed class GreetingCardTests : PostTest
 {
     const string CARD = "3901";
 
-    static ModuleGreetingCard Cards => ZOZire.moduleGreetingCard;
-
-    static TplGreetingCard Row => ZOZire.moduleTpl.GetGreetingCard(CARD)!;
+    static TplGreetingCard Row => moduleTpl.GetGreetingCard(CARD)!;
 
     static GreetingCardData Full() => new()
     {
@@ -18,7 +16,7 @@ public sealed class GreetingCardTests : PostTest
         optionalIcon = $"{Row.optionalIconList[2]}|{Row.optionalIconList[3]}"
     };
 
-    static Task Make(GreetingCardData card) => Cards.MakeGreetingCard(card.cardId, card.appellation,
+    static Task Make(GreetingCardData card) => moduleGreetingCard.MakeGreetingCard(card.cardId, card.appellation,
         new() { [0] = card.mainContent1, [1] = card.mainContent2, [2] = card.mainContent3 }, card.sender, card.optionalIcon);
 
     GreetingCardView Open() => Opened<GreetingCardView>(static () => GreetingCardView.Show(CARD));
@@ -41,7 +39,7 @@ public sealed class GreetingCardTests : PostTest
             ];
             Tap(anything[dice.Next(anything.Length)]);
             if (i % 10 == 0) Step();
-            var draft = Cards.DraftOf(CARD);
+            var draft = moduleGreetingCard.DraftOf(CARD);
             string[] keys = [draft.appellation, draft.mainContent1, draft.mainContent2, draft.mainContent3, draft.sender];
             Text[] lines = [window.lbl_appelation, .. window.lbl_sub_mainContent, window.lbl_sender];
             Assert.Equal(keys.Select(static key => key == "" ? "" : UtilsFunc.I18n(key)), lines.Select(static line => line.Value));
@@ -54,11 +52,11 @@ public sealed class GreetingCardTests : PostTest
     [Fact]
     public void A_card_is_sealed_once_and_then_shown()
     {
-        Assert.True(Cards.GetShowCardTips(CARD));
+        Assert.True(moduleGreetingCard.GetShowCardTips(CARD));
         var window = Open();
         var first = Make(Full());
         Until(() => first.IsCompleted);
-        Assert.False(Cards.GetShowCardTips(CARD));
+        Assert.False(moduleGreetingCard.GetShowCardTips(CARD));
         Assert.Equal((UtilsFunc.I18n(Full().appellation), false, true),
             (window.lbl_appelation.Value, window.btn_save.ActiveSelf, window.btn_wabei.ActiveSelf));
         Tap(window.lbl_sender.Node);
@@ -68,7 +66,7 @@ public sealed class GreetingCardTests : PostTest
         var second = Make(other);
         Until(() => second.IsCompleted);
         Enter("post");
-        Assert.Equal(Full().sender, Cards.GetGreetingCardDataByCardId(CARD)!.sender);
+        Assert.Equal(Full().sender, moduleGreetingCard.GetGreetingCardDataByCardId(CARD)!.sender);
     }
 
     [Theory]
@@ -88,7 +86,7 @@ public sealed class GreetingCardTests : PostTest
         }
         var sent = Make(card);
         Until(() => sent.IsCompleted);
-        Assert.True(Cards.GetShowCardTips(card.cardId));
+        Assert.True(moduleGreetingCard.GetShowCardTips(card.cardId));
     }
 
     [Fact]

@@ -5,9 +5,7 @@ namespace Town.Tests;
 /// <summary>Letters: read once, claimed once, and never lost.</summary>
 public sealed class MailTests : PostTest
 {
-    static ModuleMail Mail => ZOZire.moduleMail;
-
-    static RespMail.Summary Letter(string mailId) => Mail.GetMailList()!.First(mail => mail.mailId == mailId);
+    static RespMail.Summary Letter(string mailId) => moduleMail.GetMailList()!.First(mail => mail.mailId == mailId);
 
     MailboxView Open(string mailId)
     {
@@ -22,9 +20,9 @@ public sealed class MailTests : PostTest
         Assert.Equal(RespMail.UNREAD, Letter("3905").status);
         Open("3905");
         Assert.Equal(RespMail.READ, Letter("3905").status);
-        Mail.SetStatus(Letter("3905").gId, RespMail.UNREAD);
+        moduleMail.SetStatus(Letter("3905").gId, RespMail.UNREAD);
         Assert.Equal(RespMail.READ, Letter("3905").status);
-        Wait(Mail._GetMailList());
+        Wait(moduleMail._GetMailList());
         Assert.Equal(RespMail.READ, Letter("3905").status);
     }
 
@@ -50,7 +48,7 @@ public sealed class MailTests : PostTest
 
         async Task<bool> Read()
         {
-            await window.OpenMail(Mail.GetMailList()![^1].gId);
+            await window.OpenMail(moduleMail.GetMailList()![^1].gId);
             return window.obj_mail.ActiveSelf;
         }
     }
@@ -59,13 +57,13 @@ public sealed class MailTests : PostTest
     public void What_lies_in_a_letter_is_given_once_however_often_somebody_asks()
     {
         string[] gIds = [Letter("3905").gId];
-        int held = ZOZire.moduleItem.GetItemCount("1501");
-        var first = Mail.GetMailAttach(gIds);
-        Assert.False(Wait(Mail.GetMailAttach(gIds)));
+        int held = moduleItem.GetItemCount("1501");
+        var first = moduleMail.GetMailAttach(gIds);
+        Assert.False(Wait(moduleMail.GetMailAttach(gIds)));
         Assert.True(Wait(first));
         Refused(ErrorCodes.NO_MORE, new ReqGetMailAttach(gIds), new ReqGetMailAttach([Letter("3907").gId, Letter("3907").gId]));
         Step(10);
-        Assert.Equal(held + 1, ZOZire.moduleItem.GetItemCount("1501"));
+        Assert.Equal(held + 1, moduleItem.GetItemCount("1501"));
         Assert.Equal(RespMail.UNREAD, Letter("3907").status);
     }
 
@@ -74,9 +72,9 @@ public sealed class MailTests : PostTest
     public void Thanks_make_no_dot_before_the_letterbox_has_a_page_for_them()
     {
         Let(() => Account.Push(new ThanksLetterUserData { accountId = QMConfig.ACCOUNT_NPC, amount = 1 }));
-        Assert.True(ZOZire.moduleFriend.GetHaveThanksLetter());
-        ZOZire.moduleUser.account!.level = Mail.GetLetterMinLevel() - 1;
-        Assert.False(ZOZire.moduleFriend.GetHaveThanksLetter());
+        Assert.True(moduleFriend.GetHaveThanksLetter());
+        moduleUser.account!.level = moduleMail.GetLetterMinLevel() - 1;
+        Assert.False(moduleFriend.GetHaveThanksLetter());
     }
 
     [Fact]
@@ -105,13 +103,13 @@ public sealed class MailTests : PostTest
     {
         Let(() => Account.SendMail("3903", ["1501"], [7], [QMConfig.MAPITEM_TYPE_ITEM]));
         Let(() => Account.SendMail("3903", ["1504"], [2], [QMConfig.MAPITEM_TYPE_ITEM]));
-        foreach (var (letter, gift) in Mail.GetMailList()!.Where(static mail => mail.mailId == "3903").Zip(["x7", "x2"]))
+        foreach (var (letter, gift) in moduleMail.GetMailList()!.Where(static mail => mail.mailId == "3903").Zip(["x7", "x2"]))
         {
-            Assert.True(Wait(Mail.GetMailInfoFromServer(letter.gId)));
+            Assert.True(Wait(moduleMail.GetMailInfoFromServer(letter.gId)));
             var window = Opened<MailboxView>(() => MailboxView.Show(letter.gId));
             Assert.Equal([gift], window.rewardsRect.All<MailboxRewardItem>().Select(static cell => cell.item_num.Value));
         }
-        Assert.Empty(ZOZire.moduleTpl.GetMailTpl("3903")!.rewardIds);
+        Assert.Empty(moduleTpl.GetMailTpl("3903")!.rewardIds);
     }
 
     [Fact]
@@ -119,14 +117,15 @@ public sealed class MailTests : PostTest
     {
         Open("3906");
         var letter = Letter("3906");
-        int count = Mail.GetMailList()!.Count;
-        int index = Mail.GetMailList()!.IndexOf(letter);
+        int count = moduleMail.GetMailList()!.Count;
+        int index = moduleMail.GetMailList()!.IndexOf(letter);
         Let(() => Account.Push(new RespMail.Mail
         {
             data = new() { gId = letter.gId, mailId = "3906", status = RespMail.UNREAD, isReward = true }
         }));
-        Assert.Equal((index, count), (Mail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), Mail.GetMailList()!.Count));
-        Assert.False(Mail.InfoListContains(letter.gId));
+        Assert.Equal((index, count),
+            (moduleMail.GetMailList()!.FindIndex(mail => mail.gId == letter.gId), moduleMail.GetMailList()!.Count));
+        Assert.False(moduleMail.InfoListContains(letter.gId));
         Assert.NotNull(Find<MailboxView>());
         Let(() => Account.Push(new RespMail.MailDeletion { gId = "unknown" }));
         Until(() => Find<MailboxView>() is null);
@@ -140,6 +139,6 @@ public sealed class MailTests : PostTest
         Ask(new ReqGetOperationActivityScoreRewardInfo());
         Assert.True(Letter("3903").isReward);
         Ask(new ReqGetOperationActivityScoreRewardInfo());
-        Assert.Single(Mail.GetMailList()!, static mail => mail.mailId == "3903");
+        Assert.Single(moduleMail.GetMailList()!, static mail => mail.mailId == "3903");
     }
 }

@@ -7,16 +7,14 @@ public sealed class MessageBoardTests : PostTest
 {
     const string MAP = "1", TREE = "23901";
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
+    static string Self => moduleUser.userId;
 
-    static string Self => ZOZire.moduleUser.userId;
-
-    static IEnumerable<MsgBoardContent> Notes => MessageBoard.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
+    static IEnumerable<MsgBoardContent> Notes => moduleMsgBoard.GetMsgBoardContentList(MAP, TREE)!.OfType<MsgBoardContent>();
 
     [Fact]
     public void A_board_has_five_notes_and_the_own_one_comes_first()
     {
-        Assert.True(Wait(MessageBoard.GetMsgBoardContent(MAP, TREE)));
+        Assert.True(Wait(moduleMsgBoard.GetMsgBoardContent(MAP, TREE)));
         Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
         Assert.Equal(Self, Notes.First().playerId);
         Assert.Equal(5, Notes.Select(static note => note.msg.Split('|')[0]).Distinct().Count());
@@ -26,14 +24,14 @@ public sealed class MessageBoardTests : PostTest
     [Fact]
     public void A_like_is_given_once_to_anybody()
     {
-        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
+        Wait(moduleMsgBoard.GetMsgBoardContent(MAP, TREE));
         foreach (var note in Notes.ToArray())
         {
             int liked = note.liked;
-            var first = MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId);
-            Assert.False(Wait(MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            var first = moduleMsgBoard.SetMsgBoardliked(MAP, TREE, note.playerId);
+            Assert.False(Wait(moduleMsgBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
             Assert.True(Wait(first));
-            Assert.False(Wait(MessageBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
+            Assert.False(Wait(moduleMsgBoard.SetMsgBoardliked(MAP, TREE, note.playerId)));
             Assert.Equal((liked + 1, 1), (note.liked, note.sign));
         }
     }
@@ -41,16 +39,16 @@ public sealed class MessageBoardTests : PostTest
     [Fact]
     public void Likes_of_others_are_told_and_lead_to_rewards_in_their_order()
     {
-        int before = MessageBoard.GetMsgBoardBaseData()!.likedTotal;
+        int before = moduleMsgBoard.GetMsgBoardBaseData()!.likedTotal;
         Let(() => Townspeople.Neighbour(Server.World, Townspeople.NOD).Ask(new ReqSetMsgBoardliked(MAP, TREE, Self)));
-        Assert.Equal(before + 1, MessageBoard.GetMsgBoardBaseData()!.likedTotal);
-        Wait(MessageBoard.GetMsgBoardData());
+        Assert.Equal(before + 1, moduleMsgBoard.GetMsgBoardBaseData()!.likedTotal);
+        Wait(moduleMsgBoard.GetMsgBoardData());
         Assert.Equal((before + 1, 1),
-            (MessageBoard.GetMsgBoardDetailData()!.likedTotal, MessageBoard.GetMsgBoardDetailData()!.msgList.Single().newSign));
+            (moduleMsgBoard.GetMsgBoardDetailData()!.likedTotal, moduleMsgBoard.GetMsgBoardDetailData()!.msgList.Single().newSign));
         int claimed = 0;
-        while (Wait(MessageBoard.GetMsgBoardReward())) claimed++;
-        Assert.Equal(ZOZire.moduleTpl.msgBoardReward.Count(step => step.liked <= before + 1), claimed);
-        Assert.Equal(ZOZire.moduleTpl.msgBoardReward[claimed - 1].id, MessageBoard.GetMsgBoardBaseData()!.rewardId);
+        while (Wait(moduleMsgBoard.GetMsgBoardReward())) claimed++;
+        Assert.Equal(moduleTpl.msgBoardReward.Count(step => step.liked <= before + 1), claimed);
+        Assert.Equal(moduleTpl.msgBoardReward[claimed - 1].id, moduleMsgBoard.GetMsgBoardBaseData()!.rewardId);
     }
 
     [Theory]
@@ -61,17 +59,17 @@ public sealed class MessageBoardTests : PostTest
     [InlineData(MAP, TREE, "3901")]
     public void Only_a_sentence_with_a_word_hangs_on_a_board(string map, string board, params string[] msgs)
     {
-        Assert.False(Wait(MessageBoard.SetMsgBoardContent(map, board, msgs)));
-        Assert.True(Wait(MessageBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+        Assert.False(Wait(moduleMsgBoard.SetMsgBoardContent(map, board, msgs)));
+        Assert.True(Wait(moduleMsgBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
     }
 
     [Fact]
     public void What_the_window_shows_is_what_hangs_there()
     {
-        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
-        string old = MessageBoard.GetSelfContent(MAP, TREE)!;
-        var sentences = MessageBoard.GetSentenceList(MAP);
-        var words = MessageBoard.GetWordListByType(MAP, 2);
+        Wait(moduleMsgBoard.GetMsgBoardContent(MAP, TREE));
+        string old = moduleMsgBoard.GetSelfContent(MAP, TREE)!;
+        var sentences = moduleMsgBoard.GetSentenceList(MAP);
+        var words = moduleMsgBoard.GetWordListByType(MAP, 2);
         var window = Opened<MsgBoardEditView>(static () => MsgBoardEditView.Show(MAP, TREE));
         Assert.Equal(ModuleMessageBoard.TextOf(old), window.lbl_content.Value);
         var dice = new Random(7);
@@ -85,21 +83,21 @@ public sealed class MessageBoardTests : PostTest
         string shown = window.lbl_content.Value;
         Tap(window.btn_save);
         Opened<MsgBoardPublishView>();
-        Assert.Equal(shown, ModuleMessageBoard.TextOf(MessageBoard.GetSelfContent(MAP, TREE)!));
-        Assert.NotEqual(old, MessageBoard.GetSelfContent(MAP, TREE));
+        Assert.Equal(shown, ModuleMessageBoard.TextOf(moduleMsgBoard.GetSelfContent(MAP, TREE)!));
+        Assert.NotEqual(old, moduleMsgBoard.GetSelfContent(MAP, TREE));
     }
 
     [Fact]
     public void Neighbours_come_by_and_like_what_is_new()
     {
-        Assert.True(Wait(MessageBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
-        int before = MessageBoard.GetMsgBoardBaseData()!.likedTotal;
+        Assert.True(Wait(moduleMsgBoard.SetMsgBoardContent(MAP, TREE, ["3901", "3931"])));
+        int before = moduleMsgBoard.GetMsgBoardBaseData()!.likedTotal;
         Server.World.Ahead += TimeSpan.FromHours(7);
         for (int who = 0; who < Townspeople.NeighbourCount; who++)
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
         Step(10);
-        Assert.InRange(MessageBoard.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
-        Wait(MessageBoard.GetMsgBoardContent(MAP, TREE));
+        Assert.InRange(moduleMsgBoard.GetMsgBoardBaseData()!.likedTotal, before + 2, before + Townspeople.NeighbourCount);
+        Wait(moduleMsgBoard.GetMsgBoardContent(MAP, TREE));
         Assert.Equal(MsgBoardContent.PLACES, Notes.Count());
     }
 }

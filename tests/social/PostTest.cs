@@ -14,7 +14,7 @@ public abstract class PostTest() : MenuTest("post")
     }
 
     protected static T? Find<T>() where T : LayoutBase =>
-        ZOZire.moduleView.GetLayout(Enum.Parse<LayoutType>(typeof(T).Name)) is T { isShow: true } window ? window : null;
+        moduleView.GetLayout(Enum.Parse<LayoutType>(typeof(T).Name)) is T { isShow: true } window ? window : null;
 
     protected static void Tap(Node node) => EventListener.Get(node).onClick!(node);
 

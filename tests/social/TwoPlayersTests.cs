@@ -59,7 +59,7 @@ public sealed class TwoPlayersTests : GameTest
         Account.Record.name = "Ada";
         friend.Record.name = "Bo";
         Assert.Equal(["Ada", "Bo"], Window());
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("tuesday#2");
         Assert.Equal(["Ada", "Bo"], Window());
 
@@ -145,7 +145,7 @@ public sealed class TwoPlayersTests : GameTest
         var his = Goods(friend);
         string gId = Ask(friend, new ReqSendExchangeBoard(buildId, clay, num, berries, num)).gId;
         Ask(friend, new ReqShareExchangeBoard(buildId, gId));
-        Assert.True(Wait(ZOZire.moduleExchangeBoard.SubmitExchangeBoard(buildId, gId, "")));
+        Assert.True(Wait(moduleExchangeBoard.SubmitExchangeBoard(buildId, gId, "")));
         Server.World.Ahead += TimeSpan.FromHours(1);
         Refused(ErrorCodes.NOT_THERE, friend, new ReqCancelExchangeBoard(buildId, gId));
         Ask(friend, new ReqGetExchangeBoardExItem(buildId, gId));

@@ -5,10 +5,6 @@ namespace Town.Tests;
 /// <summary>Base of tests with a player who has friends, and neighbours who do what the test says.</summary>
 public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 {
-    protected static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
-    protected static ModuleFriend Friends => ZOZire.moduleFriend;
-
     protected Account Neighbour(int who) => Townspeople.Neighbour(Server.World, who);
 
     protected void Let(Action act)
@@ -22,13 +18,13 @@ public abstract class VisitTest(string ticket = "visits") : MenuTest(ticket)
 
     /// <summary>Goes to another player's town or garden, and waits until everything is there.</summary>
     protected void Visit(string accountId, bool isGarden = false, Action? onBackHome = null) =>
-        Arrive(() => OtherUser.ViewHomeMap(accountId, onBackHome, isGarden));
+        Arrive(() => moduleOtherUser.ViewHomeMap(accountId, onBackHome, isGarden));
 
-    protected void GoHome(bool isGarden = false) => Arrive(() => OtherUser.BackToSelfMap(isGarden));
+    protected void GoHome(bool isGarden = false) => Arrive(() => moduleOtherUser.BackToSelfMap(isGarden));
 
     protected void Arrive(Action leave)
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         leave();
         Until(() => loaded.IsCompleted, 60);
         Step(30);

@@ -32,8 +32,8 @@ public sealed class HearingTests() : MenuTest("orders")
 
     void Travel(string map)
     {
-        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        ZOZire.moduleMap.SwitchMap(map, force: true);
+        var arrived = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        moduleMap.SwitchMap(map, force: true);
         Until(() => arrived.IsCompleted);
         Step(120);
     }

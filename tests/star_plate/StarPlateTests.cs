@@ -13,9 +13,7 @@ public sealed class StarPlateTests : GameTest
         Enter("plate");
     }
 
-    static ModuleDreamStarPlate Plate => ZOZire.moduleDreamStarPlate;
-
-    static string[] Slots => Plate.GetCurPlateData()!.gemIds;
+    static string[] Slots => moduleDreamStarPlate.GetCurPlateData()!.gemIds;
 
     RespDreamStarPlate.Plate Held => Account.Ask(new ReqGetDreamStarPlateData()).data!.plate!;
 
@@ -23,7 +21,7 @@ public sealed class StarPlateTests : GameTest
         Enumerable.Range(0, 6).Select(grid.GetItemByIndex)
             .First(cell => cell!.Get<DreamStarPlateSetItem>()!.icon.Sprite?.Name == icon![1])!;
 
-    void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, Plate.GetGemIcon(gem)));
+    void Choose(DreamStarPlateSetView window, string gem) => Tap(Cell(window.gvGems, moduleDreamStarPlate.GetGemIcon(gem)));
 
     [Fact]
     public void Stones_change_places_and_come_out_again()
@@ -44,7 +42,7 @@ public sealed class StarPlateTests : GameTest
         Assert.Equal(chosen, Held.gemIds);
 
         Server.Faults.Next("updateDreamStarPlateGems", Fault.Refuse(ErrorCodes.NOT_THERE));
-        Assert.False(Wait(Plate.UpdateDreamStarPlateGems([MOON, "", ""])));
+        Assert.False(Wait(moduleDreamStarPlate.UpdateDreamStarPlateGems([MOON, "", ""])));
         Assert.Equal(chosen, Slots);
     }
 
@@ -53,7 +51,7 @@ public sealed class StarPlateTests : GameTest
     {
         Server.Faults.Next("upgradeDreamStarPlateGem", Fault.Late(2));
         Server.Faults.Next("updateDreamStarPlateGems", Fault.Late(2));
-        var polished = Plate.UpgradeDreamStarPlateGem(DROP);
+        var polished = moduleDreamStarPlate.UpgradeDreamStarPlateGem(DROP);
         DreamStarPlateSetView.Show(0);
         var window = Opened<DreamStarPlateSetView>();
         Choose(window, MOON);
@@ -61,8 +59,8 @@ public sealed class StarPlateTests : GameTest
         window.Hide();
         Step(30);
         Assert.Equal([MOON, EVENING, ""], Slots);
-        Plate.UpdateDreamStarPlateGems(["", "", ""]).Forget();
-        Assert.True(Wait(Plate.UpdateDreamStarPlateGems([MOON, EVENING, ""])));
+        moduleDreamStarPlate.UpdateDreamStarPlateGems(["", "", ""]).Forget();
+        Assert.True(Wait(moduleDreamStarPlate.UpdateDreamStarPlateGems([MOON, EVENING, ""])));
         Assert.Equal([MOON, EVENING, ""], Held.gemIds);
     }
 
@@ -71,26 +69,28 @@ public sealed class StarPlateTests : GameTest
     {
         Account.Give("2912", 1);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
-        Assert.True(Plate.HasNewBackgrounds() && Plate.ShowNotice());
+        Assert.True(moduleDreamStarPlate.HasNewBackgrounds() && moduleDreamStarPlate.ShowNotice());
         DreamStarPlateSetView.Show(1);
         var window = Opened<DreamStarPlateSetView>();
         Tap(window.gvPlates.GetItemByIndex(2)!);
         Tap(window.gvPlates.GetItemByIndex(3)!); // still rolled up
         window.Hide();
         Step(30);
-        Assert.Equal(("2903", "2903", false), (Plate.GetCurPlateData()!.background, Held.background, Plate.HasNewBackgrounds()));
+        Assert.Equal(("2903", "2903", false),
+            (moduleDreamStarPlate.GetCurPlateData()!.background, Held.background, moduleDreamStarPlate.HasNewBackgrounds()));
     }
 
     [Fact]
     public void Dust_makes_stones()
     {
         Assert.Equal((QMConfig.DREAMSTARPLATE_GEMSTATUS_CANNOTUPGRADE, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE),
-            (Plate.GetGemStatus(EVENING), Plate.GetGemStatus(DROP)));
-        Assert.True(Wait(Plate.UpgradeDreamStarPlateGem(DROP)));
-        Assert.Equal((1, 6), (Plate.GetGemLevel(DROP), ZOZire.moduleItem.GetItemCount(DUST)));
-        Assert.True(Wait(Plate.UpgradeDreamStarPlateGem(DROP)));
-        Assert.False(Wait(Plate.UpgradeDreamStarPlateGem(HEART))); // no dust is left
-        Assert.Equal((2, 1, 0), (Plate.GetGemLevel(DROP), Plate.GetGemLevel(HEART), ZOZire.moduleItem.GetItemCount(DUST)));
+            (moduleDreamStarPlate.GetGemStatus(EVENING), moduleDreamStarPlate.GetGemStatus(DROP)));
+        Assert.True(Wait(moduleDreamStarPlate.UpgradeDreamStarPlateGem(DROP)));
+        Assert.Equal((1, 6), (moduleDreamStarPlate.GetGemLevel(DROP), moduleItem.GetItemCount(DUST)));
+        Assert.True(Wait(moduleDreamStarPlate.UpgradeDreamStarPlateGem(DROP)));
+        Assert.False(Wait(moduleDreamStarPlate.UpgradeDreamStarPlateGem(HEART))); // no dust is left
+        Assert.Equal((2, 1, 0),
+            (moduleDreamStarPlate.GetGemLevel(DROP), moduleDreamStarPlate.GetGemLevel(HEART), moduleItem.GetItemCount(DUST)));
     }
 
     [Theory]
@@ -113,21 +113,21 @@ public sealed class StarPlateTests : GameTest
     [Fact]
     public void A_level_is_told_once_and_every_third_brings_a_sky()
     {
-        ZOZire.moduleUser.SetConfig("LastShowDreamStarPlateLevel", 3);
+        moduleUser.SetConfig("LastShowDreamStarPlateLevel", 3);
         Account.Give("2903", 6); // from level 3 to 6
         Assert.Equal("6", Opened<DreamStarPlateUpgradeView>().lblSegment.Value);
         Tap(Opened<DreamStarPlateUpgradeView>().btnOk);
         Tap(Opened<DreamStarPlateNewView>().btnOk);
         Account.Connection!.Send("dreamStarPlateUpdate", body: new { data = new { level = 6 } });
         Step(60);
-        Assert.False(Plate.CanShowLevelUp());
-        Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {Plate.GetCurPlateData()!.background}");
+        Assert.False(moduleDreamStarPlate.CanShowLevelUp());
+        Assert.Equal("|| 2901", $"{string.Join('|', Slots)} {moduleDreamStarPlate.GetCurPlateData()!.background}");
     }
 
     [Fact]
     public void Others_see_the_plate_on_the_card()
     {
-        var card = Wait(ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(Account.Id, 0))!;
+        var card = Wait(moduleOtherUser.GetOtherAccountBaseInfo(Account.Id, 0))!;
         AccountOtherInfoView.Show(card);
         var window = Opened<AccountOtherInfoView>();
         Tap(window.toggle_astrolabe.obj);
@@ -160,7 +160,7 @@ public sealed class DreamtPlateTests : GameTest
     /// <summary>Goes to another map, and waits until it is loaded.</summary>
     void Travel(Func<Task<bool>> go)
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Assert.True(Wait(go()));
         Until(() => loaded.IsCompleted, 60);
     }
@@ -168,15 +168,15 @@ public sealed class DreamtPlateTests : GameTest
     [Fact]
     public void Dreams_bring_the_plate_and_its_dust_but_nobody_rearranges_stars_meanwhile()
     {
-        var plates = ZOZire.moduleDreamStarPlate;
+        var plates = moduleDreamStarPlate;
         Assert.Equal((1, 3, QMConfig.DREAMSTARPLATE_GEMSTATUS_CANUPGRADE),
             (plates.GetLevel(), Account.Count("2901"), plates.GetGemStatus("2901")));
         Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
         Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         DreamStarPlateSetView.Show(2);
         Step(30);
-        Assert.Null(ZOZire.moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
-        Travel(ZOZire.moduleGuildMine.GuildMineFinishMap);
+        Assert.Null(moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
+        Travel(moduleGuildMine.GuildMineFinishMap);
         Assert.True(plates.ShowNotice());
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));
     }
@@ -184,11 +184,11 @@ public sealed class DreamtPlateTests : GameTest
     [Fact]
     public void What_lies_on_the_plate_helps_from_the_first_dream_on()
     {
-        var mine = ZOZire.moduleGuildMine;
+        var mine = moduleGuildMine;
         Travel(mine.GuildMineFinishMap);
         Account.Give("2901", 20);
-        Until(() => ZOZire.moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
-        var plates = ZOZire.moduleDreamStarPlate;
+        Until(() => moduleItem.GetItemCount("2901", QMConfig.BAG_TYPE_FORCE_NORMAL) > 20);
+        var plates = moduleDreamStarPlate;
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2905")) && Wait(plates.UpgradeDreamStarPlateGem("2903")));
         Assert.True(Wait(plates.UpdateDreamStarPlateGems(["2905", "", "2903"])));
         int dust = Account.Count("2901");

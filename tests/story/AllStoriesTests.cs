@@ -51,7 +51,7 @@ public sealed class AllStoriesTests : GameTest
     public void People_who_give_thanks_on_the_square_do_not_stand_in_each_other()
     {
         Come("1");
-        foreach (string thanks in (string[])["10610", "10620", "10630"]) Tell(ZOZire.moduleTpl.GetStoryTpl(thanks)!);
+        foreach (string thanks in (string[])["10610", "10620", "10630"]) Tell(moduleTpl.GetStoryTpl(thanks)!);
         const int HOB = 25006, EBB = 25007, JUNO = 25008;
         int[] people = [HOB, EBB, JUNO];
         var places = people.Select(static who => MapManager.Instance.GetActorObjectData(who)!.mBaseGameObject!.GetLogicPosition());
@@ -61,7 +61,7 @@ public sealed class AllStoriesTests : GameTest
     [Fact]
     public void The_balloon_comes_for_the_first_time_with_its_story()
     {
-        var guide = ZOZire.moduleTpl.GetStoryTpl(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)!;
+        var guide = moduleTpl.GetStoryTpl(ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB)!;
         Account.Get<ToldStories>().status.Remove(guide.id);
         LoadMap(guide.mapId.ToInt());
         GUIManager.Instance.ShowMainMenu();
@@ -77,7 +77,7 @@ public sealed class AllStoriesTests : GameTest
         GUIManager.Instance.ShowMainMenu();
         Step(120);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
-        return Array.FindAll(ZOZire.moduleTpl.stories, story => story.mapId == map);
+        return Array.FindAll(moduleTpl.stories, story => story.mapId == map);
     }
 
     void Begin(TplStory story)
@@ -118,7 +118,7 @@ public sealed class AllStoriesTests : GameTest
         Assert.Empty(hidden.Values.Where(static what => what != "").Distinct().Select(what => $"{story.id}: {what}"));
         Assert.InRange(frames / 60f, 0, A_BREATH);
         Step(120);
-        Assert.True(Account.IsTold(story.id) || !ZOZire.moduleStory.IsSavedByServer(story.id));
+        Assert.True(Account.IsTold(story.id) || !moduleStory.IsSavedByServer(story.id));
         GetBack();
     }
 
@@ -153,7 +153,7 @@ public sealed class AllStoriesTests : GameTest
         Until(() => end.IsCompleted && !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story, 10);
         Step(60);
         string where = $"{story.id}, step {at}";
-        Assert.True(!ZOZire.moduleStory.IsSavedByServer(story.id) || isSaved == Account.IsTold(story.id), where);
+        Assert.True(!moduleStory.IsSavedByServer(story.id) || isSaved == Account.IsTold(story.id), where);
         Assert.False(StoryMask.instance!.Node.Active || GuideArrow.Instance!.Node.Active || StoryText.instance!.Node.Active, where);
         Assert.Empty(GUIManager.Instance.HUDController!.GuildPanel.All<UIFingerAnim>());
         Assert.True(GUIManager.Instance.HUDController.Node.Active, where);

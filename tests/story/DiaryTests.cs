@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The lamplighter's log, a book, and lantern slides, used by tapping them.</summary>
 public sealed class DiaryTests() : MenuTest("log")
 {
-    static ModuleStory Story => ZOZire.moduleStory;
-
     DiaryView OpenLog()
     {
         DiaryView.ShowDiary();
@@ -51,13 +49,13 @@ public sealed class DiaryTests() : MenuTest("log")
     {
         Account.Get<ToldStories>().status.Remove("10030");
         Account.Get<Diary>().pages.RemoveAll(static page => page.diaryId is "25002" or "25004");
-        Wait(Story.OnGameInit());
-        Assert.False(Story.CheckDiaryUnlock("2500401"));
-        Assert.True(Story.CheckDiaryUnlock("2500201")); // its story was told before there was such a page
+        Wait(moduleStory.OnGameInit());
+        Assert.False(moduleStory.CheckDiaryUnlock("2500401"));
+        Assert.True(moduleStory.CheckDiaryUnlock("2500201")); // its story was told before there was such a page
         Account.OpenDiary("25004");
         Step(10);
-        Assert.True(Story.CheckDiaryUnlock("2500401"));
-        Assert.True(Story.hasNewDiary);
+        Assert.True(moduleStory.CheckDiaryUnlock("2500401"));
+        Assert.True(moduleStory.hasNewDiary);
     }
 
     [Theory]
@@ -68,9 +66,9 @@ public sealed class DiaryTests() : MenuTest("log")
     public void A_thin_log_can_be_opened_and_turned(int pages, int first, bool left, bool right)
     {
         foreach (var page in Account.Get<Diary>().pages) page.readTime = 1;
-        Story.ClearUserCache();
-        Wait(Story.OnGameInit());
-        var all = Story.GetStoryDiaryIdList();
+        moduleStory.ClearUserCache();
+        Wait(moduleStory.OnGameInit());
+        var all = moduleStory.GetStoryDiaryIdList();
         all.RemoveRange(pages, all.Count - pages);
         var log = OpenLog();
         Assert.Equal(($"{first}/{pages}", left, right),
@@ -87,10 +85,10 @@ public sealed class DiaryTests() : MenuTest("log")
     [InlineData(true)]
     public void A_closed_log_says_where_its_first_page_is_and_opens_only_the_task_that_leads_there(bool hasTask)
     {
-        ZOZire.moduleUser.account!.diaryUnlock = 0;
+        moduleUser.account!.diaryUnlock = 0;
         if (hasTask)
         {
-            RespCommon.TaskSubData[] goals = [.. ZOZire.moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
+            RespCommon.TaskSubData[] goals = [.. moduleTpl.GetTaskMainTpl(1029)!.subTaskList.Select(static id =>
                 new RespCommon.TaskSubData { taskMainId = "1029", taskSubId = id, status = TaskState.DOING })];
             Account.Push(new RespTaskCreate { data = new() { taskMainId = "1029", taskSubs = goals } });
         }
@@ -161,7 +159,7 @@ public sealed class DiaryTests() : MenuTest("log")
     [InlineData(12)]
     public void Slides_in_a_story_end_it_however_many_there_are_and_however_often_one_taps(int slides)
     {
-        var evening = ZOZire.moduleTpl.GetStoryReviewTpl("years")!;
+        var evening = moduleTpl.GetStoryReviewTpl("years")!;
         evening.images = [.. Enumerable.Range(0, slides).Select(i => evening.images[i % evening.images.Length])];
         int gold = Account.Finance("money");
         PlayerMap.Home(Account).LiftFog(); // else the story would miss the hall, before which it takes place

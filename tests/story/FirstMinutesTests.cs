@@ -188,7 +188,7 @@ public sealed class FirstMinutesTests : GameTest
     {
         const int LOG_PILE = 31001;
         Begin("told");
-        ZOZire.moduleUser.CountCleared();
+        moduleUser.CountCleared();
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10020"));
         Follow(static () =>
         {
@@ -203,7 +203,7 @@ public sealed class FirstMinutesTests : GameTest
     public void Who_has_cut_a_field_is_only_shown_the_ripe_ones()
     {
         Begin("told");
-        ZOZire.moduleProduct.HasReaped = true;
+        moduleProduct.HasReaped = true;
         Assert.True(StoryDataManager.Instance.TriggerStoryById("10040"));
         Follow(static () =>
         {
@@ -266,7 +266,7 @@ public sealed class FirstMinutesTests : GameTest
     {
         Begin("told");
         GUIManager.Instance.ShowMainMenu();
-        ZOZire.moduleProduct.HasReaped = true;
+        moduleProduct.HasReaped = true;
         var field = PointedOutBy("10040");
         var place = Hand.PlaceOf(field);
         ClickAt(place + new Vector2(0, 0.25f * Screen.Height), 20);

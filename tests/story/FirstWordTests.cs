@@ -52,7 +52,7 @@ public sealed class FirstWordTests : GameTest
         Enter("told");
         Account.GrowTo(8);
         Account.Get<ToldStories>().status.Remove(SHEET_FALLS);
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("told");
         LoadMap(1);
         UntilTold(SHEET_FALLS);
@@ -74,7 +74,7 @@ public sealed class FirstWordTests : GameTest
         Enter(DREAMER);
         PlayerMap.Of(Account, Account.Record.currentMapId).BeginAnew(); // with its fog
         foreach (string story in (string[])["1028004", "1028005"]) Account.Get<ToldStories>().status.Remove(story);
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter(DREAMER);
         LoadMap(Account.Record.currentMapId.ToInt());
         var map = MapManager.Instance;

@@ -81,13 +81,13 @@ public sealed class PlaybackTests : StoryTest
     public void What_begins_while_the_player_leaves_is_told_when_he_is_back()
     {
         PlayerMap.Of(Account, "101").Info.status = QMConfig.MAP_STATUS_UNLOCK;
-        ZOZire.moduleMap.SwitchMap("101", force: false);
+        moduleMap.SwitchMap("101", force: false);
         Until(static () => Window<SwitchSceneView>() is { isShow: true });
         Assert.True(Stories.TriggerStoryById("18"));
         Until(() => MapManager.CurMapId == 101 && !Stories.IsCurrentStoryPlaying(), 10);
         UntilFree(5);
         Assert.Empty(Notes);
-        ZOZire.moduleMap.SwitchMap("1", force: false);
+        moduleMap.SwitchMap("1", force: false);
         Until(() => Notes is ["h"], 10);
         Assert.Equal(1, MapManager.CurMapId);
     }

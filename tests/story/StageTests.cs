@@ -130,7 +130,7 @@ public sealed class StageTests : StoryTest
     [Fact]
     public void The_finger_at_the_order_board_and_the_sign_over_a_house_are_gone_before_anybody_speaks()
     {
-        ZOZire.moduleMap.isShowOrderBoardGuideArrow = true;
+        moduleMap.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(OrderBoardBuildGameObject.instance!, needOffset: false, needMove: false, needHide: false);
         Windows.HUDController!.SetWorkerInfo(MapManager.Instance.GetObjectDataByResourceID(FOUNTAIN));
         Assert.Single(Windows.HUDController.CostPanel.All<hud_worker_info>());
@@ -225,7 +225,7 @@ public sealed class StageTests : StoryTest
     {
         int level = Account.Record.level;
         Account.GiveExperience(Account.Tables.Row<TplAccountLevel>(level + 1)!.levelUpExp - Account.Record.exp);
-        Until(() => ZOZire.moduleUser.GetLevel() == level + 1);
+        Until(() => moduleUser.GetLevel() == level + 1);
     }
 
     /// <summary>Waits for the news of a level. The window about a new face may come first.</summary>
@@ -242,7 +242,7 @@ public sealed class StageTests : StoryTest
     {
         Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
         Time.Now += TimeSpan.FromDays(1);
-        Until(static () => ZOZire.moduleGift is { signDays: 2, signStatus: 1 }, 10);
+        Until(static () => moduleGift is { signDays: 2, signStatus: 1 }, 10);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         Assert.True(Stories.TriggerStoryById("24"));

@@ -36,7 +36,7 @@ public abstract class StoryTest : GameTest
         Content.File(Job.Bundles + name, bundle.Finish());
     }
 
-    protected static bool IsMenuOpen => ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView { isShow: true };
+    protected static bool IsMenuOpen => moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView { isShow: true };
 
     protected static string Now => Stories.GetCurrentStoryConfig()?.id ?? "";
 

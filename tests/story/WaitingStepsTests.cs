@@ -50,7 +50,7 @@ public sealed class WaitingStepsTests : StoryTest
     [Fact]
     public void What_never_comes_holds_nobody_for_long()
     {
-        ZOZire.moduleMap.isShowOrderBoard = true; // otherwise an arrow would point at it after such a long time without taps
+        moduleMap.isShowOrderBoard = true; // otherwise an arrow would point at it after such a long time without taps
         Stories.TriggerStoryById("1");
         UntilFree(600);
         Assert.Equal(Hopeless.Select(static (_, i) => $"{i}"), Notes);
@@ -106,7 +106,7 @@ public sealed class WaitingStepsTests : StoryTest
         var finger = Windows.m_ui_camera!.ToScreen(Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].Node.Position).xy();
         var hand = Windows.HUDController!.GuildPanel.All<UIFingerAnim>()[0].animator.Node;
         Step(60); // the first taps may still be meant for the talk before
-        Touch(Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_shop));
+        Touch(Hand.PlaceOf(((MainMenuView)moduleView.GetLayout(LayoutType.MainMenuView)!).btn_shop));
         Step(4);
         Assert.NotEqual(Vector3.One, hand.LocalScale); // the finger hops to draw attention
         TapAround(finger);
@@ -188,7 +188,7 @@ public sealed class WaitingStepsTests : StoryTest
     {
         Account.Record.stamina = 0;
         Account.Push(new RespAccountUpdate { stamina = 0 });
-        Until(static () => ZOZire.moduleUser.GetStamina() == 0, 10);
+        Until(static () => moduleUser.GetStamina() == 0, 10);
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);
         var pile = GuideArrow.Target!;
@@ -215,7 +215,7 @@ public sealed class WaitingStepsTests : StoryTest
     {
         Account.Give("1001", 20);
         var sawbench = PutUp("2030001");
-        Assert.True(Wait(ZOZire.moduleProduct.ProductMake(sawbench.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
+        Assert.True(Wait(moduleProduct.ProductMake(sawbench.id, PLANKS, QMConfig.MAPITEM_TYPE_ITEM, sawbench.resource_id)));
         Step(60 * 12);
         return sawbench;
     }
@@ -266,7 +266,7 @@ public sealed class WaitingStepsTests : StoryTest
     {
         Stories.TriggerStoryById("3");
         Until(static () => GuideArrow.Target is not null, 10);
-        var button = Hand.PlaceOf(((MainMenuView)ZOZire.moduleView.GetLayout(LayoutType.MainMenuView)!).btn_task);
+        var button = Hand.PlaceOf(((MainMenuView)moduleView.GetLayout(LayoutType.MainMenuView)!).btn_task);
         Touch(button);
         Step(60);
         Assert.Null(Window<TaskView>()); // there is nothing to fetch yet

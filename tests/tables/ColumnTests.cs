@@ -47,12 +47,12 @@ public sealed class ColumnTests
     public void Every_setting_in_the_tables_has_a_property()
     {
         var known = new HashSet<string>();
-        var settings = new Settings(name =>
+        var settings = new GameSettings(name =>
         {
             known.Add(name);
             return null;
         });
-        foreach (var property in typeof(Settings).GetProperties()) property.GetValue(settings);
+        foreach (var property in typeof(GameSettings).GetProperties()) property.GetValue(settings);
         string rows = File.ReadAllText(Path.Combine(TestContent.Packed, "Template", "ModuleConfig.json"));
         Assert.DoesNotContain(Json.Read<Dictionary<string, TplModuleConfig>>(rows)!.Values.Select(static row => $"{row.realKey}"),
             name => !known.Contains(name) && !name.StartsWith("finance.item") && !name.StartsWith("story.voice."));

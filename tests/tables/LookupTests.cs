@@ -5,8 +5,6 @@ public sealed class LookupTests : IDisposable
 {
     readonly TestContent _content = new();
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public void Dispose() => _content.Dispose();
 
     [Fact]
@@ -17,9 +15,9 @@ public sealed class LookupTests : IDisposable
                     a: { id: 'a', keyList: ['1', '5', '10', '20'], valList: [11, 55, 100] }, b: { keyList: ['0'], valList: [7] }
                 }
                 """);
-        Assert.Equal([55, null], new int?[] { Tables.GetNumberValue("a", 5), Tables.GetNumberValue("a", 7) });
-        Assert.Equal([55, null, 100], new object[] { 7, 0, "30" }.Select(step => Tables.GetNumberValueInRange("a", step)));
-        Assert.Equal((7, null), (Tables.GetNumberValueInRange("b", 3), Tables.GetNumberValue("none", 1)));
+        Assert.Equal([55, null], new int?[] { moduleTpl.GetNumberValue("a", 5), moduleTpl.GetNumberValue("a", 7) });
+        Assert.Equal([55, null, 100], new object[] { 7, 0, "30" }.Select(step => moduleTpl.GetNumberValueInRange("a", step)));
+        Assert.Equal((7, null), (moduleTpl.GetNumberValueInRange("b", 3), moduleTpl.GetNumberValue("none", 1)));
 
         _content.Table("DropListTemplate", """
                 {
@@ -27,13 +25,13 @@ public sealed class LookupTests : IDisposable
                     13001: { id: '13001', dropListId: 13 }
                 }
                 """);
-        Assert.Equal("12003", Tables.GetDropListTpl("12", 3)?.id);
-        Assert.Equal(["12001", "12003"], Tables.GetDropLists(12)!.Select(row => row.id));
-        Assert.Null(Tables.GetDropLists(14));
+        Assert.Equal("12003", moduleTpl.GetDropListTpl("12", 3)?.id);
+        Assert.Equal(["12001", "12003"], moduleTpl.GetDropLists(12)!.Select(row => row.id));
+        Assert.Null(moduleTpl.GetDropLists(14));
 
         _content.Table("CollectionTemplate", "{ 10: { id: '10', castItemIds: ['x', 'y'] }, 9: { id: '9', castItemIds: ['x', 'z'] } }");
         Assert.Equal(("10", "9", null),
-            (Tables.GetCollectionsTplByItemId("x"), Tables.GetCollectionsTplByItemId("z"), Tables.GetCollectionsTplByItemId("q")));
+            (moduleTpl.GetCollectionsTplByItemId("x"), moduleTpl.GetCollectionsTplByItemId("z"), moduleTpl.GetCollectionsTplByItemId("q")));
     }
 
     [Fact]
@@ -61,7 +59,7 @@ public sealed class LookupTests : IDisposable
         Assert.Equal("item.gold", ItemConfig.GetRow(2)!.name);
         Assert.Null(ItemConfig.GetRow(9));
         Assert.Same(seed, ItemConfig.GetRow(7));
-        Tables.ClearTplCaches();
+        moduleTpl.ClearTplCaches();
         Assert.NotSame(seed, ItemConfig.GetRow(7));
     }
 
@@ -76,7 +74,7 @@ public sealed class LookupTests : IDisposable
     {
         _content.Table("ItemTemplate", $"{{ 5: {{ id: '5', category: '{category}' }} }}").Table("ComposeTemplate",
             $"{{ 1: {{ outputId: [5], outputType: 6, costTypes: {costTypes} }}, 2: {{ outputId: [6], outputType: 6 }} }}");
-        Assert.Equal((type, TplCompose.Type.Unknown), (Tables.GetComposeTpl(1)!.type, Tables.GetComposeTpl(2)!.type));
+        Assert.Equal((type, TplCompose.Type.Unknown), (moduleTpl.GetComposeTpl(1)!.type, moduleTpl.GetComposeTpl(2)!.type));
     }
 
     [Fact]
@@ -95,18 +93,18 @@ public sealed class LookupTests : IDisposable
             .Table("MiniBombTemplate", "{ 1: { costId: '7', buildingId: '8' } }")
             .Table("MapChestTemplate", "{ 1: { appearanceId: 'a' } }").Table("MapChestAppearanceTemplate", "{ a: { name: 'crate' } }");
         Assert.Equal(("1", "2", "1", "2"),
-            (Tables.GetHomeMapId(), Tables.GetGardenMapId(), Tables.GetMainMapId("6"), Tables.GetMainMapId("2")));
-        Assert.Equal((true, false), (Tables.IsSubMap("5"), Tables.IsSubMap("1")));
-        Assert.Equal(["1", "3", "1"], Tables.chapterMapIds);
-        Assert.Equal([9, 20], Tables.GetMapResList(3, 2, 1)!);
-        Assert.Null(Tables.GetMapResList(3, 3, 1));
-        Assert.Equal(["20", "8"], Tables.GetMapResourceGroupIds(4)!);
-        Assert.Null(Tables.GetMapResourceGroupIds("0"));
-        Assert.NotNull(Tables.GetMapExclusiveItemTpl("5", "2001"));
-        Assert.NotNull(Tables.GetMapItemActiveTpl(2, "9"));
-        Assert.Equal((true, false), (Tables.IsMiniBomb("7"), Tables.IsMiniBomb("8")));
+            (moduleTpl.GetHomeMapId(), moduleTpl.GetGardenMapId(), moduleTpl.GetMainMapId("6"), moduleTpl.GetMainMapId("2")));
+        Assert.Equal((true, false), (moduleTpl.IsSubMap("5"), moduleTpl.IsSubMap("1")));
+        Assert.Equal(["1", "3", "1"], moduleTpl.chapterMapIds);
+        Assert.Equal([9, 20], moduleTpl.GetMapResList(3, 2, 1)!);
+        Assert.Null(moduleTpl.GetMapResList(3, 3, 1));
+        Assert.Equal(["20", "8"], moduleTpl.GetMapResourceGroupIds(4)!);
+        Assert.Null(moduleTpl.GetMapResourceGroupIds("0"));
+        Assert.NotNull(moduleTpl.GetMapExclusiveItemTpl("5", "2001"));
+        Assert.NotNull(moduleTpl.GetMapItemActiveTpl(2, "9"));
+        Assert.Equal((true, false), (moduleTpl.IsMiniBomb("7"), moduleTpl.IsMiniBomb("8")));
         var things = new[] { (1, "20"), (4, "1"), (4, "2"), (7, "superMoney"), (7, "spiritual"), (8, "") };
-        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], things.Select(static thing => Tables.GetNoteName(thing.Item1, thing.Item2)));
+        Assert.Equal(["tree", "crate", "", "钻石", "", "体力"], things.Select(static thing => moduleTpl.GetNoteName(thing.Item1, thing.Item2)));
     }
 
     [Fact]
@@ -120,9 +118,9 @@ public sealed class LookupTests : IDisposable
             """);
         TriggerItem a = new("a"), b = new("b", 2);
         Assert.Equal(("3", "1", null),
-            (Tables.GetInteractionTpl([a, b], "5")?.id, Tables.GetInteractionTpl([a, b], "6")?.id,
-                Tables.GetInteractionTpl([b, a], "5")?.id));
-        var row = Tables.GetInteractiveTpl(1)!;
+            (moduleTpl.GetInteractionTpl([a, b], "5")?.id, moduleTpl.GetInteractionTpl([a, b], "6")?.id,
+                moduleTpl.GetInteractionTpl([b, a], "5")?.id));
+        var row = moduleTpl.GetInteractiveTpl(1)!;
         Assert.Equal((new("jump", 3), null, new("bell", 2, 40)), (row.effectParam, row.animParam, row.sfxParam));
     }
 
@@ -158,17 +156,17 @@ public sealed class LookupTests : IDisposable
         Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
         Assert.Equal((24, 62, 0), (BuildingTypes.Of("riftEntry"), MapBuildingConfig.GetRow(9)!.type, BuildingTypes.Of("Field")));
         Assert.Equal((114, 95, 97), (BuildingTypes.Of("lumber"), BuildingTypes.Of("gMineSpiritual"), BuildingTypes.Of("huntingAttribute")));
-        Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => Tables.GetMapBuildingInMarket(id)));
-        Assert.Equal([true, false], new[] { 7, 1 }.Select(id => Tables.GetMapBuildingInHome(id)));
-        Assert.Equal(("field", 2f), (Tables.GetMapBuildingTpl(703)!.logic, Tables.GetMapBuildingTpl(703)!.composeTimeRatio));
-        Assert.Equal("703", Tables.GetMapBuildingPartition(7, 3)?.id);
-        Assert.Equal(["701", "703"], Tables.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
-        Assert.Equal(["3", "2", "1"], Tables.GetMapBuildingPartTplsByBuildingId("7")!.Select(row => row.id));
-        Assert.Equal(("", ""), (Tables.GetMapBuildingPartTpl(3)!.GetParam(""), Tables.GetMapBuildingPartTpl(3)!.GetParam("none")));
-        Assert.Equal(("8", null), (Tables.GetGiveUpBuildId("8"), Tables.GetGiveUpBuildId("9")));
+        Assert.Equal([true, false, false], new[] { 7, 8, 703 }.Select(id => moduleTpl.GetMapBuildingInMarket(id)));
+        Assert.Equal([true, false], new[] { 7, 1 }.Select(id => moduleTpl.GetMapBuildingInHome(id)));
+        Assert.Equal(("field", 2f), (moduleTpl.GetMapBuildingTpl(703)!.logic, moduleTpl.GetMapBuildingTpl(703)!.composeTimeRatio));
+        Assert.Equal("703", moduleTpl.GetMapBuildingPartition(7, 3)?.id);
+        Assert.Equal(["701", "703"], moduleTpl.GetMapBuildingPartitionTplsByBuildId("7")!.Select(row => row.id));
+        Assert.Equal(["3", "2", "1"], moduleTpl.GetMapBuildingPartTplsByBuildingId("7")!.Select(row => row.id));
+        Assert.Equal(("", ""), (moduleTpl.GetMapBuildingPartTpl(3)!.GetParam(""), moduleTpl.GetMapBuildingPartTpl(3)!.GetParam("none")));
+        Assert.Equal(("8", null), (moduleTpl.GetGiveUpBuildId("8"), moduleTpl.GetGiveUpBuildId("9")));
 
-        var garden = Tables.GetMapBuildingTpl(9)!;
-        Tables.ChangeTplMapBuilding(garden, Tables.GetMapBuildingAppearanceListById("9").Single());
+        var garden = moduleTpl.GetMapBuildingTpl(9)!;
+        moduleTpl.ChangeTplMapBuilding(garden, moduleTpl.GetMapBuildingAppearanceListById("9").Single());
         Assert.Equal(("spring", "4"), (garden.resName, garden.unlockParam));
     }
 
@@ -185,7 +183,7 @@ public sealed class LookupTests : IDisposable
                 2: { module: 'account', key: 'orderTotalCost', type: 'num', value: {{cap}} }
             }
             """);
-        Assert.Equal(gems, Tables.GetOrderSpeedupCostGem(left, total));
+        Assert.Equal(gems, moduleTpl.GetOrderSpeedupCostGem(left, total));
     }
 
     [Fact]
@@ -196,18 +194,18 @@ public sealed class LookupTests : IDisposable
             .Table("OrderMapTemplate", "{ 4: { id: '4', npcId: '9', castItemId: ['2'], castItemNum: [5] } }")
             .Table("IndustryLevelDict", "{ 30001012: { id: 'x' } }")
             .Table("IndustryTemplate", "{ 1: { id: '1', unlockLogic: 'huntingarea', unlockParam: 'a' } }");
-        Assert.Equal("Eggx3,Milkx1", Tables.GetOrderBoardTpl(1)!.GetItemDesc());
-        var order = Tables.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
+        Assert.Equal("Eggx3,Milkx1", moduleTpl.GetOrderBoardTpl(1)!.GetItemDesc());
+        var order = moduleTpl.GetOrderMapTpl(4)!.AsPlayerOrderInfo();
         var asked = order.OrderLists.Single();
         Assert.Equal((4, 9, false, 2, 5), (order.OrderId, order.NpcId, order.WithTools, asked.ItemId, asked.ItemNum));
-        Assert.NotNull(Tables.GetIndustryLevelTpl("30001", 12));
-        Assert.Equal(("1", null), (Tables.GetIndustryTplByHuntingArea("a")?.id, Tables.GetIndustryTplByFreighter("a")?.id));
+        Assert.NotNull(moduleTpl.GetIndustryLevelTpl("30001", 12));
+        Assert.Equal(("1", null), (moduleTpl.GetIndustryTplByHuntingArea("a")?.id, moduleTpl.GetIndustryTplByFreighter("a")?.id));
     }
 
     [Fact]
     public void Times_are_the_servers()
     {
-        ZOZire.moduleNet.timeZoneOffsetSecond = -8 * 3600;
+        moduleNet.timeZoneOffsetSecond = -8 * 3600;
         int day = (int)new DateTimeOffset(2024, 5, 1, 0, 0, 0, TimeSpan.FromHours(8)).ToUnixTimeSeconds();
         _content.Table("LimitBuildingComposeTemplate", """
             {
@@ -221,21 +219,21 @@ public sealed class LookupTests : IDisposable
             .Table("RealNameConfirmHolidayTemplate", "{ 1: { startTime: '2024-05-01', endTime: '2024-05-02' } }");
         string? Recipe(int second)
         {
-            ZOZire.moduleNet.sysTime = day + second;
-            return Tables.GetLimitComposeTplByBuildingId("b")?.id;
+            moduleNet.sysTime = day + second;
+            return moduleTpl.GetLimitComposeTplByBuildingId("b")?.id;
         }
         Assert.Equal([null, "2", "1", null], new[] { 0, 1, 12 * 3600 + 1, 24 * 3600 }.Select(Recipe));
-        Assert.Null(Tables.GetLimitComposeTplByBuildingId("c"));
+        Assert.Null(moduleTpl.GetLimitComposeTplByBuildingId("c"));
 
         bool MustStop(int hour, int second)
         {
-            ZOZire.moduleNet.sysTime = day + hour * 3600 + second;
-            return Tables.GetRealNameConfirmTpl(1)!.IsOverLogoutStartTime();
+            moduleNet.sysTime = day + hour * 3600 + second;
+            return moduleTpl.GetRealNameConfirmTpl(1)!.IsOverLogoutStartTime();
         }
         Assert.Equal([false, true, true, false], new[] { MustStop(21, 3599), MustStop(22, 0), MustStop(23, 3599), MustStop(24, 1800) });
-        Assert.False(Tables.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
+        Assert.False(moduleTpl.GetRealNameConfirmTpl(2)!.IsOverLogoutStartTime());
         Assert.Equal([false, true, true, false],
-            new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => Tables.realNameConfirmHoliday[0].ContainsNow(day + at)));
+            new[] { 0, 1, 2 * DAY - 1, 2 * DAY }.Select(at => moduleTpl.realNameConfirmHoliday[0].ContainsNow(day + at)));
     }
 
     [Fact]
@@ -251,13 +249,13 @@ public sealed class LookupTests : IDisposable
             """)
             .Table("TaskScoreTemplate", "{ 2: { id: '2', ownerMapId: '4' }, 1: { id: '1', ownerMapId: '4' } }")
             .Table("ReproductionTaskTemplate", "{ t: { id: 't', relatedMapIds: ['8'] } }");
-        Assert.Equal(["1", "3", "6", "7", "2"], Tables.GetTaskChainByTaskId(3).Select(task => task.id));
-        Assert.Equal(["100", "99"], Tables.GetTaskChainByTaskId("100").Select(task => task.id));
-        Assert.Empty(Tables.GetTaskChainByTaskId("none"));
+        Assert.Equal(["1", "3", "6", "7", "2"], moduleTpl.GetTaskChainByTaskId(3).Select(task => task.id));
+        Assert.Equal(["100", "99"], moduleTpl.GetTaskChainByTaskId("100").Select(task => task.id));
+        Assert.Empty(moduleTpl.GetTaskChainByTaskId("none"));
         Assert.Equal((true, false, true),
-            (Tables.GetTaskMainTpl(1)!.is_main_task, Tables.GetTaskMainTpl(3)!.is_main_task, Tables.HasTaskForMap(5)));
-        Assert.Equal("1", Tables.GetTaskScoreTplByMapId(4)?.id);
-        Assert.Equal(("t", "9"), (Tables.GetMainMapIdForReproduction("8"), Tables.GetMainMapIdForReproduction("9")));
+            (moduleTpl.GetTaskMainTpl(1)!.is_main_task, moduleTpl.GetTaskMainTpl(3)!.is_main_task, moduleTpl.HasTaskForMap(5)));
+        Assert.Equal("1", moduleTpl.GetTaskScoreTplByMapId(4)?.id);
+        Assert.Equal(("t", "9"), (moduleTpl.GetMainMapIdForReproduction("8"), moduleTpl.GetMainMapIdForReproduction("9")));
     }
 
     [Fact]
@@ -271,11 +269,12 @@ public sealed class LookupTests : IDisposable
                 """)
             .Table("GiftOnlineTemplate", "{ 1: { id: '1' }, 2: { id: '2' }, 10: { id: '10' } }")
             .Table("AdjustCustomEventTemplate", "{ level5: { token: 'a' }, level: { token: 'b' } }");
-        Assert.Equal([1, 2, 4, 10], Tables.accountlevels.Select(row => row.level));
-        Assert.Equal([1, 4, 0], new[] { 0, 1, 2 }.Select(Tables.GetUnlockBadgeSlotLevel));
-        Assert.Equal(2, Tables.GetMaxBadgeShowNum());
-        Assert.Equal(["1", "10", "2"], Tables.GetAllGiftOnlineTpls().Select(row => row.id));
-        Assert.Equal(("a", "b"), (Tables.GetAdjustCustomEventTpl("level", 5)?.token, Tables.GetAdjustCustomEventTpl("level", 0)?.token));
+        Assert.Equal([1, 2, 4, 10], moduleTpl.accountlevels.Select(row => row.level));
+        Assert.Equal([1, 4, 0], new[] { 0, 1, 2 }.Select(moduleTpl.GetUnlockBadgeSlotLevel));
+        Assert.Equal(2, moduleTpl.GetMaxBadgeShowNum());
+        Assert.Equal(["1", "10", "2"], moduleTpl.GetAllGiftOnlineTpls().Select(row => row.id));
+        Assert.Equal(("a", "b"),
+            (moduleTpl.GetAdjustCustomEventTpl("level", 5)?.token, moduleTpl.GetAdjustCustomEventTpl("level", 0)?.token));
     }
 
     [Fact]
@@ -293,15 +292,16 @@ public sealed class LookupTests : IDisposable
             .Table("LimitGoodsTemplate",
                 "{ 1: { libId: 'a', rewardType: 2, unlockLevel: 30 }, 2: { libId: 'a', rewardType: 6, unlockLevel: 30 } }")
             .Table("PayTimeLimitTemplate", "{ 1: { rewardIds: ['5'], rewardTypes: [6], rewardNums: [2] } }");
-        Assert.Equal((60, "1"), (Tables.GetPayGoodsTpl(1001)!.baseReward, Tables.GetPayGoodsIdMapTpl("1001.android.google")?.id));
-        Assert.Equal("9", Tables.GetPayPreferentialTplByLibId("a", "x")?.id);
-        Assert.Equal(["9", "11"], Tables.GetPayPreferentialTplsByLibId("a")!.Select(row => row.id));
-        Assert.Null(Tables.GetPayPreferentialTplsByLibId("b"));
-        Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => Tables.GetLevelPayGiftListByLevel(level).Count));
-        Assert.Equal((true, false, false), (Tables.GetNewLevelPay(5, 2), Tables.GetNewLevelPay(5, 1), Tables.GetNewLevelPay(6, 2)));
-        Assert.Equal([true, false], Tables.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
+        Assert.Equal((60, "1"), (moduleTpl.GetPayGoodsTpl(1001)!.baseReward, moduleTpl.GetPayGoodsIdMapTpl("1001.android.google")?.id));
+        Assert.Equal("9", moduleTpl.GetPayPreferentialTplByLibId("a", "x")?.id);
+        Assert.Equal(["9", "11"], moduleTpl.GetPayPreferentialTplsByLibId("a")!.Select(row => row.id));
+        Assert.Null(moduleTpl.GetPayPreferentialTplsByLibId("b"));
+        Assert.Equal([1, 2, 2, 1], new[] { 4, 5, 10, 11 }.Select(level => moduleTpl.GetLevelPayGiftListByLevel(level).Count));
+        Assert.Equal((true, false, false),
+            (moduleTpl.GetNewLevelPay(5, 2), moduleTpl.GetNewLevelPay(5, 1), moduleTpl.GetNewLevelPay(6, 2)));
+        Assert.Equal([true, false], moduleTpl.GetLimitStoreGoodsByLibId("a")!.Select(goods => goods.IsUnlocked));
         Assert.Equal(("5", 2),
-            (Tables.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, Tables.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
+            (moduleTpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardId, moduleTpl.GetPayTimeLimitTpl(1)!.rewards.Single().rewardCount));
     }
 
     [Fact]
@@ -325,20 +325,21 @@ public sealed class LookupTests : IDisposable
                 "{ 2: { actId: 'late', targetIds: ['7'] }, 1: { actId: 'early', targetIds: ['6', '7'] } }")
             .Table("AdventurerLevelTemplate", "{ 1: { level: '1', rewardList: ['a', 'b'] } }")
             .Table("AdventurerRewardTemplate", "{ b: { score: 70 } }");
-        Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => Tables.GetAchievementStageTplByCurr(1005, curr)));
-        Assert.Equal(("100501", "1005"), (Tables.GetAchievementStageTplById(1005, 0)?.id, Tables.GetAchievementTplByStageId(100502)?.id));
-        Assert.Empty(Tables.GetAchievementStageTplList(1));
+        Assert.Equal([1, 2, 3, 4], new[] { 0, 10, 99, 100 }.Select(curr => moduleTpl.GetAchievementStageTplByCurr(1005, curr)));
+        Assert.Equal(("100501", "1005"),
+            (moduleTpl.GetAchievementStageTplById(1005, 0)?.id, moduleTpl.GetAchievementTplByStageId(100502)?.id));
+        Assert.Empty(moduleTpl.GetAchievementStageTplList(1));
 
-        var gift = Tables.GetComeBackGiftTplList("a").Single();
+        var gift = moduleTpl.GetComeBackGiftTplList("a").Single();
         gift.buyTimes = 0;
-        Assert.Equal(3, Tables.GetComeBackGiftTplList("a").Single().buyTimes);
+        Assert.Equal(3, moduleTpl.GetComeBackGiftTplList("a").Single().buyTimes);
 
-        Assert.Equal((10, 0), (Tables.GetSeasonPassGroupMaxLevelByGroupId("3"), Tables.GetSeasonPassGroupMaxLevelByGroupId("4")));
+        Assert.Equal((10, 0), (moduleTpl.GetSeasonPassGroupMaxLevelByGroupId("3"), moduleTpl.GetSeasonPassGroupMaxLevelByGroupId("4")));
         // Missing pages are empty, but those after the end of a golden track aren't there at all.
         Assert.Equal(["3009", "", "", null], new[] { (9, false), (11, false), (8, true), (11, true) }
-            .Select(page => Tables.GetSeasonPassRewardTplByLevel("3", page.Item1, page.Item2)?.id));
+            .Select(page => moduleTpl.GetSeasonPassRewardTplByLevel("3", page.Item1, page.Item2)?.id));
         Assert.Equal(("early", null, 70),
-            (Tables.GetActIdByBuildingId("7"), Tables.GetActIdByBuildingId("8"), Tables.GetCurrLevelMaxScore(1)));
+            (moduleTpl.GetActIdByBuildingId("7"), moduleTpl.GetActIdByBuildingId("8"), moduleTpl.GetCurrLevelMaxScore(1)));
     }
 
     [Fact]
@@ -356,14 +357,14 @@ public sealed class LookupTests : IDisposable
             .Table("AccountCostumeTemplate", "{ 2: { id: '2', roleId: 'r' }, 1: { id: '1', roleId: 'r' } }");
         var pollens = new[] { ("1", "2"), ("2", "1"), ("1", "3") };
         Assert.Equal(["f", "f", null],
-            pollens.Select(static pair => Tables.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
+            pollens.Select(static pair => moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pair.Item1, pair.Item2)?.id));
         Assert.Equal((2, "b", ""),
-            (Tables.GetGardenPlantTypeCount(), Tables.GetGardenPlantTypeBySortId(1), Tables.GetGardenPlantTypeBySortId(5)));
-        Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(Tables.GetGardenLevelByExp));
-        Assert.Equal(["q", null], Tables.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
-        Assert.Equal(["p", "q"], Tables.GetPlantIdsByType("a"));
-        Assert.Equal(["1", "2"], Tables.GetCostumeListByRoleId("r")!.Select(row => row.id));
-        Assert.Null(Tables.GetCostumeListByRoleId("s"));
+            (moduleTpl.GetGardenPlantTypeCount(), moduleTpl.GetGardenPlantTypeBySortId(1), moduleTpl.GetGardenPlantTypeBySortId(5)));
+        Assert.Equal([1, 2, 3], new[] { 99, 299, 300 }.Select(moduleTpl.GetGardenLevelByExp));
+        Assert.Equal(["q", null], moduleTpl.GetGardenPlantLibByLibId("x")!.Select(plant => plant?.id));
+        Assert.Equal(["p", "q"], moduleTpl.GetPlantIdsByType("a"));
+        Assert.Equal(["1", "2"], moduleTpl.GetCostumeListByRoleId("r")!.Select(row => row.id));
+        Assert.Null(moduleTpl.GetCostumeListByRoleId("s"));
     }
 
     [Fact]
@@ -379,12 +380,12 @@ public sealed class LookupTests : IDisposable
             .Table("RiftBaseTemplate", "{ 1: { shopCosts: [100, 500], riftShopAdItemIds: ['a', 'b'] } }")
             .Table("RiftGlobalRewardTemplate", "{ 10: {}, 20: {} }");
         Assert.Equal(("9001", null, null),
-            (Tables.GetRiftReplaceId(801, 4), Tables.GetRiftReplaceId(801, 5), Tables.GetRiftReplaceId(802, 4)));
-        Assert.Equal(["2", "1"], Tables.GetRiftEventIdsByTypeId("t"));
-        var ad = Tables.GetRiftBaseTpl(1)!.GetAdGoodsTpl();
+            (moduleTpl.GetRiftReplaceId(801, 4), moduleTpl.GetRiftReplaceId(801, 5), moduleTpl.GetRiftReplaceId(802, 4)));
+        Assert.Equal(["2", "1"], moduleTpl.GetRiftEventIdsByTypeId("t"));
+        var ad = moduleTpl.GetRiftBaseTpl(1)!.GetAdGoodsTpl();
         Assert.Equal((true, "a", 6), (ad.isAdGoods, ad.rewardItem.rewardId, ad.rewardItem.rewardType));
         Assert.Equal((2, false, false),
-            (Tables.GetRiftGlobalRewardNum(), Tables.CanGetRiftMilestoneReward(), Tables.NeedNotifyAnyRiftEvent()));
+            (moduleTpl.GetRiftGlobalRewardNum(), moduleTpl.CanGetRiftMilestoneReward(), moduleTpl.NeedNotifyAnyRiftEvent()));
     }
 
     [Fact]
@@ -406,12 +407,12 @@ public sealed class LookupTests : IDisposable
                 """)
             .Table("DreamStarPlateGemLevelTemplate", "{ 1203: { id: '1203', costIds: ['A', 'B'] }, 1204: { costIds: ['B', 'C'] } }");
         Assert.Equal(["2", "4", null, "5"],
-            new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => Tables.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
-        Assert.Equal([1, 3], Tables.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
-        Assert.Equal(new Vector4(1, 0, 0, 1), Tables.guildBadges[0].colors.Single());
-        Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => Tables.GetGuildMineBuffTpl(id)!.GetBuffValue()));
-        Assert.Equal("1203", Tables.GetDreamStarPlateGemLevelTpl("12", 3)?.id);
-        Assert.Equal(["A", "B", "C"], Tables.GetDreamStarPlateGemLevelMaterials());
+            new[] { (7, 3), (7, 500), (7, 0), (8, 3) }.Select(at => moduleTpl.GetUnionBuildRankTpl(at.Item1, at.Item2)?.id));
+        Assert.Equal([1, 3], moduleTpl.GetUnionBuildStageTpls("a")!.Select(row => row.stage));
+        Assert.Equal(new Vector4(1, 0, 0, 1), moduleTpl.guildBadges[0].colors.Single());
+        Assert.Equal(["10", null, ""], new[] { 1, 2, 3 }.Select(id => moduleTpl.GetGuildMineBuffTpl(id)!.GetBuffValue()));
+        Assert.Equal("1203", moduleTpl.GetDreamStarPlateGemLevelTpl("12", 3)?.id);
+        Assert.Equal(["A", "B", "C"], moduleTpl.GetDreamStarPlateGemLevelMaterials());
     }
 
     [Fact]
@@ -431,14 +432,15 @@ public sealed class LookupTests : IDisposable
             .Table("HomeEventTemplate", "{ 1: { triggerCoordinates: ['a', 'b', 'c'] } }")
             .Table("MinionGossipTemplate", "{ 1: { id: '1', libId: 'a', types: [1, 3] } }");
         Assert.Equal([("3", false), ("3", true), ("1", false)],
-            new[] { "2", "3", "" }.Select(id => (Tables.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
-        Assert.Equal(["2", "3", "1"], Tables.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
-        Assert.Equal([90, 30], Tables.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
-        Assert.Equal((3, 5), (Tables.GetOneStrokeLayoutTpl(1)!.steps, Tables.GetLotteryTurntableMaxLevel()));
-        Assert.Equal((2, -1, "2"), (Tables.GetFreighterIndex("3"), Tables.GetFreighterIndex("9"), Tables.GetFreighterIdByIndex(1)));
-        Assert.Equal([5, 10, 15], Tables.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
-        Assert.Equal(["a", "b", "c"], Tables.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
+            new[] { "2", "3", "" }.Select(id => (moduleTpl.GetMsgBoardNextRewardTpl(id, out bool last)?.id, last)));
+        Assert.Equal(["2", "3", "1"], moduleTpl.GetSlotMachineStarRewardTplByLibId("a")!.Select(row => row.id));
+        Assert.Equal([90, 30], moduleTpl.GetWaterSortingRewardTplsByLibId("a")!.Select(row => row.maxSpentTime));
+        Assert.Equal((3, 5), (moduleTpl.GetOneStrokeLayoutTpl(1)!.steps, moduleTpl.GetLotteryTurntableMaxLevel()));
+        Assert.Equal((2, -1, "2"),
+            (moduleTpl.GetFreighterIndex("3"), moduleTpl.GetFreighterIndex("9"), moduleTpl.GetFreighterIdByIndex(1)));
+        Assert.Equal([5, 10, 15], moduleTpl.GetHuntingAreaTpl(1)!.specialAddRatios["501"]);
+        Assert.Equal(["a", "b", "c"], moduleTpl.GetHomeEventTpl(1)!.GetShuffledCoordinates().Order());
         Assert.Equal([1, 0, 0],
-            new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => Tables.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
+            new[] { ("a", 3), ("a", 2), ("b", 3) }.Select(static at => moduleTpl.GetMinionGossipTplListByType(at.Item1, at.Item2).Count));
     }
 }

@@ -14,32 +14,32 @@ public sealed class TableTests : IDisposable
     public void Rows_are_found_by_text_and_number_and_read_once()
     {
         _content.Table("ItemTemplate", "{ 101: { id: '101', ICON: ['a'], sellingPrice: '12', name: 5, unknown: {} } }");
-        var item = ZOZire.moduleTpl.GetItemTpl(101)!;
+        var item = moduleTpl.GetItemTpl(101)!;
         Assert.Equal((12, "5", "a"), (item.sellingPrice, item.name, item.icon.Single()));
         Assert.Equal(("", 0), (item.desc, item.bigIcon.Length));
         _content.Table("ItemTemplate", "{}");
-        Assert.Same(item, ZOZire.moduleTpl.GetItemTpl("101"));
-        Assert.Null(ZOZire.moduleTpl.GetItemTpl(null));
-        Assert.Null(ZOZire.moduleTpl.GetItemTpl("x"));
+        Assert.Same(item, moduleTpl.GetItemTpl("101"));
+        Assert.Null(moduleTpl.GetItemTpl(null));
+        Assert.Null(moduleTpl.GetItemTpl("x"));
     }
 
     [Fact]
     public void Rows_are_sorted_by_number_where_their_keys_are_numbers()
     {
         _content.Table("ItemTemplate", "{ a9: {id:'a9'}, 100: {id:'100'}, a10: {id:'a10'}, 2: {id:'2'}, '-1': {id:'-1'}, 10: {id:'10'} }");
-        Assert.Equal(["-1", "2", "10", "100", "a10", "a9"], ZOZire.moduleTpl.items.Select(item => item.id));
-        Assert.Equal(["a9", "100", "a10", "2", "-1", "10"], ZOZire.moduleTpl.Rows<TplItem>().Keys);
+        Assert.Equal(["-1", "2", "10", "100", "a10", "a9"], moduleTpl.items.Select(item => item.id));
+        Assert.Equal(["a9", "100", "a10", "2", "-1", "10"], moduleTpl.Rows<TplItem>().Keys);
     }
 
     [Fact]
     public void A_broken_table_says_which_one_it_is_and_a_missing_one_is_empty()
     {
         _content.Table("ItemTemplate", "{ 1: { id: '1', canStack: 'many' } }");
-        Assert.Contains("ItemTemplate", Assert.Throws<JsonSerializationException>(() => ZOZire.moduleTpl.GetItemTpl(1)).Message);
+        Assert.Contains("ItemTemplate", Assert.Throws<JsonSerializationException>(() => moduleTpl.GetItemTpl(1)).Message);
         _content.Table("ItemTemplate", "{ 1: { id: '1', canStack: 3, icon: null } }");
-        Assert.Empty(ZOZire.moduleTpl.GetItemTpl(1)!.icon);
-        Assert.Null(ZOZire.moduleTpl.GetMapTpl(1));
-        Assert.Empty(ZOZire.moduleTpl.maps);
+        Assert.Empty(moduleTpl.GetItemTpl(1)!.icon);
+        Assert.Null(moduleTpl.GetMapTpl(1));
+        Assert.Empty(moduleTpl.maps);
     }
 
     [Fact]
@@ -53,14 +53,13 @@ public sealed class TableTests : IDisposable
                 9: { type: 'num', value: '2' }, 10: { module: 'build', key: 'speedMazeShopItemNum', type: 'str', value: '3' }
             }
             """);
-        var read = ZOZire.moduleTpl.GetConfigValue;
+        var read = moduleTpl.GetConfigValue;
         Assert.Same(read("build.ids"), read("build.ids"));
         Assert.Equal(["a", "", "b"], (string[])read("build.ids")!);
         Assert.Equal([1, 2, 3], (int[])read("abc")!);
         Assert.Equal("x", read("story"));
         Assert.Equal(2, read("twice"));
-        Assert.Equal((50, 3, 6),
-            (ZOZire.Settings.MaxFriendNum, ZOZire.Settings.SpeedMazeShopItemNum, ZOZire.Settings.DailyTaskMaxTaskCount));
+        Assert.Equal((50, 3, 6), (Settings.MaxFriendNum, Settings.SpeedMazeShopItemNum, Settings.DailyTaskMaxTaskCount));
         foreach (string? key in new[] { "odd", "bad", "none", null }) Assert.Null(read(key));
         Assert.Equal(4, _content.Complaints.Count);
     }
@@ -75,20 +74,20 @@ public sealed class TableTests : IDisposable
             .Table("MapTemplate_bag_1", "{ 7: { id: '7' } }")
             .File("update_file_list", "ItemTemplate_shop_2.json Template/ItemTemplate_shop_2.json 0 9\nMapTemplate_bag_1.json x 0 9\n")
             .File("extra_file_list", "ItemTemplate_bag_1.json x 0 9");
-        Assert.Equal((2, 0), (ZOZire.moduleTpl.items.Length, ZOZire.moduleTpl.maps.Length));
+        Assert.Equal((2, 0), (moduleTpl.items.Length, moduleTpl.maps.Length));
 
         RespGameInit.ABTestData[] tests = [.. new[] { ("shop", 3), ("shop", 2), ("bag", 1) }
             .Select(static test => new RespGameInit.ABTestData { tplId = test.Item1, groupId = test.Item2 })];
-        Assert.True(ZOZire.moduleTpl.NeedReloadTpl(tests));
-        ZOZire.moduleTpl = new();
-        ZOZire.moduleTpl.SetABTestList([tests[1], tests[2], tests[0]]);
-        Assert.Equal(["1", "2", "3"], ZOZire.moduleTpl.Rows<TplItem>().Keys);
-        Assert.Equal([(100, ""), (2, ""), (0, "")], ZOZire.moduleTpl.items.Select(static item => (item.sellingPrice, item.desc)));
-        Assert.Equal("7", ZOZire.moduleTpl.maps.Single().id);
+        Assert.True(moduleTpl.NeedReloadTpl(tests));
+        moduleTpl = new();
+        moduleTpl.SetABTestList([tests[1], tests[2], tests[0]]);
+        Assert.Equal(["1", "2", "3"], moduleTpl.Rows<TplItem>().Keys);
+        Assert.Equal([(100, ""), (2, ""), (0, "")], moduleTpl.items.Select(static item => (item.sellingPrice, item.desc)));
+        Assert.Equal("7", moduleTpl.maps.Single().id);
 
-        Assert.False(ZOZire.moduleTpl.NeedReloadTpl([tests[1], tests[2], tests[0]]));
-        Assert.True(ZOZire.moduleTpl.NeedReloadTpl([tests[1], tests[2]]));
-        Assert.True(ZOZire.moduleTpl.NeedReloadTpl(null));
+        Assert.False(moduleTpl.NeedReloadTpl([tests[1], tests[2], tests[0]]));
+        Assert.True(moduleTpl.NeedReloadTpl([tests[1], tests[2]]));
+        Assert.True(moduleTpl.NeedReloadTpl(null));
         Assert.False(new ModuleTemplate().NeedReloadTpl([]));
     }
 
@@ -110,7 +109,7 @@ public sealed class TableTests : IDisposable
         }
 
         static object? Call(string method, Type record, params object[] arguments) =>
-            typeof(ModuleTemplate).GetMethod(method)!.MakeGenericMethod(record).Invoke(ZOZire.moduleTpl, arguments);
+            typeof(ModuleTemplate).GetMethod(method)!.MakeGenericMethod(record).Invoke(moduleTpl, arguments);
     }
 
     [Theory]

@@ -12,10 +12,10 @@ public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
     [Fact]
     public void Each_goal_pays_and_all_of_them_together()
     {
-        Assert.True(ZOZire.moduleTask.IsNewReproductionTask($"{ATTIC}"));
+        Assert.True(moduleTask.IsNewReproductionTask($"{ATTIC}"));
         ReproductionTaskView.Show($"{ATTIC}");
         var view = Opened<ReproductionTaskView>();
-        Assert.False(ZOZire.moduleTask.IsNewReproductionTask($"{ATTIC}"));
+        Assert.False(moduleTask.IsNewReproductionTask($"{ATTIC}"));
         Assert.Equal((3, false), (Goals(view).Count, view.objClaim.Active));
 
         Account.Did(Deeds.Mine, $"{ATTIC}", "35001", 3);
@@ -41,6 +41,6 @@ public sealed class FarmTaskTests() : MenuTest("attic", ATTIC)
         Tap(view.claimBtn);
         Step(30);
         Assert.Equal(gems + task.rewardNum, Account.Finance("superMoney"));
-        Assert.True(ZOZire.moduleTask.FinishReproductionTask($"{ATTIC}"));
+        Assert.True(moduleTask.FinishReproductionTask($"{ATTIC}"));
     }
 }

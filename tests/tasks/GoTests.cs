@@ -46,7 +46,7 @@ public sealed class GoTests : MenuTest
         foreach (var window in OpenWindows.ToArray()) Windows.HideLayout(window);
         GuideArrow.Hide();
         Windows.HUDController!.HideUITipsStay();
-        ZOZire.moduleTask.ClearNeedFingerAni();
+        moduleTask.ClearNeedFingerAni();
         _unbuilt.Clear();
         Until(static () => Menu is { isShow: true } && !Windows.IsBusy);
         foreach (var arrow in Arrows) arrow.Node.Parent!.SetActive(false);
@@ -57,7 +57,7 @@ public sealed class GoTests : MenuTest
         return OpenWindows.Contains(LayoutType.ChapterView) ? MAPS
             : OpenWindows.Contains(LayoutType.MarketView) ? SHOP
             : OpenWindows.Any() || _unbuilt.Count > 0 ? WINDOW
-            : ZOZire.moduleTask.fingerAniBuildingId > 0 ? SHOP
+            : moduleTask.fingerAniBuildingId > 0 ? SHOP
             : Arrows.Count > 0 ? ARROWS
             : Windows.guideArrow!.Node.Active ? FINGER
             : Windows.HUDController.FrontPanel.All<hud_tips_info>().Exists(static tip => tip.Node.All<Text>()
@@ -108,7 +108,7 @@ public sealed class GoTests : MenuTest
     {
         Account.Give("10099", 1); // with these comes the button for fireworks
         Step(5);
-        ZOZire.moduleTpl.GetMapResourceTpl(LOGS)!.orderType = ORDERED;
+        moduleTpl.GetMapResourceTpl(LOGS)!.orderType = ORDERED;
         int hidden = Things.First(static data => data.IsInFog() && data.type == OBJECT_TYPE.RESOURCE).resource_id;
         int chest = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.CHEST)?.resource_id ?? 0;
         int person = Things.FirstOrDefault(static data => data.IsInFog() && data.type == OBJECT_TYPE.ACTOR)?.resource_id ?? 0;
@@ -159,7 +159,7 @@ public sealed class GoTests : MenuTest
 
             int[] cooling =
                 [.. Things.Where(data => data.cd_time == 0 && data.type == OBJECT_TYPE.RESOURCE).Select(static data => data.id)];
-            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = (int)Net.sysTime + 600;
+            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = (int)moduleNet.sysTime + 600;
             Check(word, "growing back", inSight, Go(word, here));
             foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = 0;
         }
@@ -208,7 +208,7 @@ public sealed class GoTests : MenuTest
     public void What_a_workshop_makes_is_looked_for_there_or_the_shop_opens_at_it()
     {
         PutUp("2423000"); // a rope where most of it could be swapped
-        string[] astray = [.. from good in ZOZire.moduleTpl.Sorted<TplItem>()
+        string[] astray = [.. from good in moduleTpl.Sorted<TplItem>()
             let makers = TaskDataManager.Instance.GetOutputBuilding(good.id.ToInt()).ConvertAll(static row => row.id)
             where makers.Count > 0
             let seen = Go("goResourceOfItem", [good.id.ToInt()], inFog: true)
@@ -216,9 +216,9 @@ public sealed class GoTests : MenuTest
             {
                 SHOP => MarketView.Current is { } shop
                     ? shop.Node.All<MarketDragDropItem>().Exists(card => card.building_id == maker)
-                    : ZOZire.moduleTask.fingerAniBuildingId == maker,
+                    : moduleTask.fingerAniBuildingId == maker,
                 ARROWS => MapManager.Instance.GetObjectDataByResourceID(maker, find_in_fog: true, find_fog_first: true) is not null,
-                WORDS => !ZOZire.moduleTpl.GetMapBuildingInMarket(maker), // it stands on another map
+                WORDS => !moduleTpl.GetMapBuildingInMarket(maker), // it stands on another map
                 _ => GuideArrow.Target?.m_data.resource_id == maker
             })
             select $"{UtilsFunc.I18n(good.nameId)} ({good.id}): {seen}"];
@@ -229,7 +229,7 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Whoever_wants_something_made_leads_to_that_good()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         (string Logic, string Good, string Way)[] wishes =
         [
             .. tables.Sorted<TplDailyTask>().Select(static row => (row.logic, row.targetIds.FirstOrDefault(""), row.goLogicId)),
@@ -247,7 +247,7 @@ public sealed class GoTests : MenuTest
         PutUp("2423000");
         var rope = MapManager.Instance.GetObjectDataByResourceID(2423000)!;
         rope.status = 1;
-        foreach (int good in ZOZire.moduleTpl.Sorted<TplExchangeBoardLib>().Select(static row => row.itemId.ToInt()).Distinct())
+        foreach (int good in moduleTpl.Sorted<TplExchangeBoardLib>().Select(static row => row.itemId.ToInt()).Distinct())
             Assert.DoesNotContain(rope.resource_id, TaskDataManager.Instance.GetBuildingIDByOutput(good, isBuilded: true)
                 .Concat(TaskDataManager.Instance.GetBuildingIDByOutput(good, isBuilded: false)));
     }
@@ -288,8 +288,7 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void A_job_for_things_of_any_kind_points_at_one()
     {
-        var job = ZOZire.moduleTpl.Sorted<TplMarathonOrder>()
-            .First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
+        var job = moduleTpl.Sorted<TplMarathonOrder>().First(static row => row.logic == QMConfig.TASKSUB_LOGIC_MINE && row.targetId == "");
         TaskDataManager.Instance.TaskGoto(job);
         Step(120);
         Assert.True(Windows.guideArrow!.Node.Active);
@@ -298,9 +297,9 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Every_goal_of_the_town_has_a_way()
     {
-        var town = ZOZire.moduleTpl.taskMains.Where(static task => task.is_main_task && task.mapType == QMConfig.MAP_TYPE_HOME);
+        var town = moduleTpl.taskMains.Where(static task => task.is_main_task && task.mapType == QMConfig.MAP_TYPE_HOME);
         string[] lost = [.. from id in town.SelectMany(static task => task.subTaskList)
-            let row = ZOZire.moduleTpl.GetTaskSubTpl(id)!
+            let row = moduleTpl.GetTaskSubTpl(id)!
             where row.logic != QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
                 || !Things.Any(data => data.status == 0 && row.targetIds.Contains($"{data.resource_id}"))
             let seen = Go(row)
@@ -312,7 +311,7 @@ public sealed class GoTests : MenuTest
     [Fact]
     public void Every_task_counts_what_players_do_and_its_button_is_known()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         string[] deeds = [.. typeof(Deeds).GetFields().Select(static deed => (string)deed.GetValue(null)!)];
         string[] counted =
         [
@@ -333,8 +332,8 @@ public sealed class GoTests : MenuTest
     void Travel(int map)
     {
         var cell = Opened<ChapterView>().Node.All<MapUIItem>()
-            .First(item => item.Node.Active && item.lbl_name.Value == UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.nameId));
-        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+            .First(item => item.Node.Active && item.lbl_name.Value == UtilsFunc.I18n(moduleTpl.GetMapTpl(map)!.nameId));
+        var arrived = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Tap(cell.Node);
         if (Window<ConfirmView>() is { isShow: true } question) Tap(question.btn_ok);
         Until(() => arrived.IsCompleted);
@@ -380,7 +379,7 @@ public sealed class GoTests : MenuTest
         CloseWindows();
         Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
         Account.Give("1001", 4);
-        Until(static () => ZOZire.moduleTask.isNeedFingerAni, 5);
+        Until(static () => moduleTask.isNeedFingerAni, 5);
         Tap(Menu!.btn_map);
         Travel(1);
         Until(static () => GuideArrow.Target?.GetConfigID() == LAMP, 10);
@@ -392,7 +391,7 @@ public sealed class GoTests : MenuTest
         const int BEHIND_THE_WOOD = 1013;
         LoadMap(101);
         CloseWindows();
-        TaskDataManager.Instance.TaskGoto(ZOZire.moduleTpl.GetTaskMapSubTpl(BEHIND_THE_WOOD)!, new());
+        TaskDataManager.Instance.TaskGoto(moduleTpl.GetTaskMapSubTpl(BEHIND_THE_WOOD)!, new());
         Step(60);
         var marks = Windows.HUDController!.CostPanel.All<TaskWayPoint>();
         Assert.NotEmpty(marks);
@@ -423,7 +422,7 @@ public sealed class GoTests : MenuTest
         CloseWindows();
         TaskDataManager.Instance.GotoTargetPos(301, 50, 50);
         Tap(Opened<ChapterView>().Node.All<MapUIItem>().First(static item => item.Node.Active && !item.IsUnlocked()).Node);
-        Assert.Equal(new(50, 50), ZOZire.moduleTask.fingerAniPos);
+        Assert.Equal(new(50, 50), moduleTask.fingerAniPos);
     }
 
     [Fact]
@@ -431,7 +430,7 @@ public sealed class GoTests : MenuTest
     {
         const int PIE = 1404;
         var bakery = PutUp("2030003");
-        ZOZire.moduleUser.account!.level = PlayerDataManager.Instance.Player!.Level = 12;
+        moduleUser.account!.level = PlayerDataManager.Instance.Player!.Level = 12;
         Assert.True(TaskDataManager.Instance.GotoResourceByOutput(PIE, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
         Step(45);
         ItemComposeView.Show(bakery);

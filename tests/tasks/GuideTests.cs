@@ -40,7 +40,7 @@ public sealed class GuideTests : MenuTest
         CloseWindows();
         var place = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
         if (isPlacing) MapCameraController.instance.PreCreatBuilding(FENCE, place, isPrize: false);
-        ZOZire.moduleMap.LastClickTime = TimeManager.Instance.GetServerTime() - 60;
+        moduleMap.LastClickTime = TimeManager.Instance.GetServerTime() - 60;
         Step(120);
         Assert.Equal(!isPlacing, Windows.guideArrow!.Node.Active);
     }
@@ -81,16 +81,16 @@ public sealed class GuideTests : MenuTest
     [Fact]
     public void Biscuits_lead_to_the_press_or_to_whoever_sells_it()
     {
-        ZOZire.moduleItem.ItemGoLogic("5320", "5320");
-        Assert.Equal(PRESS, ZOZire.moduleTask.fingerAniBuildingId);
+        moduleItem.ItemGoLogic("5320", "5320");
+        Assert.Equal(PRESS, moduleTask.fingerAniBuildingId);
 
         var map = PlayerMap.Home(Account);
         var press = map.New($"{PRESS}", map.IndexOf(new(80, 86)));
         press.status = Construction.FINISHED;
         map.Keep(press);
         LoadMap(1);
-        ZOZire.moduleItem.ItemGoLogic("5320", "5320");
+        moduleItem.ItemGoLogic("5320", "5320");
         Step(60);
-        Assert.Equal((0, OBJ_RENDER_STYLE.HIGHLIGHTED), (ZOZire.moduleTask.fingerAniBuildingId, Thing(PRESS).RenderStyle));
+        Assert.Equal((0, OBJ_RENDER_STYLE.HIGHLIGHTED), (moduleTask.fingerAniBuildingId, Thing(PRESS).RenderStyle));
     }
 }

@@ -10,7 +10,7 @@ public sealed class RuinTests() : MenuTest("bench")
     {
         var mill = MapManager.Instance.GetObjectDataByResourceID(MILL)!;
         Assert.NotEqual(Construction.FINISHED, mill.status);
-        ItemConfig.GetRow(OIL)!.unlock = ZOZire.moduleUser.GetLevel() + 1;
+        ItemConfig.GetRow(OIL)!.unlock = moduleUser.GetLevel() + 1;
         Assert.Equal((0, FLOUR), (WantedAfter(OIL), WantedAfter(FLOUR)));
         mill.status = Construction.FINISHED;
         Assert.Equal(OIL, WantedAfter(OIL)); // its window says from which level on

@@ -7,8 +7,6 @@ public sealed class TaskTests : GameTest
 {
     static TaskDataManager TaskLists => TaskDataManager.Instance;
 
-    static ModuleTask Tasks => ZOZire.moduleTask;
-
     readonly List<int> _news = [];
 
     public TaskTests() : base(sampleWorld: true)
@@ -35,14 +33,14 @@ public sealed class TaskTests : GameTest
 
     int[] Open => [.. TaskLists.GetMainTaskList(0).Select(static task => task.Id)];
 
-    bool Claim(int task) => Wait(Tasks.GetReward(task, null));
+    bool Claim(int task) => Wait(moduleTask.GetReward(task, null));
 
     /// <summary>Does whatever an open task asks for, and claims its pay.</summary>
     void Finish(int task)
     {
-        foreach (var goal in Tasks.GetTaskMain(task)!.taskSubs!)
+        foreach (var goal in moduleTask.GetTaskMain(task)!.taskSubs!)
         {
-            var row = ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!;
+            var row = moduleTpl.GetTaskSubTpl(goal.taskSubId)!;
             Do(row.logic, row.targetIds.FirstOrDefault(""), row.count, row.targetMapIds.FirstOrDefault("1"));
         }
         Assert.True(TaskLists.IsDoneTask() || TaskLists.IsDoneMapMainTask(301));
@@ -59,7 +57,7 @@ public sealed class TaskTests : GameTest
             if (task > 1030) Assert.Contains(task, Open); // by then tasks for deliveries are open, too
             // The first three are open at once, later ones one at a time.
             else Assert.Equal(task <= 1003 ? [.. Enumerable.Range(task, 1004 - task)] : [task], Open);
-            Assert.Equal(task > 1028, ZOZire.moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
+            Assert.Equal(task > 1028, moduleMap.GetMapInfo("101")?.status == QMConfig.MAP_STATUS_UNLOCK);
             Finish(task);
         }
         Assert.Empty(Open.Intersect(Line)); // only wishes are left
@@ -77,8 +75,8 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Mine, "31001", 2);
         Assert.Equal((2, false),
             (TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(1002)!)[0].CurrentProgress, TaskLists.IsDoneTask()));
-        Assert.True(Wait(ZOZire.GameInit(null))); // as after a new login
-        Assert.Equal(2, Tasks.GetTaskMain(1002)!.taskSubs![0].current);
+        Assert.True(Wait(GameInit(null))); // as after a new login
+        Assert.Equal(2, moduleTask.GetTaskMain(1002)!.taskSubs![0].current);
         _news.Clear();
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.False(Claim(1002));
@@ -86,7 +84,7 @@ public sealed class TaskTests : GameTest
         Assert.Equal([2], _news);
         Assert.True(TaskLists.IsFinishMainTask(1002));
 
-        var claims = Enumerable.Range(0, 100).Select(_ => Tasks.GetReward(1002, null)).ToArray();
+        var claims = Enumerable.Range(0, 100).Select(_ => moduleTask.GetReward(1002, null)).ToArray();
         Until(() => claims.All(static claim => claim.IsCompleted));
         Assert.Equal((1, gold + Account.Need<TplTaskMain>(1002).Brings(QMConfig.PRICE_TYPE_MONEY)),
             (claims.Count(static claim => claim.Result), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
@@ -97,7 +95,7 @@ public sealed class TaskTests : GameTest
 
     /// <summary>The town's tasks, one after the other.</summary>
     static IEnumerable<int> Line =>
-        ZOZire.moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort)
+        moduleTpl.Sorted<TplTaskMain>().Where(static row => row is { isTaskLine: 1, sort: < 100 }).OrderBy(static row => row.sort)
             .Select(static row => row.id.ToInt());
 
     /// <summary>Otherwise players who are quicker than their tasks would be stuck, as none of this can be done twice.</summary>
@@ -117,8 +115,8 @@ public sealed class TaskTests : GameTest
             Finish(before);
         }
         if (task == 1001) Do(what, id, count, map);
-        Assert.Contains(Tasks.GetTaskMain(task)!.taskSubs!,
-            goal => goal.status == TaskState.DONE && ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
+        Assert.Contains(moduleTask.GetTaskMain(task)!.taskSubs!,
+            goal => goal.status == TaskState.DONE && moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
     [Fact]
@@ -135,7 +133,7 @@ public sealed class TaskTests : GameTest
         Assert.True(Claim(FIRST));
         Step(5);
         foreach (int task in Line.SkipWhile(static task => task <= FIRST).TakeWhile(static task => task != THREE)) Finish(task);
-        Assert.Equal(0, Tasks.GetTaskMain(THREE)!.taskSubs![0].current);
+        Assert.Equal(0, moduleTask.GetTaskMain(THREE)!.taskSubs![0].current);
     }
 
     [Theory]
@@ -148,7 +146,7 @@ public sealed class TaskTests : GameTest
         for (int task = 1001; task < 1005; task++) Finish(task);
         Account.Give("1301", planks);
         Finish(1005);
-        Assert.Equal(counted, Tasks.GetTaskMain(1006)!.taskSubs![0].current);
+        Assert.Equal(counted, moduleTask.GetTaskMain(1006)!.taskSubs![0].current);
     }
 
     [Fact]
@@ -158,13 +156,13 @@ public sealed class TaskTests : GameTest
         for (int task = 1001; task < 1006; task++) Finish(task);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
         Do(Deeds.Produce, "1301");
-        var row = ZOZire.moduleTpl.GetTaskSubTpl(10061)!;
+        var row = moduleTpl.GetTaskSubTpl(10061)!;
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
-        var twice = Enumerable.Range(0, 2).Select(_ => Tasks.FinishSubTaskByCost(1006, 10061)).ToArray();
+        var twice = Enumerable.Range(0, 2).Select(_ => moduleTask.FinishSubTaskByCost(1006, 10061)).ToArray();
         Until(() => twice.All(static request => request.IsCompleted));
         Assert.Equal((gems - TaskRules.FinishPrice(row, 1), true),
             (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), TaskLists.IsDoneTask()));
-        var late = Tasks.FinishSubTaskByCost(1006, 10061); // agreed to when it is done already
+        var late = moduleTask.FinishSubTaskByCost(1006, 10061); // agreed to when it is done already
         Until(() => late.IsCompleted);
         Assert.DoesNotContain(ServerLog, static line => line.Contains("taskSubFinish", StringComparison.Ordinal));
     }
@@ -183,11 +181,11 @@ public sealed class TaskTests : GameTest
         Do(Deeds.EnterMap, "301", map: "301");
         Do(Deeds.Produce, "5241", 3, "301");
         Do(Deeds.Produce, "5242", 5, "301");
-        var groups = Tasks.GetTaskSubByGroup(ZOZire.moduleTpl.GetTaskScoreTpl("3019")!, out var points);
+        var groups = moduleTask.GetTaskSubByGroup(moduleTpl.GetTaskScoreTpl("3019")!, out var points);
         Assert.Equal(["301902 301901", "301904 301905", "301906", "301907 301908", "301903"],
             groups.Select(static group => string.Join(' ', group)));
         Assert.Equal([30, 20], points[0]);
-        Assert.Equal((60, true), (Tasks.GetTaskCurScore(301), Tasks.HasTaskScoreReward("301")));
+        Assert.Equal((60, true), (moduleTask.GetTaskCurScore(301), moduleTask.HasTaskScoreReward("301")));
     }
 
     /// <summary>The window of the task shows the same amount that is paid.</summary>
@@ -205,7 +203,7 @@ public sealed class TaskTests : GameTest
         Do(Deeds.EnterMap, "301", map: "301");
         Finish(30101);
         Finish(30102);
-        Assert.Equal(gold, ModuleTask.RewardsOf(ZOZire.moduleTpl.GetTaskMainTpl("30103")!)
+        Assert.Equal(gold, ModuleTask.RewardsOf(moduleTpl.GetTaskMainTpl("30103")!)
             .Single(static reward => reward.rewardId == QMConfig.PRICE_TYPE_MONEY).rewardCount);
         int before = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Finish(30103);
@@ -218,7 +216,7 @@ public sealed class TaskTests : GameTest
     {
         Enter();
         Do(Deeds.EnterMap, "301", map: "301");
-        Assert.Equal((false, true), (Tasks.GetFinishActivityScoreTask("301"), Tasks.GetFinishActivityScoreTask("302")));
+        Assert.Equal((false, true), (moduleTask.GetFinishActivityScoreTask("301"), moduleTask.GetFinishActivityScoreTask("302")));
     }
 
     [Fact]
@@ -235,7 +233,7 @@ public sealed class TaskTests : GameTest
         Do(Deeds.EnterMap, "301", map: "301");
         Assert.Equal([30101], TaskLists.GetMainTaskList(301).Select(static task => task.Id));
         Assert.Equal((0, 0),
-            (Tasks.GetTaskCurScore(301), TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(30101)!)[0].CurrentProgress));
+            (moduleTask.GetTaskCurScore(301), TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(30101)!)[0].CurrentProgress));
     }
 
     /// <summary>So the player sees every chest open, also one that has waited since the last visit.</summary>
@@ -253,11 +251,11 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Produce, "5242", 5, "301");
         for (int chest = 0; chest < taken; chest++)
         {
-            Assert.True(Wait(Tasks.GetScoreTaskReward(3019, chest, null)));
-            Assert.False(Wait(Tasks.GetScoreTaskReward(3019, chest, null)));
+            Assert.True(Wait(moduleTask.GetScoreTaskReward(3019, chest, null)));
+            Assert.False(Wait(moduleTask.GetScoreTaskReward(3019, chest, null)));
         }
-        Tasks.SetCacheTaskActScore("3019", score, init: true);
-        Assert.Equal(start, Tasks.GetCacheTaskActScore("3019"));
+        moduleTask.SetCacheTaskActScore("3019", score, init: true);
+        Assert.Equal(start, moduleTask.GetCacheTaskActScore("3019"));
     }
 
     [Fact]
@@ -273,7 +271,7 @@ public sealed class TaskTests : GameTest
         TaskLists.ClearNewTaskBuffer(1004);
         TaskLists.LoadNewTasks();
         Assert.False(TaskLists.IsNewTask(1004));
-        Preferences.Set($"newTaskList_{ZOZire.moduleUser.userId}", "{nonsense");
+        Preferences.Set($"newTaskList_{moduleUser.userId}", "{nonsense");
         TaskLists.LoadNewTasks();
         Assert.False(TaskLists.IsNewTask());
     }

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>The windows for tasks, used as players do.</summary>
 public sealed class TaskWindowTests : GameTest
 {
-    static ModuleTask Tasks => ZOZire.moduleTask;
-
     public TaskWindowTests() : base(sampleWorld: true) => Start();
 
     void Begin(string ticket, int map)
@@ -115,14 +113,14 @@ public sealed class TaskWindowTests : GameTest
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Do(Deeds.Mine, "31004", 12, "101");
         var window = Shown<TaskMapView>();
-        Until(() => Tasks.GetTaskMapSubData("101", "1011") is { status: TaskState.OVER }, 5);
+        Until(() => moduleTask.GetTaskMapSubData("101", "1011") is { status: TaskState.OVER }, 5);
         Step(10);
         window.GoBack();
         Assert.True(window.isShow); // while rewards fly it stays
         Do(Deeds.Mine, "31033", 6, "101"); // progress during a pass brings another pass
         Do(Deeds.ReceiveChest, "51002", 1, "101");
         Until(() => Window<TaskMapView>() is not { isShow: true }, 20);
-        Assert.Equal(TaskState.OVER, Tasks.GetTaskMapData(101)!.status);
+        Assert.Equal(TaskState.OVER, moduleTask.GetTaskMapData(101)!.status);
         var task = Account.Need<TplTaskMap>("101");
         gold += task.subTaskList[..2].Sum(goal => Account.Need<TplTaskMapSub>(goal).Brings(QMConfig.PRICE_TYPE_MONEY));
         Assert.Equal((gems + task.Brings(QMConfig.PRICE_TYPE_SUPERMONEY), gold + task.Brings(QMConfig.PRICE_TYPE_MONEY)),
@@ -150,7 +148,7 @@ public sealed class TaskWindowTests : GameTest
         var window = Shown<TaskActivityView>();
         Do(Deeds.Produce, "5241", 10, "301"); // two goals: 50 points
         Do(Deeds.Produce, "5242", 5, "301"); // and 40 more while the bar climbs
-        var task = Tasks.GetTaskScoreData("3019")!;
+        var task = moduleTask.GetTaskScoreData("3019")!;
         Until(() => task.rewardStatus.Sum() == 2, 20);
         Choose(); // the third has a house: players who own it already may take moonpennies
         Until(() => task.rewardStatus.Sum() == 4 && !window.isShowingRewardAnim, 20);
@@ -210,7 +208,7 @@ public sealed class TaskWindowTests : GameTest
     public void The_day_on_which_an_event_was_done_stays()
     {
         Begin("lanterns", 301);
-        Finish(ZOZire.moduleTpl.GetTaskScoreTpl(3019)!.subTaskList, "301");
+        Finish(moduleTpl.GetTaskScoreTpl(3019)!.subTaskList, "301");
         FinishTasks(301);
         int[] done = Days();
         Assert.All(done, static day => Assert.InRange(TimeManager.Instance.GetServerTime() - day, 0, 60));
@@ -218,16 +216,16 @@ public sealed class TaskWindowTests : GameTest
         LoadMap(302);
         Server.World.Ahead += TimeSpan.FromDays(1);
         Step(60);
-        Finish(ZOZire.moduleTpl.GetTaskScoreTpl(3029)!.subTaskList[..1], "302");
+        Finish(moduleTpl.GetTaskScoreTpl(3029)!.subTaskList[..1], "302");
         FinishTasks(0);
         Assert.Equal(done, Days());
 
         static int[] Days() => [.. ((string[])["Score", "Main"]).Select(static kind =>
-            Preferences.GetInt($"finishAct{kind}Task_{ZOZire.moduleUser.userId}_301"))];
+            Preferences.GetInt($"finishAct{kind}Task_{moduleUser.userId}_301"))];
 
         void Finish(string[] goals, string map)
         {
-            foreach (var goal in goals.Select(ZOZire.moduleTpl.GetTaskSubTpl).OfType<TplTaskSub>())
+            foreach (var goal in goals.Select(moduleTpl.GetTaskSubTpl).OfType<TplTaskSub>())
                 Do(goal.logic, goal.targetIds.FirstOrDefault(""), goal.count, map);
         }
 
@@ -235,8 +233,8 @@ public sealed class TaskWindowTests : GameTest
         {
             for (int i = 0; i < 3 && TaskDataManager.Instance.GetMainTaskList(map) is [var task, ..]; i++)
             {
-                Finish(ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId)!.subTaskList, map == 0 ? "1" : $"{map}");
-                Assert.True(Wait(Tasks.GetReward(task.ConfigId, null)), $"{task.ConfigId}");
+                Finish(moduleTpl.GetTaskMainTpl(task.ConfigId)!.subTaskList, map == 0 ? "1" : $"{map}");
+                Assert.True(Wait(moduleTask.GetReward(task.ConfigId, null)), $"{task.ConfigId}");
                 Step(30);
             }
         }
@@ -274,12 +272,12 @@ public sealed class TaskWindowTests : GameTest
     public void Somebody_asks_waits_and_gets_what_was_promised()
     {
         Begin("told", 1);
-        Until(() => Tasks.GetNpcTaskData() is not null, 25 * 60);
+        Until(() => moduleTask.GetNpcTaskData() is not null, 25 * 60);
         var actor = MapManager.Instance.GetObjectDataByResourceID(
-            ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!.npcId.ToInt());
+            moduleTpl.GetNPCTaskTpl(moduleTask.GetNpcTaskData()!.taskId)!.npcId.ToInt());
         Assert.NotNull(actor);
         var place = actor.logic_pos;
-        ZOZire.moduleMap.MapSetMainActor(["25001", $"{actor.resource_id}"], [], [], delOtherActor: false);
+        moduleMap.MapSetMainActor(["25001", $"{actor.resource_id}"], [], [], delOtherActor: false);
         for (int i = 0; i < 4; i++) // even if he is their leader, he doesn't walk away while he waits
         {
             Step(30);
@@ -287,11 +285,11 @@ public sealed class TaskWindowTests : GameTest
         }
         Step(120);
         Assert.Equal(place, actor.logic_pos);
-        Tasks.OpenWish();
-        Listen(() => Tasks.GetNpcTaskData()!.status == 2);
+        moduleTask.OpenWish();
+        Listen(() => moduleTask.GetNpcTaskData()!.status == 2);
         actor.status = QMConfig.NPC_STATUS_MANUAL_TASK; // he has a task to give, too
         MapManager.Instance.OnClickSceneObj(actor.mBaseGameObject);
-        var row = ZOZire.moduleTpl.GetNPCTaskTpl(Tasks.GetNpcTaskData()!.taskId)!;
+        var row = moduleTpl.GetNPCTaskTpl(moduleTask.GetNpcTaskData()!.taskId)!;
         var window = Shown<TaskNPCView>(); // it says what he is waiting for
         Assert.False(window.SubmitBtnObj.Active);
         Tap(window.submitItem.btn_help); // leads to where it is made, and out of the way
@@ -301,8 +299,8 @@ public sealed class TaskWindowTests : GameTest
         Account.Give(row.targetId, row.targetNum);
         Step(10);
         Tap(window.SubmitBtnObj);
-        Time.Now += TimeSpan.FromSeconds(Tasks.GetNpcTaskData()!.endTime - Account.Now); // it was the last moment
-        Listen(() => Tasks.GetNpcTaskData()?.status != 2);
+        Time.Now += TimeSpan.FromSeconds(moduleTask.GetNpcTaskData()!.endTime - Account.Now); // it was the last moment
+        Listen(() => moduleTask.GetNpcTaskData()?.status != 2);
         Assert.Equal(0, Account.Count(row.targetId));
     }
 
@@ -315,7 +313,7 @@ public sealed class TaskWindowTests : GameTest
     {
         const int TILDA = 25004;
         Begin(ticket, 1);
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         foreach (int seconds in (int[])[1, 3]) // the player has set out twice, and only the first reply is there
         {
             Server.Faults.Next("enterMap", Fault.Late(seconds));
@@ -352,6 +350,6 @@ public sealed class TaskWindowTests : GameTest
         Until(() => TaskDataManager.Instance.IsHaveMainTask(1901), 5);
         Until(() => Window<TaskManualView>() is not { isShow: true }, 5);
         Assert.Equal(QMConfig.NPC_STATUS_NORMAL, MapManager.Instance.GetGameObjectData(bram.id)!.status);
-        Assert.False(Wait(ZOZire.moduleRift.OpenTaskMain("1", $"{bram.id}", "1901"))); // only once
+        Assert.False(Wait(moduleRift.OpenTaskMain("1", $"{bram.id}", "1901"))); // only once
     }
 }

@@ -8,8 +8,6 @@ public sealed class LanguageTests : EngineTest
     readonly TestContent _content = new();
     readonly LanguageEnum _before = SettingManager.Instance.CurLanguage;
 
-    static ModuleLanguage Lang => ZOZire.moduleLang;
-
     public override void Dispose()
     {
         SettingManager.Instance.CurLanguage = _before;
@@ -27,7 +25,7 @@ public sealed class LanguageTests : EngineTest
     static void Load(LanguageEnum language)
     {
         SettingManager.Instance.CurLanguage = language;
-        var loading = Lang.Load(null);
+        var loading = moduleLang.Load(null);
         while (!loading.IsCompleted) Step();
         Assert.True(loading.IsCompletedSuccessfully);
     }
@@ -38,10 +36,10 @@ public sealed class LanguageTests : EngineTest
     public void Texts_are_found_whatever_ends_their_lines(string lineEnd)
     {
         With("English", lineEnd, ("ui.ok", "OK"), ("12345", """Say \"id\":\"x\",\nthen \t"""), ("last", "Straße, 好的"));
-        Assert.Equal("ui.ok", Lang.GetText("ui.ok"));
+        Assert.Equal("ui.ok", moduleLang.GetText("ui.ok"));
         Load(LanguageEnum.en);
         var ids = new object[] { "ui.ok", 12345, "last", "none" };
-        Assert.Equal(["OK", "Say \"id\":\"x\",\nthen \\t", "Straße, 好的", "none"], ids.Select(Lang.GetText));
+        Assert.Equal(["OK", "Say \"id\":\"x\",\nthen \\t", "Straße, 好的", "none"], ids.Select(moduleLang.GetText));
         Assert.Equal(["text not found: ui.ok", "text not found: none"], _content.Complaints);
     }
 
@@ -51,13 +49,13 @@ public sealed class LanguageTests : EngineTest
         With("English", "\n", ("got", "{0} x {1:F2}"), ("item.egg", "Egg"), ("plain", "No {{braces}}"), ("a,b", "never"));
         Load(LanguageEnum.en);
         Assert.Equal(("Egg x 1234.50", "No {braces}", "{0} x {1:F2}"),
-            (Lang.FormatText("got", "Egg", 1234.5f), Lang.FormatText("plain"), Lang.FormatText("got", "Egg")));
+            (moduleLang.FormatText("got", "Egg", 1234.5f), moduleLang.FormatText("plain"), moduleLang.FormatText("got", "Egg")));
         foreach (var (format, text) in new[]
         {
             ("", ""), (null, ""), ("got", "got"), ("{}", ""), ("You: {item.egg}!", "You: Egg!"), ("You: {item.egg", "You: Egg"),
             ("{got,{item.egg},3}.", "Egg x 3."), ("a}b", "ab"), ("{{item.egg}}", "Egg")
         })
-            Assert.Equal(text, Lang.FormatTextEx(format));
+            Assert.Equal(text, moduleLang.FormatTextEx(format));
     }
 
     [Fact]
@@ -65,15 +63,15 @@ public sealed class LanguageTests : EngineTest
     {
         With("English", "\n", ("ui.ok", "OK")).With("Chinese", "\n", ("ui.ok", "好"));
         Load(LanguageEnum.zh_TW); // has no texts
-        Assert.Equal((LanguageEnum.en, LanguageEnum.en), (Lang.type, SettingManager.Instance.CurLanguage));
+        Assert.Equal((LanguageEnum.en, LanguageEnum.en), (moduleLang.type, SettingManager.Instance.CurLanguage));
         var events = new List<string>();
-        Lang.RegistListener(ModuleLanguage.EVENT_LANG_CHANGE, (name, _) => events.Add(name + Lang.GetText("ui.ok")));
-        Lang.ChangeType(LanguageEnum.en);
-        Lang.ChangeType(LanguageEnum.none);
-        Lang.ChangeType(LanguageEnum.zh);
+        moduleLang.RegistListener(ModuleLanguage.EVENT_LANG_CHANGE, (name, _) => events.Add(name + moduleLang.GetText("ui.ok")));
+        moduleLang.ChangeType(LanguageEnum.en);
+        moduleLang.ChangeType(LanguageEnum.none);
+        moduleLang.ChangeType(LanguageEnum.zh);
         Assert.Equal(["EVENT_CHANGE_LANG好"], events);
         Assert.Equal(("简体中文", "zh-Hans", "de", ""),
-            (Lang.type.GetName(), Lang.type.GetCultureCode(), LanguageEnum.de.GetCultureCode(), ((LanguageEnum)12).GetName()));
+            (moduleLang.type.GetName(), moduleLang.type.GetCultureCode(), LanguageEnum.de.GetCultureCode(), ((LanguageEnum)12).GetName()));
     }
 
     [Fact]
@@ -102,6 +100,6 @@ public sealed class LanguageTests : EngineTest
     [Fact]
     public void Wide_signs_count_twice()
     {
-        Assert.Equal([7, 2, 2, 2, 0], new[] { "abc好的", "한", "😀", "ก", "" }.Select(Lang.GetCharLength));
+        Assert.Equal([7, 2, 2, 2, 0], new[] { "abc好的", "한", "😀", "ก", "" }.Select(moduleLang.GetCharLength));
     }
 }

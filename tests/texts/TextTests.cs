@@ -53,7 +53,7 @@ public sealed class TextTests : ClientTest
     [InlineData(DAY, "1 d ago")]
     public void Messages_say_how_old_they_are(int age, string text)
     {
-        ZOZire.moduleNet.sysTime = 1_700_000_000.9;
+        moduleNet.sysTime = 1_700_000_000.9;
         Assert.Equal(text, TimeManager.Instance.FormatSendTime(1_700_000_000 - age));
     }
 
@@ -70,8 +70,8 @@ public sealed class TextTests : ClientTest
     [Fact]
     public void The_servers_day_ends_at_its_own_midnight()
     {
-        ZOZire.moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock is eight hours ahead
-        ZOZire.moduleNet.sysTime = UtilsFunc.GetTimeStampWithSecond("2026-03-02 23:59:59", -8 * HOUR) + 0.5;
+        moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock is eight hours ahead
+        moduleNet.sysTime = UtilsFunc.GetTimeStampWithSecond("2026-03-02 23:59:59", -8 * HOUR) + 0.5;
         int now = TimeManager.Instance.GetServerTime();
         Assert.Equal((now + 1, TimeManager.DayOf(now) + 1), (TimeManager.GetServerNewDayTime(), TimeManager.DayOf(now + 1)));
         Assert.Equal("2026-03-02 23:59:59", UtilsFunc.GetDateStringWithYearInServer(TimeManager.Instance.GetServerTime(), -8 * HOUR));
@@ -124,7 +124,7 @@ public sealed class TextTests : ClientTest
     {
         string english = Path.Combine(Folders.Content, TextFile.Of(LanguageEnum.en)!);
         if (language != LanguageEnum.en) Content.File(TextFile.Of(language)!, File.ReadAllText(english));
-        ZOZire.moduleLang.ChangeType(language);
+        moduleLang.ChangeType(language);
         string[] written = [UtilsFunc.Number(1500), UtilsFunc.Number(25236L), UtilsFunc.Percent(97f, "0.00"), UtilsFunc.GetNumText(1234),
             UtilsFunc.Price("T$0.99"), UtilsFunc.Price("T$1,100")];
         Assert.Equal(looks, written.Select(static text => text.Replace('\u00A0', ' ')));
@@ -187,7 +187,7 @@ public sealed class TextTests : ClientTest
     {
         Assert.Equal(["20% off", "-5%"], [UtilsFunc.GetDiscountString(80), UtilsFunc.GetDiscountStringSmall(95)]);
         Content.File("Template/Language_Chinese.json", "[\n{\n\"id\":\"ui.discount\",\n\"str\":\"{0}折\"\n}\n]");
-        ZOZire.moduleLang.ChangeType(LanguageEnum.zh);
+        moduleLang.ChangeType(LanguageEnum.zh);
         Assert.Equal(["8折", "8.5折", "0.5折"], ((int[])[80, 85, 5]).Select(UtilsFunc.GetDiscountString));
     }
 
@@ -206,6 +206,6 @@ public sealed class TextTests : ClientTest
         Assert.Equal(7, UtilsFunc.GetInt("never written", 7));
         UtilsFunc.SetString("name", "Tilda");
         Assert.Equal("Tilda", UtilsFunc.GetString("name"));
-        Assert.Equal("Tilda", Preferences.GetText($"{ZOZire.moduleUser.userId}_name"));
+        Assert.Equal("Tilda", Preferences.GetText($"{moduleUser.userId}_name"));
     }
 }

@@ -65,17 +65,17 @@ public sealed class BargainTests : GameTest
     IEnumerable<Bargain> Shop() =>
         from goods in Account.Tables.Sorted<TplGoods>()
         where goods.type == QMConfig.GOODS_TYPE_ITEM && goods.itemNum > 0 && Account.Tables.Row<TplItem>(goods.itemId) is { autoUse: 0 }
-        select new Bargain($"goods {goods.id}", [(Purse(goods.financeType), ZOZire.moduleItem.GetItemPrice(1, goods.financeNum))],
-            () => Account.Count(goods.itemId), goods.itemNum, () => ZOZire.moduleItem.BuyGoods(goods.id, 1));
+        select new Bargain($"goods {goods.id}", [(Purse(goods.financeType), moduleItem.GetItemPrice(1, goods.financeNum))],
+            () => Account.Count(goods.itemId), goods.itemNum, () => moduleItem.BuyGoods(goods.id, 1));
 
     IEnumerable<Bargain> Market() =>
-        from slot in ZOZire.moduleTownMarket.GetMarketData()!.slotsList.ToArray()
+        from slot in moduleTownMarket.GetMarketData()!.slotsList.ToArray()
         where slot.goodsInfo.Length == 1
         let goods = slot.goodsInfo[0]
         let row = Account.Need<TplMarketItem>(goods.id)
         let price = goods.num * goods.price
         select new Bargain($"stall {slot.slotIndex}", [(Purse(row.financeType), price)], () => Account.Count(row.itemId), goods.num,
-            () => ZOZire.moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price));
+            () => moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price));
 
     IEnumerable<Bargain> Workshops()
     {
@@ -86,10 +86,10 @@ public sealed class BargainTests : GameTest
             {
                 var building = PutUp(row.id);
                 foreach (string good in goods)
-                    if (ZOZire.moduleTpl.GetComposeTplByOutput(good) is { } recipe)
+                    if (moduleTpl.GetComposeTplByOutput(good) is { } recipe)
                         yield return new($"{good} of {row.id}", [.. recipe.costIds.Zip(recipe.costNums)],
                             () => Account.ProductsOf("1", $"{building.id}").Count(product => product.resourceId == good), 1,
-                            () => ZOZire.moduleProduct.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
+                            () => moduleProduct.ProductMake(building.id, good, QMConfig.MAPITEM_TYPE_ITEM, building.resource_id));
             }
     }
 
@@ -99,5 +99,5 @@ public sealed class BargainTests : GameTest
         select new Bargain($"order {order.OrderId}",
             [.. order.GetCostItemIdsNums().Select(static need => ($"{need.ItemId}", need.ItemNum))],
             () => Account.Finance(QMConfig.PRICE_TYPE_MONEY), order.GetGoldReward(),
-            () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
+            () => moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
 }

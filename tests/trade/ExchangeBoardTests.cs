@@ -11,25 +11,23 @@ public sealed class ExchangeBoardTests : GameTest
     {
         Start();
         Enter("rope");
-        Wait(ExchangeBoard.GetExchangeBoardShowData(BOARD));
+        Wait(moduleExchangeBoard.GetExchangeBoardShowData(BOARD));
     }
 
-    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
+    static RespExchangeBoard.BaseDataList Own => moduleExchangeBoard.GetBaseDataByBuildId(BOARD)!;
 
-    static RespExchangeBoard.BaseDataList Own => ExchangeBoard.GetBaseDataByBuildId(BOARD)!;
+    static List<RespExchangeBoard.Show> Shown => moduleExchangeBoard.GetShowListByBuildId(BOARD)!;
 
-    static List<RespExchangeBoard.Show> Shown => ExchangeBoard.GetShowListByBuildId(BOARD)!;
+    static TplExchangeBoard Rules => moduleExchangeBoard.GetExTpl(BOARD)!;
 
-    static TplExchangeBoard Rules => ExchangeBoard.GetExTpl(BOARD)!;
+    static int Wanted(RespExchangeBoard.Show wish) => moduleExchangeBoard.GetExItemNum(BOARD, wish.itemId, wish.num, wish.exItemId);
 
-    static int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(BOARD, wish.itemId, wish.num, wish.exItemId);
+    static int Held(string item) => moduleItem.GetItemCount(item);
 
-    static int Held(string item) => ZOZire.moduleItem.GetItemCount(item);
-
-    Task<bool> Fill(RespExchangeBoard.Show wish) => ExchangeBoard.SubmitExchangeBoard(BOARD, wish.boardGId, $"{wish.index}");
+    Task<bool> Fill(RespExchangeBoard.Show wish) => moduleExchangeBoard.SubmitExchangeBoard(BOARD, wish.boardGId, $"{wish.index}");
 
     static Task<bool> Post(string item, int num, string wanted) =>
-        ExchangeBoard.SendExchangeBoard(BOARD, item, num, wanted, ExchangeBoard.GetExItemNum(BOARD, item, num, wanted));
+        moduleExchangeBoard.SendExchangeBoard(BOARD, item, num, wanted, moduleExchangeBoard.GetExItemNum(BOARD, item, num, wanted));
 
     [Theory]
     [InlineData("a", 3, "b", 9)]
@@ -44,7 +42,7 @@ public sealed class ExchangeBoardTests : GameTest
     [Fact]
     public void Who_has_too_little_for_a_wish_hears_how_much_it_takes()
     {
-        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Pay(good.itemId, Account.Count(good.itemId));
+        foreach (var good in moduleExchangeBoard.GetExLib(BOARD)!) Account.Pay(good.itemId, Account.Count(good.itemId));
         Account.Give("1006", 5);
         Step(5);
         ExchangeBoardView.Show(BOARD).Forget();
@@ -67,17 +65,17 @@ public sealed class ExchangeBoardTests : GameTest
         Input.FeedWheel(-1);
         Step(2);
         Tap(window.btn_send);
-        Assert.Equal(ExchangeBoard.GetExLib(BOARD)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
+        Assert.Equal(moduleExchangeBoard.GetExLib(BOARD)![2].itemId, Own.sendList.Single().exItemId); // the first is what the player offers
     }
 
     [Fact]
     public void Every_pair_of_goods_asks_for_something()
     {
-        var goods = ExchangeBoard.GetExLib(BOARD)!;
+        var goods = moduleExchangeBoard.GetExLib(BOARD)!;
         Assert.All(from given in goods
                    from wanted in goods
                    where given != wanted
-                   select ExchangeBoard.GetExItemNum(BOARD, given.itemId, given.selNumList[0], wanted.itemId),
+                   select moduleExchangeBoard.GetExItemNum(BOARD, given.itemId, given.selNumList[0], wanted.itemId),
             static count => Assert.True(count >= 1));
     }
 
@@ -92,12 +90,12 @@ public sealed class ExchangeBoardTests : GameTest
         string id = wish.boardGId, given = wish.itemId!, wanted = wish.exItemId!;
         var before = (Held(given), Held(wanted));
         fern.Guild!.Remove(Account);
-        Assert.False(Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, "")));
+        Assert.False(Wait(moduleExchangeBoard.SubmitExchangeBoard(BOARD, id, "")));
         Assert.Equal(before, (Held(given), Held(wanted)));
         fern.Guild!.Add(Account);
         for (int i = 0; i < 2; i++)
         {
-            Assert.Equal(i == 0, Wait(ExchangeBoard.SubmitExchangeBoard(BOARD, id, ""))); // the second attempt is refused
+            Assert.Equal(i == 0, Wait(moduleExchangeBoard.SubmitExchangeBoard(BOARD, id, ""))); // the second attempt is refused
             Later(Rules.submitCd + 1);
             Assert.Equal(before.Item1 + wish.num, Held(given));
         }
@@ -124,9 +122,9 @@ public sealed class ExchangeBoardTests : GameTest
         Enter("told");
         LoadMap(1);
         PutUp(BOARD);
-        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 60);
-        Wait(ExchangeBoard.GetExchangeBoardData());
-        Wait(ExchangeBoard.GetExchangeBoardShowData(BOARD));
+        foreach (var good in moduleExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 60);
+        Wait(moduleExchangeBoard.GetExchangeBoardData());
+        Wait(moduleExchangeBoard.GetExchangeBoardShowData(BOARD));
         Assert.All(Shown, static wish => Assert.Equal(QMConfig.ACCOUNT_NPC, wish.boardGId));
         Assert.InRange(Shown.Count, 1, Rules.showBoardCount - 1);
         Assert.False(Wait(Post("1402", 6, "1003")));
@@ -166,7 +164,7 @@ public sealed class ExchangeBoardTests : GameTest
         int held = Held(wish.exItemId);
         Server.World.Ahead += TimeSpan.FromHours(2);
         object?[]? why = null;
-        ExchangeBoard.RegistListener(ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) => why = args);
+        moduleExchangeBoard.RegistListener(ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) => why = args);
         Assert.True(Wait(Fill(wish)));
         Assert.Equal([-1], why!);
         Assert.NotEqual("-1", UtilsFunc.I18n("-1"));
@@ -179,15 +177,15 @@ public sealed class ExchangeBoardTests : GameTest
     {
         foreach (var wish in Shown) wish.boardGId = QMConfig.ACCOUNT_NPC; // as if all of them were wishes of townspeople
         foreach (var wish in ServerSide()) wish.boardGId = QMConfig.ACCOUNT_NPC;
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, QMConfig.ACCOUNT_NPC, 3)));
+        Assert.True(Wait(moduleExchangeBoard.DeleteExchangeBoard(BOARD, QMConfig.ACCOUNT_NPC, 3)));
         Assert.Equal([3], Shown.Where(static wish => wish.refreshTime != 0).Select(static wish => wish.index));
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         int price = ExchangeBoardRules.HurryPrice(Rules, Shown[3].refreshTime - Account.Now + 1);
-        Assert.True(price > 0 && Wait(ExchangeBoard.SpeedExchangeBoard(BOARD, 3)));
+        Assert.True(price > 0 && Wait(moduleExchangeBoard.SpeedExchangeBoard(BOARD, 3)));
         Assert.Equal((gems - price, 0), (Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), Shown[3].refreshTime));
 
         // The next place dries by itself. A tap on it then shows its new wish.
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[4].boardGId, 4)));
+        Assert.True(Wait(moduleExchangeBoard.DeleteExchangeBoard(BOARD, Shown[4].boardGId, 4)));
         ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Later(Rules.deleteCd + 1);
@@ -198,9 +196,9 @@ public sealed class ExchangeBoardTests : GameTest
     [Fact]
     public void A_slow_double_click_dries_a_place_but_does_not_swap_for_its_new_wish()
     {
-        foreach (var good in ExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 100);
+        foreach (var good in moduleExchangeBoard.GetExLib(BOARD)!) Account.Give(good.itemId, 100);
         Account.Give(QMConfig.ITEM_SUPERMONEY, 100);
-        Assert.True(Wait(ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[0].boardGId, 0)));
+        Assert.True(Wait(moduleExchangeBoard.DeleteExchangeBoard(BOARD, Shown[0].boardGId, 0)));
         ExchangeBoardView.Show(BOARD).Forget();
         var window = Opened<ExchangeBoardView>();
         Step(120);
@@ -226,42 +224,42 @@ public sealed class ExchangeBoardTests : GameTest
         Assert.True(boards > 0);
         for (; boards > 0; boards--)
         {
-            Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
+            Assert.True(Wait(moduleExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
             Assert.Equal(boards - 1, Held(Rules.refreshAllItem));
         }
-        Assert.False(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
+        Assert.False(Wait(moduleExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: false)));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.True(Wait(ExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: true)));
+        Assert.True(Wait(moduleExchangeBoard.RefreshExchangeBoard(BOARD, autoBuy: true)));
         Assert.True(Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY) < gems);
     }
 
     [Fact]
     public void An_own_wish_comes_true_is_fetched_once_and_brings_thanks()
     {
-        int bread = Held("1402"), clay = Held("1003"), wanted = ExchangeBoard.GetExItemNum(BOARD, "1402", 6, "1003");
+        int bread = Held("1402"), clay = Held("1003"), wanted = moduleExchangeBoard.GetExItemNum(BOARD, "1402", 6, "1003");
         Assert.True(Wait(Post("1402", 6, "1003")));
         Assert.False(Wait(Post("1402", 6, "1003"))); // too soon after the first
         string id = Own.sendList.Single().gId;
-        Assert.False(Wait(ExchangeBoard.CancelExchangeBoard(BOARD, id)));
+        Assert.False(Wait(moduleExchangeBoard.CancelExchangeBoard(BOARD, id)));
         Later(600);
-        Until(() => ExchangeBoard.canClaimExItem(BOARD), 5);
-        Assert.NotNull(ExchangeBoard.GetHelperIcon(BOARD));
-        var first = ExchangeBoard.GetExchangeBoardExItem(BOARD, id);
-        var second = ExchangeBoard.GetExchangeBoardExItem(BOARD, id);
+        Until(() => moduleExchangeBoard.canClaimExItem(BOARD), 5);
+        Assert.NotNull(moduleExchangeBoard.GetHelperIcon(BOARD));
+        var first = moduleExchangeBoard.GetExchangeBoardExItem(BOARD, id);
+        var second = moduleExchangeBoard.GetExchangeBoardExItem(BOARD, id);
         Assert.Equal((true, false), (Wait(first), Wait(second)));
         Assert.Equal((bread - 6, clay + wanted, 1, 1, 0), (Held("1402"), Held("1003"), Own.score, Own.logList.Count, Own.sendList.Count));
 
-        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, ExchangeBoard.GetNextRewardId(BOARD, "")!)));
+        Assert.False(Wait(moduleExchangeBoard.GetExchangeBoardReward(BOARD, moduleExchangeBoard.GetNextRewardId(BOARD, "")!)));
         for (int i = 0; i < 2; i++)
         {
             Account.Give(Shown[i].exItemId, Wanted(Shown[i]));
             Assert.True(Wait(Fill(Shown[i])));
             Later(Rules.submitCd);
         }
-        Assert.True(ExchangeBoard.canClaimReward(BOARD));
-        string step = ExchangeBoard.GetNextRewardId(BOARD, "")!;
-        Assert.True(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, step)));
-        Assert.False(Wait(ExchangeBoard.GetExchangeBoardReward(BOARD, step)));
+        Assert.True(moduleExchangeBoard.canClaimReward(BOARD));
+        string step = moduleExchangeBoard.GetNextRewardId(BOARD, "")!;
+        Assert.True(Wait(moduleExchangeBoard.GetExchangeBoardReward(BOARD, step)));
+        Assert.False(Wait(moduleExchangeBoard.GetExchangeBoardReward(BOARD, step)));
         Assert.Equal(step, Own.rewardId);
     }
 
@@ -271,7 +269,7 @@ public sealed class ExchangeBoardTests : GameTest
     public void Goods_in_the_bag_and_on_the_rope_add_up()
     {
         var dice = new Random(7);
-        var goods = ExchangeBoard.GetExLib(BOARD)!;
+        var goods = moduleExchangeBoard.GetExLib(BOARD)!;
         foreach (var good in goods) Account.Give(good.itemId, 5000);
         Step(5);
         int rounds = Environment.GetEnvironmentVariable("TOWN_LONG") is { } many ? many.ToInt() : 250;
@@ -287,18 +285,18 @@ public sealed class ExchangeBoardTests : GameTest
             {
                 0 => Post(given.itemId, given.selNumList[dice.Next(3)], wanted.itemId),
                 1 => Fill(Shown[index]),
-                2 => ExchangeBoard.DeleteExchangeBoard(BOARD, Shown[index].boardGId, index),
-                3 => ExchangeBoard.CancelExchangeBoard(BOARD, own?.gId ?? "none"),
-                4 => ExchangeBoard.GetExchangeBoardExItem(BOARD, own?.gId ?? "none"),
-                _ => ExchangeBoard.GetExchangeBoardShowData(BOARD)
+                2 => moduleExchangeBoard.DeleteExchangeBoard(BOARD, Shown[index].boardGId, index),
+                3 => moduleExchangeBoard.CancelExchangeBoard(BOARD, own?.gId ?? "none"),
+                4 => moduleExchangeBoard.GetExchangeBoardExItem(BOARD, own?.gId ?? "none"),
+                _ => moduleExchangeBoard.GetExchangeBoardShowData(BOARD)
             });
             Server.World.Ahead += TimeSpan.FromSeconds(dice.Next(200));
             Step(61);
         }
-        Wait(ExchangeBoard.GetExchangeBoardData());
+        Wait(moduleExchangeBoard.GetExchangeBoardData());
         var told = Own;
         Assert.All(told.sendList,
-            static order => Assert.True(ExchangeBoard.GetExItemNum(BOARD, order.itemId, order.num, order.exItemId) >= 1));
+            static order => Assert.True(moduleExchangeBoard.GetExItemNum(BOARD, order.itemId, order.num, order.exItemId) >= 1));
         Assert.All(goods, good => Assert.Equal(Account.Count(good.itemId), Held(good.itemId)));
         Assert.InRange(told.sendList.Count, 0, Rules.sendBoardCount);
         Assert.True(told.score > rounds / 20, $"only {told.score} swaps");

@@ -12,11 +12,9 @@ public sealed class FreighterTests : GameTest
         Enter("freight");
     }
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
+    static string Id(int index) => moduleTpl.GetFreighterIdByIndex(index)!;
 
-    static string Id(int index) => ZOZire.moduleTpl.GetFreighterIdByIndex(index)!;
-
-    static FreighterData Ship(int index) => Freighter.GetFreighterDataByTplId(Id(index))!;
+    static FreighterData Ship(int index) => moduleFreighter.GetFreighterDataByTplId(Id(index))!;
 
     static async Task<bool> Done(Task task)
     {
@@ -26,7 +24,7 @@ public sealed class FreighterTests : GameTest
 
     void Stock()
     {
-        foreach (var crate in Enumerable.Range(0, Freighter.GetFreighterCount()).SelectMany(static i => Ship(i).order))
+        foreach (var crate in Enumerable.Range(0, moduleFreighter.GetFreighterCount()).SelectMany(static i => Ship(i).order))
             Account.Give(crate.itemId, crate.num);
         Step(5);
     }
@@ -35,7 +33,7 @@ public sealed class FreighterTests : GameTest
     {
         Stock();
         for (int i = 0; i < Ship(index).order.Length; i++)
-            Wait(Done(Freighter.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
+            Wait(Done(moduleFreighter.FreighterOrderSubmit(Id(index), i, useTicket: false, autoBuy: false)));
     }
 
     FreighterOrderView Window()
@@ -49,13 +47,13 @@ public sealed class FreighterTests : GameTest
     [Fact]
     public void The_later_record_of_a_ship_counts()
     {
-        Net.RegistHandler("getFreighterData", static body =>
+        moduleNet.RegistHandler("getFreighterData", static body =>
         {
             var ships = (JArray)body!["data"]!;
             ships.Add(ships[0].DeepClone());
             ships[^1]!["nameId"] = "later";
         });
-        Assert.True(Wait(Freighter.OnGameInit()));
+        Assert.True(Wait(moduleFreighter.OnGameInit()));
         Assert.Equal("later", Ship(0).nameId);
     }
 
@@ -64,18 +62,18 @@ public sealed class FreighterTests : GameTest
     {
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
         Assert.Equal((2, true, false),
-            (Freighter.GetFreighterCount(), Freighter.IsFreighterUnlock(Id(1)), Freighter.IsFreighterUnlock(Id(2))));
+            (moduleFreighter.GetFreighterCount(), moduleFreighter.IsFreighterUnlock(Id(1)), moduleFreighter.IsFreighterUnlock(Id(2))));
         var window = Window();
         Assert.True(window.items[2].obj_lock.Active);
         Tap(window.items[2].btn_unlock);
-        Wait(Done(Freighter.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
-        Assert.Equal((2, gold), (Freighter.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
+        Wait(Done(moduleFreighter.UnlockFreighter(Id(2)))); // the server refuses as well, as the level is too low
+        Assert.Equal((2, gold), (moduleFreighter.GetFreighterCount(), Account.Finance(QMConfig.PRICE_TYPE_MONEY)));
         Account.GiveExperience(10_000);
         Step(5);
         gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY); // levels bring some
         Tap(window.items[2].btn_unlock, times: 2);
-        Until(() => Freighter.GetFreighterCount() == 3, 5);
-        Assert.Equal(ZOZire.moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+        Until(() => moduleFreighter.GetFreighterCount() == 3, 5);
+        Assert.Equal(moduleTpl.GetFreighterTpl(Id(2))!.money, gold - Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         var last = window.items[2].port_order_uiitems[4].Node;
         Tap(last); // the ship is still coming in
         Step(150);
@@ -88,22 +86,22 @@ public sealed class FreighterTests : GameTest
     {
         Stock();
         int tickets = Account.Count("1604"), first = Account.Count(Ship(0).order[0].itemId);
-        Wait(Done(Freighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false)));
+        Wait(Done(moduleFreighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false)));
         Assert.Equal((tickets - 1, first), (Account.Count("1604"), Account.Count(Ship(0).order[0].itemId)));
-        var again = Freighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false);
+        var again = moduleFreighter.FreighterOrderSubmit(Id(0), 0, useTicket: true, autoBuy: false);
         Wait(Done(again));
         Assert.Equal(tickets - 1, Account.Count("1604"));
         Load(0);
         Until(() => Ship(0).status == FreighterData.AWAY, 5);
-        Assert.True(Freighter.GetFreighterSpeedCostById(Id(0)) > 0);
+        Assert.True(moduleFreighter.GetFreighterSpeedCostById(Id(0)) > 0);
 
         Later(DAY);
         Assert.Equal(FreighterData.RETURNED, Ship(0).status);
-        Assert.True(Freighter.GetHasReward());
+        Assert.True(moduleFreighter.GetHasReward());
         var window = Window();
         // Tea is drunk at once, so it can't be counted.
         ItemData[] gifts = [.. Ship(0).rewards.Select(static crate => crate[0])],
-            kept = [.. gifts.Where(static gift => ZOZire.moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)];
+            kept = [.. gifts.Where(static gift => moduleTpl.GetItemTpl(gift.itemId)!.autoUse == 0)];
         int[] before = [.. kept.Select(gift => Account.Count(gift.itemId))];
         Assert.Equal(gifts.Length, gifts.DistinctBy(static gift => gift.itemId).Count());
         for (int i = 0; i < gifts.Length; i++) Tap(window.items[0].port_order_uiitems[i].Node, times: 2);
@@ -178,16 +176,16 @@ public sealed class FreighterTests : GameTest
     [Fact]
     public void A_crate_that_somebody_else_fills_counts_after_the_thanks()
     {
-        Wait(Done(Freighter.SetFreighterHelp(Id(0), 1)));
-        Wait(Done(Freighter.SetFreighterHelp(Id(0), 2))); // a ship can ask for help with one crate at a time
+        Wait(Done(moduleFreighter.SetFreighterHelp(Id(0), 1)));
+        Wait(Done(moduleFreighter.SetFreighterHelp(Id(0), 2))); // a ship can ask for help with one crate at a time
         Assert.Equal(1, Ship(0).helpInfo!.idx);
         Later(600);
-        Until(() => Freighter.GetIsSendAllThanksLetter(), 5);
-        Assert.False(Freighter.GetIsSubmit(0, 1));
+        Until(() => moduleFreighter.GetIsSendAllThanksLetter(), 5);
+        Assert.False(moduleFreighter.GetIsSubmit(0, 1));
         var window = Window();
         Tap(window.items[0].port_order_uiitems[1].Node, times: 2);
-        Until(() => Freighter.GetIsSubmit(0, 1), 5);
-        Assert.False(Freighter.GetIsSendAllThanksLetter());
+        Until(() => moduleFreighter.GetIsSubmit(0, 1), 5);
+        Assert.False(moduleFreighter.GetIsSendAllThanksLetter());
     }
 
     [Fact]
@@ -210,8 +208,8 @@ public sealed class FreighterTests : GameTest
     {
         Account.GiveExperience(10_000);
         Step(5);
-        Wait(Done(Freighter.UnlockFreighter(Id(2))));
-        Until(() => Freighter.GetFreighterCount() == 3, 5);
+        Wait(Done(moduleFreighter.UnlockFreighter(Id(2))));
+        Until(() => moduleFreighter.GetFreighterCount() == 3, 5);
         var dice = new Random(3);
         int voyages = Environment.GetEnvironmentVariable("TOWN_LONG") is not null ? 20 : 2, clocks = Account.Count("1501"),
             expected = 0, claimed = 0;
@@ -230,7 +228,7 @@ public sealed class FreighterTests : GameTest
                     if (dice.Next(3) == 0)
                         Server.Faults.Next("getFreighterReward",
                             dice.Next(2) == 0 ? Fault.Refuse(ErrorCodes.SERVER) : Fault.Late(dice.NextDouble() * 3));
-                    if (Wait(Freighter.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
+                    if (Wait(moduleFreighter.GetFreighterReward(Id(ship), round % Ship(ship).rewards.Length))) claimed++;
                     Disturb();
                 }
                 Assert.Empty(Ship(ship).progress);

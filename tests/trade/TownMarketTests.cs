@@ -13,16 +13,13 @@ public sealed class TownMarketTests : GameTest
         Step(5);
     }
 
-    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
-
-    static MarketData Data => TownMarket.GetMarketData()!;
+    static MarketData Data => moduleTownMarket.GetMarketData()!;
 
     int Gold => Account.Finance(QMConfig.PRICE_TYPE_MONEY);
 
     int Gems => Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
-    static bool IsForGold(MarketGridData slot) =>
-        slot.goodsInfo is [var one] && ZOZire.moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money";
+    static bool IsForGold(MarketGridData slot) => slot.goodsInfo is [var one] && moduleTpl.GetMarketItemTpl(one.id)!.financeType == "money";
 
     static async Task<bool> Done(Task task)
     {
@@ -67,7 +64,7 @@ public sealed class TownMarketTests : GameTest
         Step(20);
         var slot = Data.slotsList.First(static slot => slot.slotIndex > 0 && IsForGold(slot));
         var cell = window.gv_market.Node.All<TownMarketSlotItem>()[slot.slotIndex + 1];
-        string item = ZOZire.moduleTpl.GetItemIdByMarketItemId(slot.goodsInfo[0].id);
+        string item = moduleTpl.GetItemIdByMarketItemId(slot.goodsInfo[0].id);
         int count = slot.goodsInfo[0].num;
         int gold = Gold;
         int before = Account.Count(item), price = cell.lbl_common_price.Value.ToInt();
@@ -100,9 +97,9 @@ public sealed class TownMarketTests : GameTest
             Enter("market");
             LoadMap(1);
         }
-        var week = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+        var week = moduleActivity.GetLimitTownMarketScheduleData();
         Assert.Equal(isHaggleWeek, week is not null);
-        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week?.scheduleId}", "1"); // Orlo's story about it has been told
+        moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week?.scheduleId}", "1"); // Orlo's story about it has been told
         TownMarketView.Show();
         var window = Opened<TownMarketView>();
         Step(20);
@@ -111,7 +108,7 @@ public sealed class TownMarketTests : GameTest
         {
             Account.Give(QMConfig.ITEM_MONEY, 20_000);
             Account.Give(QMConfig.ITEM_SUPERMONEY, 20);
-            Wait(Done(TownMarket.RefreshMarket()));
+            Wait(Done(moduleTownMarket.RefreshMarket()));
             Step(2);
             foreach (var slot in Array.FindAll(Data.slotsList, IsForGold))
             {
@@ -134,14 +131,14 @@ public sealed class TownMarketTests : GameTest
         Account.BeginAct("haggle");
         Step(70);
         TownMarketView.Show();
-        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == TownMarket.LimitDiscountStoryId, 10);
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == moduleTownMarket.LimitDiscountStoryId, 10);
         Wait(Done(StoryDataManager.Instance.ForceEndCurrentStory())); // as when the connection breaks
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
+        moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
         Step(60);
         Assert.Null(Window<TownMarketView>());
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, TownMarket.LimitDiscountStoryId); // it was told again
+        moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, moduleTownMarket.LimitDiscountStoryId); // it was told again
         Opened<TownMarketView>();
     }
 
@@ -151,10 +148,10 @@ public sealed class TownMarketTests : GameTest
     {
         const int LEFT = 60;
         string week = Account.BeginAct("haggle", Account.Need<TplAct>("haggle").duration - LEFT);
-        ZOZire.moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo's story about it has been told
+        moduleUser.SetConfig($"PlayTownMarketDiscountStory_{week}", "1"); // Orlo's story about it has been told
         Step(70);
-        Wait(Done(TownMarket.HireMarketTeader("2261")));
-        Assert.True(Wait(TownMarket.SearchGoods("2202")));
+        Wait(Done(moduleTownMarket.HireMarketTeader("2261")));
+        Assert.True(Wait(moduleTownMarket.SearchGoods("2202")));
         TownMarketView.Show();
         var slots = Opened<TownMarketView>();
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, "2202", noSearch: true);
@@ -171,11 +168,11 @@ public sealed class TownMarketTests : GameTest
     public void Gems_buy_fresh_goods_and_another_stall()
     {
         int slots = Data.slotsList.Length, gems = Gems;
-        Wait(Done(TownMarket.UnlockSlot(slots)));
+        Wait(Done(moduleTownMarket.UnlockSlot(slots)));
         Assert.Equal((slots + 1, gems - 10), (Data.slotsList.Length, Gems));
-        Wait(Done(TownMarket.UnlockSlot(slots))); // this stall is unlocked already
+        Wait(Done(moduleTownMarket.UnlockSlot(slots))); // this stall is unlocked already
         Assert.Equal(gems - 10, Gems);
-        Wait(Done(TownMarket.RefreshMarket()));
+        Wait(Done(moduleTownMarket.RefreshMarket()));
         Assert.Equal((1, gems - 15), (Data.refreshCount, Gems));
         Server.World.Ahead += TimeSpan.FromHours(1);
         Until(() => Data.refreshCount == 0, 5);
@@ -201,7 +198,7 @@ public sealed class TownMarketTests : GameTest
     [Fact]
     public void Whoever_answers_a_question_that_has_just_gone_buys_nothing_else()
     {
-        Wait(Done(TownMarket.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question
+        Wait(Done(moduleTownMarket.UnlockSlot(Data.slotsList.Length))); // the new stall lies below the button of the question
         SettingManager.Instance.CurGemCostTips = true;
         TownMarketView.Show();
         Opened<TownMarketView>();
@@ -284,7 +281,7 @@ public sealed class TownMarketTests : GameTest
     public void However_many_stalls_were_bought_none_is_empty()
     {
         Account.Give(QMConfig.ITEM_SUPERMONEY, 10_000);
-        for (int i = 0; i < 24; i++) Wait(Done(TownMarket.UnlockSlot(Data.slotsList.Length)));
+        for (int i = 0; i < 24; i++) Wait(Done(moduleTownMarket.UnlockSlot(Data.slotsList.Length)));
         Assert.All(Data.slotsList, static slot => Assert.NotEqual("", slot.goodsId));
     }
 
@@ -292,11 +289,11 @@ public sealed class TownMarketTests : GameTest
     public void The_cousin_is_hired_runs_sells_and_rests()
     {
         int gems = Gems;
-        Assert.False(Wait(TownMarket.SearchGoods("2202")));
-        Wait(Done(TownMarket.HireMarketTeader("2261")));
-        Wait(Done(TownMarket.HireMarketTeader("2261")));
+        Assert.False(Wait(moduleTownMarket.SearchGoods("2202")));
+        Wait(Done(moduleTownMarket.HireMarketTeader("2261")));
+        Wait(Done(moduleTownMarket.HireMarketTeader("2261")));
         Assert.Equal(gems - Account.Need<TplMarketHire>("2261").price, Gems);
-        Assert.True(TownMarket.GetBuildingTipsShow());
+        Assert.True(moduleTownMarket.GetBuildingTipsShow());
 
         TownMarketSearchView.Show();
         var search = Opened<TownMarketSearchView>();
@@ -305,19 +302,19 @@ public sealed class TownMarketTests : GameTest
         Tap(search.btn_search);
         var window = Opened<TownMarketTraderView>();
         Step(10);
-        Assert.True(TownMarket.isSearching);
+        Assert.True(moduleTownMarket.isSearching);
         window.GoBack();
         Assert.NotNull(Window<TownMarketTraderView>()); // the cousin is still looking
         var last = Hand.PlaceOf(window.search_items[2].btn_buy)!.Value;
-        while (TownMarket.isSearching) ClickAt(last, 20, holds: 4);
+        while (moduleTownMarket.isSearching) ClickAt(last, 20, holds: 4);
         ClickAt(last, 20, holds: 4);
         var offer = Data.traderSlots[1]; // whoever couldn't wait for the last price hasn't bought at it
-        int gold = Gold, owned = Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id));
+        int gold = Gold, owned = Account.Count(moduleTpl.GetItemIdByMarketItemId(offer.id));
         Tap(window.search_items[1].btn_buy, times: 3);
         Until(() => Window<TownMarketTraderView>() is null, 5);
         Assert.Equal((gold - offer.num * offer.price, owned + offer.num),
-            (Gold, Account.Count(ZOZire.moduleTpl.GetItemIdByMarketItemId(offer.id))));
-        Assert.True(TownMarket.GetTraderCDTime() > 0);
-        Assert.False(Wait(TownMarket.SearchGoods("2202")));
+            (Gold, Account.Count(moduleTpl.GetItemIdByMarketItemId(offer.id))));
+        Assert.True(moduleTownMarket.GetTraderCDTime() > 0);
+        Assert.False(Wait(moduleTownMarket.SearchGoods("2202")));
     }
 }

@@ -48,7 +48,7 @@ public sealed class TraderTests : GameTest
 
         Have(order.itemIds[0], 1);
         Have(order.specialId, order.specialNum);
-        for (int k = 0; k <= 4; k++) Assert.True(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k)));
+        for (int k = 0; k <= 4; k++) Assert.True(Wait(moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k)));
         Step(5);
         Assert.True(window.btn_claim_all.ActiveSelf);
         int clocks = Account.Count("1501");
@@ -68,7 +68,7 @@ public sealed class TraderTests : GameTest
         for (int k = 0; k < 4; k++)
         {
             Have(order.itemIds[k], order.itemNums[k]);
-            Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k));
+            Wait(moduleOrder.BusinessmanOrderSubmit("1", $"{id}", k));
         }
         var window = Meet();
         Assert.False(window.btn_claim_all.ActiveSelf);
@@ -76,7 +76,7 @@ public sealed class TraderTests : GameTest
         Ask(new ReqGetOrderMapData()); // the reply tells the new time
         Step(70);
         Assert.True(window.btn_claim_all.ActiveSelf);
-        Assert.False(Wait(ZOZire.moduleOrder.BusinessmanOrderSubmit("1", $"{id}", RespCommon.OrderBusinessmanInfo.SPECIAL)));
+        Assert.False(Wait(moduleOrder.BusinessmanOrderSubmit("1", $"{id}", RespCommon.OrderBusinessmanInfo.SPECIAL)));
         Server.World.Ahead += TimeSpan.FromMinutes(30);
         Until(() => Window<TraderView>() is null, 5);
         Assert.Null(MapManager.Instance.GetGameObjectData(id));

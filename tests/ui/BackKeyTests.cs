@@ -16,7 +16,7 @@ public sealed class BackKeyTests : GalleryTest
             Show(step.Split(' '));
             Check(step, () => Touch(PlaceOf(Buttons().First(node => node.Name == button && PlaceOf(node) is not null))!.Value));
         }
-        Preferences.Set($"FlyingCakePopHelp_{ZOZire.moduleUser.userId}", 1);
+        Preferences.Set($"FlyingCakePopHelp_{moduleUser.userId}", 1);
         Show(["open", "FlyingCakeView", "24400", "4400"]);
         Check("the cake tower", Input.FeedEscape); // asks whether to give up
         CloseAll();

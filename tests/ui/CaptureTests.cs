@@ -17,11 +17,11 @@ public sealed class CaptureTests : GameTest
         var camera = MapCameraController.instance;
         var before = (camera.main_camera.Node.Position, camera.ZDistance, camera.max_z_distance);
         var bounds = MapManager.Instance.GetMapMaxAndMixPos();
-        var map = ZOZire.moduleView.CaptureMap(null);
+        var map = moduleView.CaptureMap(null);
         Assert.Equal((bounds.Y - bounds.X) / (bounds.W - bounds.Z), (float)map.Width / map.Height, 0.01f);
         Assert.True(map.Width == Screen.Width || map.Height == Screen.Height);
         Assert.Equal(before, (camera.main_camera.Node.Position, camera.ZDistance, camera.max_z_distance));
-        var view = ZOZire.moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
+        var view = moduleView.CaptureCurrentPositionInMap(null, includeUI: false);
         Assert.Equal((Screen.Width, Screen.Height), (view.Width, view.Height));
     }
 }

@@ -36,9 +36,9 @@ public sealed partial class EarlyWindowTests : GalleryTest
             _early.Clear();
             Server.Faults.Each = static _ => Fault.Late(3);
             ShowAlike(step);
-            bool waits = Net.isWaiting && step is not ["object", ..] && !Others.Contains(name);
+            bool waits = moduleNet.isWaiting && step is not ["object", ..] && !Others.Contains(name);
             if (waits) ShowAlike(step);
-            Until(static () => !Net.isWaiting);
+            Until(static () => !moduleNet.isWaiting);
             Server.Faults.Each = null;
             Step(AGE);
             if (_early.Count > 0) late++;
@@ -65,7 +65,7 @@ public sealed partial class EarlyWindowTests : GalleryTest
     protected override void Frame()
     {
         base.Frame();
-        if (Net is { isWaiting: true } && Server.Faults.Each is not null)
+        if (moduleNet is { isWaiting: true } && Server.Faults.Each is not null)
             _early.UnionWith(WindowSight.Open.SelectMany(static window => window.All<Text>())
                 .Where(static text => text.IsRunning && Samples.Contains(text.Value)).Select(static text => (text, text.Value)));
     }

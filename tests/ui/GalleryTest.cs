@@ -46,7 +46,7 @@ public abstract class GalleryTest : PlatformGame
     static GUIManager Windows => GUIManager.Instance;
 
     /// <summary>Whether the client is connected, and its player signed in.</summary>
-    protected bool IsServed => Net.isConnected && Server.Connections is [.., { Account: not null }];
+    protected bool IsServed => moduleNet.isConnected && Server.Connections is [.., { Account: not null }];
 
     public override void Dispose()
     {
@@ -145,20 +145,20 @@ public abstract class GalleryTest : PlatformGame
     protected bool Show(string[] step, bool mayBeGone = false)
     {
         Loop.IsQuitting = false;
-        if (Net.isConnected)
+        if (moduleNet.isConnected)
         {
             // A journey that has begun has to end first.
             Until(static () => !Windows.IsBusy && !RandomGame.IsOpen(LayoutType.SwitchSceneView), 90);
             CloseAll();
         }
         Until(static () => RandomGame.IsOnMap, 90); // some buttons restart the game
-        if (ZOZire.moduleOtherUser.Viewing)
+        if (moduleOtherUser.Viewing)
         {
-            ZOZire.moduleOtherUser.BackToSelfMap(isGarden: false);
-            Until(static () => !ZOZire.moduleOtherUser.Viewing && RandomGame.IsOnMap, 90);
+            moduleOtherUser.BackToSelfMap(isGarden: false);
+            Until(static () => !moduleOtherUser.Viewing && RandomGame.IsOnMap, 90);
         }
         while (PlatformManager.Outside.Ask("back", []) is true) Step(20);
-        if (ZOZire.moduleMap.curMapId != $"{_map}") Do(["map", $"{_map}"]);
+        if (moduleMap.curMapId != $"{_map}") Do(["map", $"{_map}"]);
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal)
         {
             Input.FeedEscape();

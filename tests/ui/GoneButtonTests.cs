@@ -83,10 +83,10 @@ public sealed class GoneButtonTests : FailingAnswerTest
         return null; // what was done already need not be asked for again
     }
 
-    bool IsBack => IsServed && RandomGame.IsOnMap && !Net.isWaiting && !ZOZire.moduleView.isReconnect;
+    bool IsBack => IsServed && RandomGame.IsOnMap && !moduleNet.isWaiting && !moduleView.isReconnect;
 
     /// <summary>Players who were on their way to another map have no town to wait in. A message says that they can try again.</summary>
-    static bool IsSentAway => !Net.isConnected && !ZOZire.moduleView.isReconnect && RandomGame.IsOpen(LayoutType.ConfirmView);
+    static bool IsSentAway => !moduleNet.isConnected && !moduleView.isReconnect && RandomGame.IsOpen(LayoutType.ConfirmView);
 
     void ComeInAgain()
     {

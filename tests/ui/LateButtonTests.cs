@@ -30,7 +30,7 @@ public sealed class LateButtonTests : GalleryTest
             _twice.AddRange(again.Select(Said).Intersect(messages.Select(Said)).Where(static said => !MayBeSaidTwice(said))
                 .Select(said => $"{_button!.Path}: {said}"));
         Server.Faults.Each = null;
-        Until(static () => Net is not { isWaiting: true });
+        Until(static () => moduleNet is not { isWaiting: true });
     }
 
     static string Said(JArray message) => $"{message[0]} {message[6]}";

@@ -344,10 +344,10 @@ public sealed class ListTests : ClientTest
         if (list is LoopList loop) loop.Show<PersonCell>(50, Fill);
         else list.Get<GridView>()!.Show<PersonCell>(50, Fill);
         Step();
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, false);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, false);
         Pull(new(0, 200));
         Assert.StartsWith("0 ", Rows(list));
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, true);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, true);
         Pull(new(0, 300));
         Assert.False(Rows(list).StartsWith("0 ", StringComparison.Ordinal));
     }

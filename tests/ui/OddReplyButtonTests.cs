@@ -24,10 +24,10 @@ public sealed class OddReplyButtonTests : FailingAnswerTest
 
     protected override void IsAboutToPress(Node button)
     {
-        if (_net != Net)
+        if (_net != moduleNet)
         {
-            _net = Net;
-            foreach (string op in Answered) Net.RegistHandler(op, body => { if (_isOdd) OddReplyTests.Spoil(body, isOne: false); });
+            _net = moduleNet;
+            foreach (string op in Answered) moduleNet.RegistHandler(op, body => { if (_isOdd) OddReplyTests.Spoil(body, isOne: false); });
         }
         _isOdd = true;
         base.IsAboutToPress(button);

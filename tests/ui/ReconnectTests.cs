@@ -9,7 +9,7 @@ public sealed class ReconnectTests : GameTest
     {
         Start();
         Until(static () => GUIManager.Instance.IsInit);
-        Wait(Net.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { })); // a newcomer finds no news on the title
+        Wait(moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { })); // a newcomer finds no news on the title
         Play();
     }
 
@@ -22,9 +22,9 @@ public sealed class ReconnectTests : GameTest
         Until(static () => IsPlaying);
     }
 
-    static bool IsOpen(LayoutType type) => ZOZire.moduleView.GetLayout(type) is not null;
+    static bool IsOpen(LayoutType type) => moduleView.GetLayout(type) is not null;
 
-    static bool IsPlaying => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.hasEntered && IsOpen(LayoutType.MainMenuView)
+    static bool IsPlaying => !moduleView.isReconnect && moduleMap.hasEntered && IsOpen(LayoutType.MainMenuView)
         && !IsOpen(LayoutType.ReconnectView) && !IsOpen(LayoutType.SwitchSceneView) && !GUIManager.Instance.IsBusy;
 
     static IEnumerable<LayoutType> OpenWindows => Enum.GetValues<LayoutType>().Where(IsOpen);
@@ -52,12 +52,12 @@ public sealed class ReconnectTests : GameTest
     [InlineData(20)] // the new one is being made
     public void The_picture_also_stays_until_the_town_is_back_if_the_line_breaks_on_a_journey(int frames)
     {
-        ZOZire.moduleMap.SwitchMap("101", force: true);
+        moduleMap.SwitchMap("101", force: true);
         Step(frames);
         Break();
         Until(static () => IsOpen(LayoutType.ReconnectView), 5);
         Until(static () => !IsOpen(LayoutType.ReconnectView), 30);
-        Assert.True(ZOZire.moduleMap.IsMapSettled());
+        Assert.True(moduleMap.IsMapSettled());
     }
 
     [Fact]
@@ -96,7 +96,7 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Who_is_sent_away_reads_why_and_finds_the_login_window()
     {
-        for (int i = 0; i < 2; i++) ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        for (int i = 0; i < 2; i++) moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
         Until(static () => IsOpen(LayoutType.ShowBuildingView), 5);
         Server.Connections[^1].Send("logout");
         Until(static () => IsOpen(LayoutType.ConfirmView), 5);
@@ -109,7 +109,7 @@ public sealed class ReconnectTests : GameTest
 
         Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
         Until(static () => IsPlaying, 30);
-        ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
         Window<ShowBuildingView>()!.Hide();
         Step(60);
@@ -120,7 +120,7 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Whatever_the_town_still_has_to_show_closes_before_it_is_seen_on_the_title()
     {
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(60);
         bool goesOn = false;
@@ -135,7 +135,7 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Nothing_greets_on_the_title_who_was_sent_away_while_the_map_was_loading()
     {
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("rich"); // a present waits for this account
         MapManager.Instance.LoadMap(1, force: true);
         Step(2);
@@ -152,9 +152,9 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void The_title_stays_if_the_player_had_just_set_out_for_another_map()
     {
-        ZOZire.moduleMap.SwitchMap("1", force: true);
+        moduleMap.SwitchMap("1", force: true);
         Step(6);
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(120);
         Assert.Equal([LayoutType.LoginView], OpenWindows);
@@ -164,9 +164,9 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Nothing_leads_from_the_title_to_a_map()
     {
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
-        ZOZire.moduleMap.SwitchMap("1", force: true);
+        moduleMap.SwitchMap("1", force: true);
         Step(120);
         Assert.Equal([LayoutType.LoginView], OpenWindows);
     }
@@ -174,9 +174,9 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void A_link_that_was_opened_on_the_title_waits_for_the_town()
     {
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
-        ZOZire.moduleSDK.ProcessDeepLink("town://openview/ActivityView");
+        moduleSDK.ProcessDeepLink("town://openview/ActivityView");
         Step(30);
         Window<LoginView>()!.RequestQMLogin("gallery", 0).Forget();
         Until(static () => IsOpen(LayoutType.ActivityView), 30);
@@ -186,8 +186,8 @@ public sealed class ReconnectTests : GameTest
     public void Who_was_sent_away_from_a_map_and_then_cannot_sign_in_reads_why()
     {
         Account.Push(new RespLeaveMap { from = "1", to = "101" });
-        Until(static () => ZOZire.moduleMap.IsSentAway, 5);
-        ZOZire.moduleView.ShowLoginView().Forget();
+        Until(static () => moduleMap.IsSentAway, 5);
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Server.Faults.Next("getMapInfoList", Fault.Refuse(-1006));
         Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
@@ -198,12 +198,12 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Who_leaves_in_the_middle_of_a_spin_takes_no_menu_to_the_title()
     {
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("pillows");
         LoadMap(1);
-        ZOZire.moduleSlot.SelectSlotView();
+        moduleSlot.SelectSlotView();
         Until(static () => IsOpen(LayoutType.SlotView) && !GUIManager.Instance.IsBusy, 20);
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(60);
         Assert.Equal([LayoutType.LoginView], OpenWindows);
@@ -212,7 +212,7 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void The_title_comes_even_if_a_story_begins_at_that_moment()
     {
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]); // as stories do
         Until(static () => IsAtLogin, 10);
         Step(60);
@@ -230,7 +230,7 @@ public sealed class ReconnectTests : GameTest
         Assert.True(IsOpen(LayoutType.ReconnectView));
         Until(static () => IsPlaying, 30);
         LetStoryWait();
-        ZOZire.moduleView.ShowLoginView().Forget();
+        moduleView.ShowLoginView().Forget();
         Until(static () => IsAtLogin, 10);
         Step(60);
         Assert.Equal([LayoutType.LoginView], OpenWindows);
@@ -270,8 +270,8 @@ public sealed class ReconnectTests : GameTest
     [Fact]
     public void Whoever_gets_a_map_that_cannot_be_read_is_not_left_on_the_loading_screen()
     {
-        Net.RegistHandler("enterMap", static reply => reply!["mapData"] = "odd");
-        ZOZire.moduleMap.SwitchMap("1", force: true);
+        moduleNet.RegistHandler("enterMap", static reply => reply!["mapData"] = "odd");
+        moduleMap.SwitchMap("1", force: true);
         Until(static () => IsAtLogin, 30);
         ExpectError("\"enterMap\" is no ");
     }
@@ -282,7 +282,7 @@ public sealed class ReconnectTests : GameTest
     [InlineData("RespGetMapInfoList", 2)] // … or one that can't be read
     public void A_line_that_breaks_again_says_so_before_the_title_comes(string error, int errors = 1)
     {
-        if (errors > 1) Net.RegistHandler("getMapInfoList", static reply => reply!["list"] = "odd");
+        if (errors > 1) moduleNet.RegistHandler("getMapInfoList", static reply => reply!["list"] = "odd");
         else Server.Faults.Next("getMapInfoList", error == "" ? Fault.Close : Fault.Drop);
         Break();
         Until(static () => IsOpen(LayoutType.ConfirmView), 30);

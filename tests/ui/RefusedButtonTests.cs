@@ -38,7 +38,8 @@ public abstract class RefusedButtonTest(string tour, string account) : FailingAn
 
     protected override void IsAboutToPress(Node button)
     {
-        if (_net != Net) (_net = Net).RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => Note($"{((JObject)reply[0]!)["op"]}"));
+        if (_net != moduleNet)
+            (_net = moduleNet).RegistListener(ModuleNet.EVENT_PROTO_ERROR, (_, reply) => Note($"{((JObject)reply[0]!)["op"]}"));
         _refused.Clear();
         _read = 0;
         _switches.Clear();

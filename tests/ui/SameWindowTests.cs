@@ -88,7 +88,7 @@ public sealed partial class SameWindowTests : GalleryTest
     {
         var lack = SettingConfig.Instance.LackColor;
         var full = SettingConfig.Instance.FullColor;
-        var icons = ZOZire.moduleTpl.items.Where(static item => item.icon.Length > 1)
+        var icons = moduleTpl.items.Where(static item => item.icon.Length > 1)
             .ToLookup(static item => item.icon[1], static item => item.id);
         var counts = (from window in WindowSight.Open
                       from text in window.All<Text>()
@@ -102,7 +102,7 @@ public sealed partial class SameWindowTests : GalleryTest
             .. from count in counts
                let own = count.number.Groups[1].Value.ToInt()
                where (own >= count.number.Groups[2].Value.ToInt()) != (count.text.Color == full)
-                   || !PicturedBeside(count.text.Node).Any(item => ZOZire.moduleItem.GetItemCount(item) == own)
+                   || !PicturedBeside(count.text.Node).Any(item => moduleItem.GetItemCount(item) == own)
                select $"{count.text.Value} in {count.text.Node.Path}"
         ];
 

@@ -14,7 +14,7 @@ public sealed class TimeIsUpTests : GameTest
     {
         ["ferry"] = new("orders", LayoutType.MerchantShipView, MerchantShipView.Show,
             static test => test.Tap(Window<MerchantShipView>()!.btn_deal), LayoutType.ConfirmView,
-            static () => ZOZire.moduleOrder.AsPlayerOrderShipInfo()!.StartTime + ZOZire.moduleOrder.orderShipOpenTotalTime),
+            static () => moduleOrder.AsPlayerOrderShipInfo()!.StartTime + moduleOrder.orderShipOpenTotalTime),
         ["stall"] = new("market", LayoutType.TownMarketBuyView,
             static () => TownMarketBuyView.Show(Market.slotsList[3], isOne: true, null, null),
             static test => test.Tap(Window<TownMarketBuyView>()!.btn_buy), LayoutType.CostGemConfirmView, static () => Market.refreshTime),
@@ -23,31 +23,31 @@ public sealed class TimeIsUpTests : GameTest
             static test => test.Tap(Window<TownMarketCertainView>()!.btn_restock), LayoutType.CostGemConfirmView,
             static () => Market.refreshTime),
         ["tuesday"] = new("3600", LayoutType.MarathonView, static () => MarathonView.Show(Marathon.scheduleId),
-            static _ => MarathonContractStartView.Show(ZOZire.moduleMarathon.GetMarathonOrderList(Marathon.scheduleId)[0], Marathon.scheduleId),
+            static _ => MarathonContractStartView.Show(moduleMarathon.GetMarathonOrderList(Marathon.scheduleId)[0], Marathon.scheduleId),
             LayoutType.MarathonContractStartView, static () => Marathon.endTime),
         ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null),
-            LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + ZOZire.moduleComeBack.GetRemainTime()),
+            LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + moduleComeBack.GetRemainTime()),
         ["almanac"] = new("almanac", LayoutType.SeasonPassCountDownView, static () => SeasonPassCountDownView.Show(oneday: true),
             static _ => CostGemConfirmView.Show(5, null), LayoutType.CostGemConfirmView,
-            static () => ZOZire.moduleSeasonPass.GetSeasonPassRemainTime()),
+            static () => moduleSeasonPass.GetSeasonPassRemainTime()),
         ["regatta"] = new("regatta", LayoutType.GuildActConfirmView,
             static () => GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes), static _ => { }, LayoutType.GuildActConfirmView,
-            static () => ZOZire.moduleGuildAct.GetNextKeyTime()),
+            static () => moduleGuildAct.GetNextKeyTime()),
         ["maze"] = new("maze", LayoutType.CostGemConfirmView, static () =>
         {
             MazeView.Show(MazeView.Tab.Shop);
             CostGemConfirmView.Show(5, null);
-        }, static _ => { }, LayoutType.CostGemConfirmView, static () => ZOZire.moduleMaze.GetScheduleInfo()!.endTime)
+        }, static _ => { }, LayoutType.CostGemConfirmView, static () => moduleMaze.GetScheduleInfo()!.endTime)
     };
 
     public static TheoryData<string> All => [.. Kinds.Keys];
 
-    static RespCommon.OperationScheduleData Marathon => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(
-        ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON))!;
+    static RespCommon.OperationScheduleData Marathon => moduleActivity.GetOperationSchedeleDataByScheduleId(
+        moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON))!;
 
     const int SHORTLY_BEFORE = 60;
 
-    static MarketData Market => ZOZire.moduleTownMarket.GetMarketData()!;
+    static MarketData Market => moduleTownMarket.GetMarketData()!;
 
     static bool IsOpen(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null;
 
@@ -114,7 +114,7 @@ public sealed class TimeIsUpTests : GameTest
         Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
         itemHuntingView.Show(huff!);
         Opened<itemHuntingView>();
-        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleHomeEvent.GetExpireTime($"{huff!.id}") - Account.Now);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleHomeEvent.GetExpireTime($"{huff!.id}") - Account.Now);
         Until(static () => Window<itemHuntingView>() is null, 5);
     }
 }

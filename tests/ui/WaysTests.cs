@@ -22,10 +22,10 @@ public sealed class WaysTests : GalleryTest
     static Action Touch(int building) => () => MapManager.Instance.GetObjectDataByResourceID(building)!.mBaseGameObject!.OnClick();
 
     /// <summary>Goes there as the buttons of tasks and letters do.</summary>
-    static Action Go(string word, params int[] numbers) => () => ZOZire.moduleItem.GotoWithLogicParams(
-        new TplGoLogic { id = "", goLogic = word, goMapId = ZOZire.moduleMap.curMapId, itemNums = numbers });
+    static Action Go(string word, params int[] numbers) => () => moduleItem.GotoWithLogicParams(
+        new TplGoLogic { id = "", goLogic = word, goMapId = moduleMap.curMapId, itemNums = numbers });
 
-    static Action Open(string link) => () => ZOZire.moduleSDK.ProcessDeepLink($"town://openview/{link}");
+    static Action Open(string link) => () => moduleSDK.ProcessDeepLink($"town://openview/{link}");
 
     [Fact]
     public void All_ways_to_a_window_show_the_same()

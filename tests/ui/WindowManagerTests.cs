@@ -61,7 +61,7 @@ public sealed class WindowManagerTests : ClientTest
     public void A_window_that_cannot_be_made_keeps_nobody_waiting()
     {
         Step();
-        var shown = ZOZire.moduleView.ShowLayout(LayoutType.WishingPoolCancelView);
+        var shown = moduleView.ShowLayout(LayoutType.WishingPoolCancelView);
         Until(() => shown.IsCompleted);
         Assert.Null(shown.Result);
         Rest();

@@ -7,21 +7,19 @@ public sealed class SharedUnionBuildTests : GameTest
 {
     const string LIGHT = "2427001";
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     public SharedUnionBuildTests() : base(sampleWorld: true)
     {
         Start();
         Login();
-        Account.Record.level = ZOZire.moduleUser.account!.level = 19;
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        Account.Record.level = moduleUser.account!.level = 19;
+        Assert.True(Wait(GameInit(null)));
     }
 
     [Fact]
     public void What_neighbours_give_arrives_and_the_sum_is_right()
     {
         int changes = 0;
-        UnionBuild.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
+        moduleUnionBuild.RegistListener(ModuleUnionBuild.EVENT_SCORE_CHANGED, (_, _) => changes++);
         for (int i = 0; i < 12; i++)
         {
             foreach (int who in new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.NOD, Townspeople.PIP })
@@ -29,9 +27,9 @@ public sealed class SharedUnionBuildTests : GameTest
             Server.World.Ahead += TimeSpan.FromMinutes(5);
             Step(130);
         }
-        var ranks = Wait(UnionBuild.GetUnionBuildRankData(LIGHT))!;
+        var ranks = Wait(moduleUnionBuild.GetUnionBuildRankData(LIGHT))!;
         Assert.True(changes >= 12);
-        Assert.Equal(ranks.Sum(static row => row?.score ?? 0), UnionBuild.GetUnionBuildTotalScore(LIGHT));
+        Assert.Equal(ranks.Sum(static row => row?.score ?? 0), moduleUnionBuild.GetUnionBuildTotalScore(LIGHT));
         Assert.Contains(ranks, static row => row?.name == "Posy Latch");
         Assert.DoesNotContain(ranks, static row => row?.name == "Pip Marrow"); // too low a level
         Assert.Equal(ranks.OfType<RespCommon.RespUnionBuildRank>().OrderByDescending(static row => row.score)
@@ -43,17 +41,18 @@ public sealed class SharedUnionBuildTests : GameTest
     {
         Account.Give("1308", 2);
         Account.Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 2 }]));
-        Assert.True(Wait(UnionBuild.GetUnionBuildData(LIGHT)));
-        Assert.Equal(236, UnionBuild.GetUnionBuildScore(LIGHT));
+        Assert.True(Wait(moduleUnionBuild.GetUnionBuildData(LIGHT)));
+        Assert.Equal(236, moduleUnionBuild.GetUnionBuildScore(LIGHT));
         var seen = new HashSet<ModuleUnionBuild.Status>();
         for (int i = 0; i < 43; i++)
         {
             Server.World.Ahead += TimeSpan.FromHours(8);
             Step(130);
-            seen.Add(UnionBuild.GetUnionBuildStatus(LIGHT));
+            seen.Add(moduleUnionBuild.GetUnionBuildStatus(LIGHT));
         }
         Assert.Equal([ModuleUnionBuild.Status.Running, ModuleUnionBuild.Status.End_Timeout], seen.Order());
-        Assert.Equal((ModuleUnionBuild.Status.Running, 0), (UnionBuild.GetUnionBuildStatus(LIGHT), UnionBuild.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((ModuleUnionBuild.Status.Running, 0),
+            (moduleUnionBuild.GetUnionBuildStatus(LIGHT), moduleUnionBuild.GetUnionBuildScore(LIGHT)));
         Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
     }
 }

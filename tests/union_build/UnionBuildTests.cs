@@ -8,8 +8,6 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
 {
     const string LIGHT = "2427001", NEXT_MAP = "302";
 
-    static ModuleUnionBuild UnionBuild => ZOZire.moduleUnionBuild;
-
     UnionBuildView OpenLight()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
@@ -26,7 +24,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
 
     int SumOfAll()
     {
-        var ranks = Wait(UnionBuild.GetUnionBuildRankData(LIGHT))!;
+        var ranks = Wait(moduleUnionBuild.GetUnionBuildRankData(LIGHT))!;
         Assert.Null(ranks[^1]);
         return ranks.Sum(static row => row?.score ?? 0);
     }
@@ -46,13 +44,13 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     {
         var view = OpenLight();
         var plank = view.stuffItems[0];
-        Assert.Equal((40, Status.Running), (plank.Count, UnionBuild.GetUnionBuildStatus(LIGHT)));
+        Assert.Equal((40, Status.Running), (plank.Count, moduleUnionBuild.GetUnionBuildStatus(LIGHT)));
         Tap(plank.imageTips);
         GUIManager.Instance.HideLayout(Opened<ItemTipsWithGoView>().type);
-        Assert.Equal((40, 0), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((40, 0), (plank.Count, moduleUnionBuild.GetUnionBuildScore(LIGHT)));
         for (int i = 0; i < 5; i++) plank.dragItem.DoUnionBuild().Forget(); // one at a time
         Step(10);
-        Assert.Equal((39, 9), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((39, 9), (plank.Count, moduleUnionBuild.GetUnionBuildScore(LIGHT)));
 
         var touches = EventListener.Get(plank.imageTips);
         touches.onPress!(plank.imageTips, true);
@@ -60,13 +58,13 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         touches.onPress(plank.imageTips, false);
         touches.onClick!(plank.imageTips); // letting go is a tap, too
         Step(60 * 4);
-        Assert.Equal((36, 36), (plank.Count, UnionBuild.GetUnionBuildScore(LIGHT)));
+        Assert.Equal((36, 36), (plank.Count, moduleUnionBuild.GetUnionBuildScore(LIGHT)));
 
         Tap(view.btnPutAll, times: 5);
         Step(60);
         Assert.All(view.stuffItems, static item => Assert.Equal(0, item.Count));
-        Assert.Equal(40 * (9 + 21 + 31 + 118), UnionBuild.GetUnionBuildScore(LIGHT));
-        Assert.Equal(SumOfAll(), UnionBuild.GetUnionBuildTotalScore(LIGHT));
+        Assert.Equal(40 * (9 + 21 + 31 + 118), moduleUnionBuild.GetUnionBuildScore(LIGHT));
+        Assert.Equal(SumOfAll(), moduleUnionBuild.GetUnionBuildTotalScore(LIGHT));
         Assert.False(view.btnPutAll.Active);
     }
 
@@ -97,8 +95,8 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         view.GoBack();
         Until(static () => Window<UnionBuildView>() is null or { isShow: false });
         Give(Account, "1308", 50); // while nobody looks
-        Wait(UnionBuild.GetUnionBuildData(LIGHT));
-        int progress = UnionBuild.GetUnionBuildProgress(LIGHT);
+        Wait(moduleUnionBuild.GetUnionBuildData(LIGHT));
+        int progress = moduleUnionBuild.GetUnionBuildProgress(LIGHT);
         Assert.InRange(progress, 40, 49);
         view = OpenLight();
         Until(() => view.layers[4].Node.Active, 60);
@@ -112,25 +110,25 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     {
         var view = OpenLight();
         Assert.Equal(UnionBuildRewardItem.Status.Finished, view.rewardItems[0]._GetStatus());
-        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
+        Assert.False(Wait(moduleUnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
         view.stuffItems[1].dragItem.DoUnionBuild().Forget();
         Until(() => view.rewardItems[0].ready.Active, 5);
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         Tap(view.rewardItems[0].imageReward0.Node, times: 5);
         Until(() => view.rewardItems[0]._GetStatus() == UnionBuildRewardItem.Status.Rewarded, 5);
-        Assert.Equal(300, ZOZire.moduleUser.GetFinance("money") - gold);
-        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
-        Assert.False(Wait(UnionBuild.GetUnionBuildScoreReward(LIGHT, 6)));
-        Assert.False(UnionBuild.IsRewardsAvaiable(LIGHT));
+        Assert.Equal(300, moduleUser.GetFinance("money") - gold);
+        Assert.False(Wait(moduleUnionBuild.GetUnionBuildScoreReward(LIGHT, 2)));
+        Assert.False(Wait(moduleUnionBuild.GetUnionBuildScoreReward(LIGHT, 6)));
+        Assert.False(moduleUnionBuild.IsRewardsAvaiable(LIGHT));
     }
 
     void HelpUntilTheEnd()
     {
         Give(Account, "1301", 3);
-        Wait(UnionBuild.GetUnionBuildData(LIGHT));
-        int opens = UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Wait(moduleUnionBuild.GetUnionBuildData(LIGHT));
+        int opens = moduleUnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
         Later(opens - Server.World.Now + 2);
-        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
+        Until(static () => moduleUnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Timeout, 10);
     }
 
     [Fact]
@@ -146,7 +144,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         Opened<UnionBuildRankView>();
         Step(30);
         Assert.NotEmpty(view.scrollCtrl.Node.All<UnionBuildRankItem>());
-        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.Rewarded, 10);
+        Until(static () => moduleUnionBuild.GetUnionBuildStatus(LIGHT) == Status.Rewarded, 10);
     }
 
     [Fact]
@@ -156,7 +154,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         Refused(ErrorCodes.LOCKED_MAP, enterNext); // it isn't open yet
         HelpUntilTheEnd();
         Refused(ErrorCodes.NO_MORE, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1301", count = 1 }]));
-        int gems = ZOZire.moduleUser.GetFinance("superMoney");
+        int gems = moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)
         {
             Assert.Equal(i == 0, OpenLight().imgRankDot.Active);
@@ -164,9 +162,9 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
             UnionBuildRankView.Show(LIGHT);
             Opened<UnionBuildRankView>();
             Step(60 * 6);
-            Assert.Equal((Status.Rewarded, 4), (UnionBuild.GetUnionBuildStatus(LIGHT), ZOZire.moduleUser.GetFinance("superMoney") - gems));
+            Assert.Equal((Status.Rewarded, 4), (moduleUnionBuild.GetUnionBuildStatus(LIGHT), moduleUser.GetFinance("superMoney") - gems));
         }
-        string[] names = Wait(UnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList;
+        string[] names = Wait(moduleUnionBuild.GetUnionBuildNameList(LIGHT, "Item-2701"))!.nameList;
         Assert.Equal(("Milo Drift", "Lamplighter", 12), (names[0], names[^1], names.Length));
         Ask(enterNext);
     }
@@ -177,7 +175,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     {
         OpenLight();
         Assert.Equal("night-light_stage2", Look());
-        Server.World.Ahead += TimeSpan.FromSeconds(UnionBuild.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleUnionBuild.GetFirstScheduleInfo(LIGHT)!.endTime - Account.Now);
         Until(static () => Window<UnionBuildView>() is null, 10);
         Until(static () => Look() == "night-light_stage1", 10);
 
@@ -194,7 +192,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         var house = TakeHouseInHand();
         Step(30);
         Give(Account, "1308", 230);
-        Assert.True(Wait(UnionBuild.GetUnionBuildData(LIGHT)));
+        Assert.True(Wait(moduleUnionBuild.GetUnionBuildData(LIGHT)));
         Step(200);
         Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
@@ -204,16 +202,18 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     [Fact]
     public void A_stage_brings_the_next_map_nearer_and_the_last_one_finishes_it()
     {
-        int before = UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
-        Assert.Equal(2, UnionBuild.GetUnionBuildStage(LIGHT));
+        int before = moduleUnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime;
+        Assert.Equal(2, moduleUnionBuild.GetUnionBuildStage(LIGHT));
         Give(Account, "1308", 30);
-        Wait(UnionBuild.GetUnionBuildData(LIGHT));
+        Wait(moduleUnionBuild.GetUnionBuildData(LIGHT));
         Step(130);
-        Assert.Equal((3, before - 2 * 3600), (UnionBuild.GetUnionBuildStage(LIGHT), UnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime));
+        Assert.Equal((3, before - 2 * 3600),
+            (moduleUnionBuild.GetUnionBuildStage(LIGHT), moduleUnionBuild.GetSecondScheculeInfo(LIGHT)!.startTime));
         Give(Account, "1308", 200);
-        Wait(UnionBuild.GetUnionBuildData(LIGHT));
-        Until(static () => UnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Finish, 10);
-        Assert.Equal((UnionBuild.GetMaxStage(LIGHT), 60), (UnionBuild.GetUnionBuildStage(LIGHT), UnionBuild.GetUnionBuildProgress(LIGHT)));
+        Wait(moduleUnionBuild.GetUnionBuildData(LIGHT));
+        Until(static () => moduleUnionBuild.GetUnionBuildStatus(LIGHT) == Status.End_Finish, 10);
+        Assert.Equal((moduleUnionBuild.GetMaxStage(LIGHT), 60),
+            (moduleUnionBuild.GetUnionBuildStage(LIGHT), moduleUnionBuild.GetUnionBuildProgress(LIGHT)));
     }
 
     [Theory]
@@ -225,6 +225,6 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     {
         int total = SumOfAll();
         Refused(reason, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = good, count = count }]));
-        Assert.Equal((total, 40), (SumOfAll(), ZOZire.moduleItem.GetItemCount("1301")));
+        Assert.Equal((total, 40), (SumOfAll(), moduleItem.GetItemCount("1301")));
     }
 }

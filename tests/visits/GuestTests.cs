@@ -21,12 +21,12 @@ public sealed class GuestTests : SightGame
 
     Dictionary<string, string[]> LookAround(string[] hosts)
     {
-        var visit = ZOZire.moduleOtherUser;
+        var visit = moduleOtherUser;
         string[] home = Look();
         var seen = new Dictionary<string, string[]>();
         foreach (string host in hosts)
         {
-            var isThere = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+            var isThere = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
             visit.ViewHomeMap(host, null, isGarden: false);
             Until(() => isThere.IsCompleted);
             Step(240); // ships come in

@@ -25,7 +25,7 @@ public sealed class TownVisitTests : VisitTest
         var row = Enumerable.Range(0, Townspeople.Count).Select(who => Townspeople.Of(Server.World, who).RowOf<FriendData>())
             .First(static row => row.gardenOpen == 1);
         Visit(row.accountId, isGarden: true);
-        Assert.Equal(OtherUser.GetOtherBaseData()!.level, row.gardenLevel);
+        Assert.Equal(moduleOtherUser.GetOtherBaseData()!.level, row.gardenLevel);
         Assert.True(row.gardenLevel > 1);
     }
 
@@ -37,14 +37,14 @@ public sealed class TownVisitTests : VisitTest
             var host = Neighbour(who);
             Visit(host.Id);
             Assert.Equal((host.Id, true, true),
-                (OtherUser.account?.gId, ZOZire.moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
+                (moduleOtherUser.account?.gId, moduleMap.IsHomeMap(), Window<OtherMainMenuView>() is { isShow: true }));
             var seen = OnScreen();
             Assert.Equal(InRecord(host), seen);
             ChangeOwnTown();
             Assert.Equal(seen, OnScreen());
         }
         GoHome();
-        Assert.False(OtherUser.Viewing);
+        Assert.False(moduleOtherUser.Viewing);
         Assert.Equal(InRecord(Account), OnScreen());
         Assert.True(Menu is { isShow: true } && Window<OtherMainMenuView>() is not { isShow: true });
     }
@@ -52,7 +52,7 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void After_a_tune_the_hosts_town_has_its_own_music_again()
     {
-        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
+        Arrive(static () => moduleMap.SwitchMap("101", force: true));
         Visit(Neighbour(Townspeople.FERN).Id);
         SoundManager.Instance.ResetBGM();
         Step(60);
@@ -65,7 +65,7 @@ public sealed class TownVisitTests : VisitTest
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
         Arrive(() =>
         {
-            OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+            moduleOtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
             Step(10);
             MapCameraController.instance.PreCreatBuilding(2000101, new(Screen.Width / 2f, Screen.Height / 2f, 0));
         });
@@ -78,11 +78,11 @@ public sealed class TownVisitTests : VisitTest
         const string ANYWHERE = "1028400";
         StoryDataManager.Instance.SetStoryFinishLocal(ANYWHERE.ToInt(), finished: false);
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(0.5f));
-        OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        moduleOtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
         Step(10);
         Assert.True(StoryDataManager.Instance.TriggerStoryById(ANYWHERE));
         Step(120);
-        Assert.Equal((false, true), (OtherUser.Viewing, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        Assert.Equal((false, true), (moduleOtherUser.Viewing, StoryDataManager.Instance.IsCurrentStoryPlaying()));
     }
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class TownVisitTests : VisitTest
     {
         const int CLOUD_BED = 2452001;
         Let(() => Account.Give(QMConfig.ITEM_MONEY, 5000));
-        ZOZire.moduleProduct.GraduateResource(MapBuildingConfig.GetRow(CLOUD_BED)!.compose_item_id[0]).Forget();
+        moduleProduct.GraduateResource(MapBuildingConfig.GetRow(CLOUD_BED)!.compose_item_id[0]).Forget();
         Later(DAY);
         Assert.Equal((true, true), Seen());
         Visit(Neighbour(Townspeople.FERN).Id);
@@ -193,31 +193,31 @@ public sealed class TownVisitTests : VisitTest
     {
         Visit(GRANNY);
         Assert.Equal((true, true, UtilsFunc.I18n("npc.name.25012")),
-            (ZOZire.moduleMap.IsHomeMap(), OtherUser.GetNeedHelp(), OtherUser.account!.name));
-        var ship = OtherUser.AsPlayerOrderShipInfo()!;
-        int index = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = OtherUser.GetOtherLikedCount();
+            (moduleMap.IsHomeMap(), moduleOtherUser.GetNeedHelp(), moduleOtherUser.account!.name));
+        var ship = moduleOtherUser.AsPlayerOrderShipInfo()!;
+        int index = ship.OrderLists.FindIndex(static place => place.ItemNum != 0), likes = moduleOtherUser.GetOtherLikedCount();
         Assert.Single(ship.OrderLists, static place => place.ItemNum != 0);
         string good = $"{ship.OrderLists[index].ItemId}";
         int had = Account.Count(good);
-        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
-        Wait(Done(ZOZire.moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
+        Wait(Done(moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
+        Wait(Done(moduleOrder.HelpPlayerOrderShip(GRANNY, index, autoBuy: false)));
         Assert.Equal((had - ship.OrderLists[index].ItemNum, false, false),
-            (Account.Count(good), OtherUser.GetNeedHelp(), Friends.GetNeedHelpById(GRANNY)));
-        for (int i = 0; i < 100; i++) OtherUser.PraiseFriend("");
+            (Account.Count(good), moduleOtherUser.GetNeedHelp(), moduleFriend.GetNeedHelpById(GRANNY)));
+        for (int i = 0; i < 100; i++) moduleOtherUser.PraiseFriend("");
         Step(10);
-        Assert.Equal((likes + 1, true), (OtherUser.GetOtherLikedCount(), OtherUser.GetPraisedFriendById(GRANNY)));
+        Assert.Equal((likes + 1, true), (moduleOtherUser.GetOtherLikedCount(), moduleOtherUser.GetPraisedFriendById(GRANNY)));
 
         Visit(GRANNY, isGarden: true);
-        Assert.True(ZOZire.moduleMap.IsNPCGardenMap());
-        Assert.Equal(12, OtherUser.GetOtherPlantData().Length);
-        Assert.False(Friends.GetNewNPCHomeMapVersion());
+        Assert.True(moduleMap.IsNPCGardenMap());
+        Assert.Equal(12, moduleOtherUser.GetOtherPlantData().Length);
+        Assert.False(moduleFriend.GetNewNPCHomeMapVersion());
         Let(() => Account.GiveExperience(5000)); // the player's own level rises, even on a visit
-        Assert.Equal(Account.Record.level, ZOZire.moduleUser.GetLevel());
-        int letters = Friends.GetThanksLetterList().Count;
+        Assert.Equal(Account.Record.level, moduleUser.GetLevel());
+        int letters = moduleFriend.GetThanksLetterList().Count;
         Later(30);
-        Assert.Equal(letters + 1, Friends.GetThanksLetterList().Count);
+        Assert.Equal(letters + 1, moduleFriend.GetThanksLetterList().Count);
         GoHome();
-        Assert.False(OtherUser.Viewing);
+        Assert.False(moduleOtherUser.Viewing);
         Assert.Equal((Account.Record.level, Account.Record.exp, Account.Count(good)), (PlayerDataManager.Instance.Player!.Level,
             PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
@@ -248,9 +248,9 @@ public sealed class TownVisitTests : VisitTest
     {
         Server.Faults.Next(request, Fault.Refuse(-1007));
         if (hasLeft) Visit(Neighbour(Townspeople.FERN).Id);
-        else OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        else moduleOtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
         Step(120);
-        Assert.Equal((false, true), (OtherUser.Viewing, ZOZire.moduleMap.IsHomeMap()));
+        Assert.Equal((false, true), (moduleOtherUser.Viewing, moduleMap.IsHomeMap()));
         Assert.Equal(InRecord(Account), OnScreen());
         Assert.True(Menu is { isShow: true } && Window<SwitchSceneView>() is not { isShow: true });
     }
@@ -266,16 +266,16 @@ public sealed class TownVisitTests : VisitTest
         foreach (var fault in (Fault[])[Fault.Close, Fault.Half, Fault.Drop])
         {
             Server.Faults.Next(request, fault);
-            OtherUser.ViewHomeMap(who < 0 ? GRANNY : Neighbour(who).Id, null, isGarden: false);
+            moduleOtherUser.ViewHomeMap(who < 0 ? GRANNY : Neighbour(who).Id, null, isGarden: false);
             Step(30);
             Until(IsPlaying, 120);
-            if (OtherUser.Viewing) GoHome();
-            Assert.True(ZOZire.moduleMap.IsHomeMap());
+            if (moduleOtherUser.Viewing) GoHome();
+            Assert.True(moduleMap.IsHomeMap());
             Assert.Equal(InRecord(Account), OnScreen());
         }
         ExpectError("timed out", times: 1);
 
-        static bool IsPlaying() => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled() && Net.isConnected && !Net.isWaiting
+        static bool IsPlaying() => !moduleView.isReconnect && moduleMap.IsMapSettled() && moduleNet.isConnected && !moduleNet.isWaiting
             && Window<SwitchSceneView>() is not { isShow: true } && Window<ReconnectView>() is not { isShow: true }
             && !Windows.IsBusy && (Menu is { isShow: true } || Window<OtherMainMenuView>() is { isShow: true });
     }
@@ -284,9 +284,8 @@ public sealed class TownVisitTests : VisitTest
     public void Who_leaves_for_the_woods_is_no_guest_any_more()
     {
         Visit(Neighbour(Townspeople.FERN).Id);
-        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
-        Assert.Equal((false, "101", false),
-            (OtherUser.Viewing, ZOZire.moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
+        Arrive(static () => moduleMap.SwitchMap("101", force: true));
+        Assert.Equal((false, "101", false), (moduleOtherUser.Viewing, moduleMap.curMapId, Window<OtherMainMenuView>() is { isShow: true }));
     }
 
     [Fact]
@@ -294,17 +293,17 @@ public sealed class TownVisitTests : VisitTest
     {
         Server.Faults.Next("getOtherPlayerBaseData", Fault.Late(1));
         Server.Faults.Next("enterMap", Fault.Late(2));
-        OtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
-        Arrive(static () => ZOZire.moduleMap.SwitchMap("101", force: true));
-        Assert.Equal((false, "101", true), (OtherUser.Viewing, ZOZire.moduleMap.curMapId, ZOZire.moduleMap.IsMapSettled()));
+        moduleOtherUser.ViewHomeMap(Neighbour(Townspeople.FERN).Id, null, isGarden: false);
+        Arrive(static () => moduleMap.SwitchMap("101", force: true));
+        Assert.Equal((false, "101", true), (moduleOtherUser.Viewing, moduleMap.curMapId, moduleMap.IsMapSettled()));
     }
 
     [Fact]
     public void A_garden_that_there_isn_t_leads_home_too()
     {
         Visit(Neighbour(Townspeople.PIP).Id, isGarden: true);
-        Assert.False(OtherUser.Viewing);
-        Assert.True(ZOZire.moduleMap.IsHomeMap());
+        Assert.False(moduleOtherUser.Viewing);
+        Assert.True(moduleMap.IsHomeMap());
     }
 
     [Fact]
@@ -330,14 +329,14 @@ public sealed class TownVisitTests : VisitTest
     {
         Let(() => Account.AddScore(Account.BeginAct("3650"), 60)); // with points, no story comes to tell how to get them
         string schedule = "", deng = Neighbour(Townspeople.DENG).Id;
-        Until(() => (schedule = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK)) != "", 70);
+        Until(() => (schedule = moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK)) != "", 70);
         ScoreActivityGroupRankView.Show(schedule);
         Opened<ScoreActivityGroupRankView>();
         RankOtherInfoView.Show(deng, QMConfig.ACTIVITY_RANK_TYPE_GROUP, schedule, isActivity: true);
         var card = Opened<RankOtherInfoView>();
         Until(() => card.content.Active, 5);
         Arrive(() => Tap(card.btn_goother));
-        Assert.Equal((deng, false), (OtherUser.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
+        Assert.Equal((deng, false), (moduleOtherUser.account?.gId, Window<ScoreActivityGroupRankView>() is { isShow: true }));
         GoHome();
         Opened<ScoreActivityGroupRankView>();
     }
@@ -347,10 +346,10 @@ public sealed class TownVisitTests : VisitTest
     {
         var host = Neighbour(Townspeople.DENG);
         Visit(host.Id, isGarden: true);
-        Assert.True(ZOZire.moduleMap.IsGardenMap() && OtherUser.GetOtherPlantData().Length > 0);
-        Assert.All(OtherUser.GetOtherPlantData(), static plant => Assert.NotEqual("", ZOZire.moduleGarden.GetPlantResName(plant.gId)));
+        Assert.True(moduleMap.IsGardenMap() && moduleOtherUser.GetOtherPlantData().Length > 0);
+        Assert.All(moduleOtherUser.GetOtherPlantData(), static plant => Assert.NotEqual("", moduleGarden.GetPlantResName(plant.gId)));
         GoHome(isGarden: true);
-        Assert.Equal((false, ZOZire.moduleTpl.GetGardenMapId()), (OtherUser.Viewing, ZOZire.moduleMap.curMapId));
+        Assert.Equal((false, moduleTpl.GetGardenMapId()), (moduleOtherUser.Viewing, moduleMap.curMapId));
     }
 
     [Fact]
@@ -373,8 +372,8 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void Nobody_can_enter_granny_s_maps_as_his_own()
     {
-        Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(OtherUser.npcHomeMapId));
-        Assert.Null(ZOZire.moduleMap.GetMapInfo(OtherUser.npcHomeMapId));
-        Assert.False(ZOZire.moduleMap.CheckBuildingByMapId(OtherUser.npcHomeMapId, "2000301"));
+        Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(moduleOtherUser.npcHomeMapId));
+        Assert.Null(moduleMap.GetMapInfo(moduleOtherUser.npcHomeMapId));
+        Assert.False(moduleMap.CheckBuildingByMapId(moduleOtherUser.npcHomeMapId, "2000301"));
     }
 }

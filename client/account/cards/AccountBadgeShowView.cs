@@ -14,7 +14,7 @@ public sealed class AccountBadgeShowView : ShowpieceView
 
     void Refresh(string badgeId, bool isSelf, int otherUnlockTime)
     {
-        if (ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is not { } tpl)
+        if (moduleTpl.GetAccountBadgeTpl(badgeId) is not { } tpl)
         {
             Hide();
             return;
@@ -23,9 +23,9 @@ public sealed class AccountBadgeShowView : ShowpieceView
         img_badge.SetTexture(tpl.icon);
         txt_name.Value = UtilsFunc.I18n(tpl.nameId);
         txt_desc.Value = UtilsFunc.I18n(tpl.unlockDescId);
-        bool isLocked = isSelf && !ZOZire.moduleUser.IsAccountBadgeUnlock(badgeId);
+        bool isLocked = isSelf && !moduleUser.IsAccountBadgeUnlock(badgeId);
         AccountBadgeView.Dim(img_badge, isLocked);
-        int time = isSelf ? ZOZire.moduleUser.GetAccountBadgeData(badgeId)?.unlockTime ?? 0 : otherUnlockTime;
+        int time = isSelf ? moduleUser.GetAccountBadgeData(badgeId)?.unlockTime ?? 0 : otherUnlockTime;
         txt_time.Value = isLocked ? UtilsFunc.I18n("ui.guild.badge.locked")
             : time != 0 ? UtilsFunc.I18n("ui.guild.badge.unlocktime", UtilsFunc.GetDateStringForCurLang(time, "d"))
             : "";

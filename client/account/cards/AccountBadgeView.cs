@@ -14,9 +14,7 @@ public sealed class AccountBadgeView : LayoutBase
     List<TplAccountBadge> _badges = [];
     TplAccountBadge? _cur;
 
-    static ModuleUser User => ZOZire.moduleUser;
-
-    static bool HasRoom => User.GetShowBadgeIdList().Count < User.GetUnlockMaxBadgeShowNum();
+    static bool HasRoom => moduleUser.GetShowBadgeIdList().Count < moduleUser.GetUnlockMaxBadgeShowNum();
 
     public static void Show() => Open<AccountBadgeView>(static view => view.Refresh());
 
@@ -28,8 +26,8 @@ public sealed class AccountBadgeView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(User, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
-        var earned = ZOZire.moduleTpl.accountBadges.ToLookup(static tpl => User.IsAccountBadgeUnlock(tpl.id));
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, Refresh);
+        var earned = moduleTpl.accountBadges.ToLookup(static tpl => moduleUser.IsAccountBadgeUnlock(tpl.id));
         var missing = earned[false].Where(static tpl => tpl.hide == 0);
         _badges =
         [
@@ -51,7 +49,7 @@ public sealed class AccountBadgeView : LayoutBase
     internal static bool IsOffered(int hide, string actId) => hide == 0 && (actId == "" || ScheduleOf(actId) is not null);
 
     internal static RespCommon.OperationScheduleData? ScheduleOf(string actId) =>
-        actId == "" ? null : ZOZire.moduleActivity.GetOperationScheduleDataByActId(actId);
+        actId == "" ? null : moduleActivity.GetOperationScheduleDataByActId(actId);
 
     internal static void Dim(Image badge, bool isLocked) => badge.Color = isLocked ? Dimmed : Color.White;
 
@@ -61,8 +59,8 @@ public sealed class AccountBadgeView : LayoutBase
     /// <summary>Puts a badge on, or takes it off; says so when there is no room.</summary>
     internal static async Task Toggle(string badgeId)
     {
-        bool isWorn = User.GetAccountBadgeData(badgeId) is { isShow: 1 };
-        if (isWorn || HasRoom) await User.SetAccountBadgeShow(badgeId, !isWorn);
+        bool isWorn = moduleUser.GetAccountBadgeData(badgeId) is { isShow: 1 };
+        if (isWorn || HasRoom) await moduleUser.SetAccountBadgeShow(badgeId, !isWorn);
         else GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.badge.maxshow"), "ui.badgeunlock.max", "FFFFFF");
     }
 
@@ -81,8 +79,8 @@ public sealed class AccountBadgeView : LayoutBase
     void ShowBadgeInfo(TplAccountBadge tpl)
     {
         _cur = tpl;
-        User.CheckAccountBadge(tpl.id);
-        bool isWorn = User.GetAccountBadgeData(tpl.id) is { isShow: 1 }, isMine = User.IsAccountBadgeUnlock(tpl.id);
+        moduleUser.CheckAccountBadge(tpl.id);
+        bool isWorn = moduleUser.GetAccountBadgeData(tpl.id) is { isShow: 1 }, isMine = moduleUser.IsAccountBadgeUnlock(tpl.id);
         lblName.Value = UtilsFunc.I18n(tpl.nameId);
         lblDesc.Value = UtilsFunc.I18n(tpl.unlockDescId);
         lblSet.Value = UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon");
@@ -95,7 +93,7 @@ public sealed class AccountBadgeView : LayoutBase
 
     async Task Wear()
     {
-        if (_cur is not { } tpl || !User.IsAccountBadgeUnlock(tpl.id)) return;
+        if (_cur is not { } tpl || !moduleUser.IsAccountBadgeUnlock(tpl.id)) return;
         await Toggle(tpl.id);
         if (isShow && _cur == tpl) ShowBadgeInfo(tpl);
     }
@@ -111,8 +109,8 @@ public sealed class AccountBadgeItem : Component
 
     public void SetData(TplAccountBadge tpl, bool isChosen)
     {
-        var own = ZOZire.moduleUser.GetAccountBadgeData(tpl.id);
-        bool isMine = ZOZire.moduleUser.IsAccountBadgeUnlock(tpl.id);
+        var own = moduleUser.GetAccountBadgeData(tpl.id);
+        bool isMine = moduleUser.IsAccountBadgeUnlock(tpl.id);
         icon.SetTexture(tpl.icon);
         AccountBadgeView.Dim(icon, !isMine);
         select.SetActive(own is { isShow: 1 });

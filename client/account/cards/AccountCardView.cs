@@ -69,7 +69,7 @@ public abstract class AccountCardView : LayoutBase
         Explain(tipsAreaPLevel, level is null ? "ui.account.tips.nogarden" : "ui.account.tips.gardenlevel");
     }
 
-    static void Explain(Node area, string text) => ZOZire.moduleView.BindCommonTips(area, "", UtilsFunc.I18n(text), descHex: "A45417");
+    static void Explain(Node area, string text) => moduleView.BindCommonTips(area, "", UtilsFunc.I18n(text), descHex: "A45417");
 
     /// <param name="name">Null without a guild.</param>
     protected void ShowGuild(string? name, string badge, int level)
@@ -83,7 +83,7 @@ public abstract class AccountCardView : LayoutBase
     /// <param name="other">Null for the player's own card.</param>
     protected void ShowFigures(RespCommon.OtherAccount? other)
     {
-        var rows = ZOZire.moduleTpl.accountShowAttrs;
+        var rows = moduleTpl.accountShowAttrs;
         gvStatics.Show<AccountShowAttrItem>(rows.Length, (cell, index) => cell.SetData(rows[index], other));
     }
 }
@@ -103,9 +103,8 @@ public sealed class AccountShowAttrItem : Component
 
     static long ValueOf(TplAccountShowAttr tpl, RespCommon.OtherAccount? other) => tpl.calType switch
     {
-        "statistics" when other is null or { statistics: not null } =>
-            ZOZire.moduleUser.GetStatisticsDataByName(tpl.para1, other?.statistics),
-        "advLevel" => other?.advLevel ?? ZOZire.moduleAchievement.GetAdvLevelData().level,
+        "statistics" when other is null or { statistics: not null } => moduleUser.GetStatisticsDataByName(tpl.para1, other?.statistics),
+        "advLevel" => other?.advLevel ?? moduleAchievement.GetAdvLevelData().level,
         _ => 0
     };
 }
@@ -119,9 +118,9 @@ public sealed class AccountBadgeShowItem : Component
     /// <param name="unlockTime">When another player earned it.</param>
     public void SetData(string id, int index, bool isOther, int unlockTime)
     {
-        var tpl = ZOZire.moduleTpl.GetAccountBadgeTpl(id);
+        var tpl = moduleTpl.GetAccountBadgeTpl(id);
         Node.SetActive(tpl is not null || !isOther);
-        bool isFree = tpl is null && !isOther && ZOZire.moduleUser.IsBadgeSlotUnlock(index);
+        bool isFree = tpl is null && !isOther && moduleUser.IsBadgeSlotUnlock(index);
         icon.SetTexture(tpl?.icon);
         icon.Node.SetActive(tpl is not null);
         add.SetActive(isFree);
@@ -133,5 +132,5 @@ public sealed class AccountBadgeShowItem : Component
 
     static void ExplainLock(Node place, int index) =>
         GUIManager.Instance.HUDController?.AddStaticTipsStay(
-            UtilsFunc.I18n("ui.badge.field.unlock", ZOZire.moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF", place);
+            UtilsFunc.I18n("ui.badge.field.unlock", moduleTpl.GetUnlockBadgeSlotLevel(index)), "ui.badgeunlock", "FFFFFF", place);
 }

@@ -14,16 +14,16 @@ public sealed class AccountIconView : LayoutBase
     public override void OnShow()
     {
         objTips.Node.SetActive(false);
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, Refresh);
-        _icons = [.. ZOZire.moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id)
+        _icons = [.. moduleTpl.accountIcons.Where(tpl => user.IsAccountIconUnlock(tpl.id)
                 || AccountBadgeView.IsOffered(tpl.hide, tpl.actId))
             .OrderBy(tpl => !user.IsAccountIconUnlock(tpl.id)).ThenBy(static tpl => tpl.index)];
     }
 
     public override void OnHide()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         string chosen = user.GetCacheAccountIconId();
         user.ClearCacheAccountIconId();
         if (chosen != "" && chosen != user.GetCurrentAccountIconTpl()?.id) user.SetAccountIcon(chosen).Forget();
@@ -39,14 +39,14 @@ public sealed class AccountIconView : LayoutBase
 
     void OnTap(AccountIconItem cell, TplAccountIcon tpl)
     {
-        ZOZire.moduleUser.CheckAccountIcon(tpl.id);
+        moduleUser.CheckAccountIcon(tpl.id);
         AccountBadgeView.Bounce(cell.Node);
-        if (!ZOZire.moduleUser.IsAccountIconUnlock(tpl.id))
+        if (!moduleUser.IsAccountIconUnlock(tpl.id))
         {
             ShowTips(cell, tpl, isShown: true);
             return;
         }
-        ZOZire.moduleUser.SetCacheAccountIconId(tpl.id);
+        moduleUser.SetCacheAccountIconId(tpl.id);
         Refresh();
     }
 
@@ -64,7 +64,7 @@ public sealed class AccountIconItem : Component
 
     public void SetData(TplAccountIcon tpl)
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         icon.SetTexture(tpl.icon);
         icon.SetGreyColor(!user.IsAccountIconUnlock(tpl.id));
         isNew.SetActive(user.GetAccountIconData(tpl.id) is { isNew: true });

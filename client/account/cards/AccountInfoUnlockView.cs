@@ -19,8 +19,8 @@ public sealed class AccountInfoUnlockView : LayoutBase
         btn_setbadge.SetActive(isBadge);
         obj_icon.SetActive(!isBadge);
         btn_seticon.SetActive(!isBadge);
-        var badge = ZOZire.moduleTpl.GetAccountBadgeTpl(id);
-        var icon = ZOZire.moduleTpl.GetAccountIconTpl(id);
+        var badge = moduleTpl.GetAccountBadgeTpl(id);
+        var icon = moduleTpl.GetAccountIconTpl(id);
         if (isBadge) image_badge.SetTexture(badge?.icon);
         else image_icon.SetTexture(icon?.icon);
         string kindOf = isBadge ? "badge" : "icon";
@@ -28,6 +28,6 @@ public sealed class AccountInfoUnlockView : LayoutBase
         lbl_unlock_desc.Value = UtilsFunc.I18n($"ui.{kindOf}.unlock.desc", UtilsFunc.I18n((isBadge ? badge?.nameId : icon?.nameId) ?? ""));
         btn_setbadge.OnTap(() => HideAfter(AccountBadgeView.Toggle(id)));
         btn_seticon.OnTap(() =>
-            HideAfter(id == ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : ZOZire.moduleUser.SetAccountIcon(id)));
+            HideAfter(id == moduleUser.GetCurrentAccountIconTpl()?.id ? Task.CompletedTask : moduleUser.SetAccountIcon(id)));
     }
 }

@@ -6,7 +6,7 @@ public sealed class AccountInfoView : AccountCardView
     public Node btnHead, headNew, btnChangeName;
     public Image btn_edit_plate;
 
-    protected override RespDreamStarPlate.Plate? Plate => ZOZire.moduleDreamStarPlate.GetCurPlateData();
+    protected override RespDreamStarPlate.Plate? Plate => moduleDreamStarPlate.GetCurPlateData();
 
     public static void Show() => Open<AccountInfoView>();
 
@@ -24,30 +24,30 @@ public sealed class AccountInfoView : AccountCardView
     public override void OnShow()
     {
         base.OnShow();
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
         Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
         Listen(user, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
         Listen(user, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
         Listen(user, ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshGuildBadge);
-        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshPLevel);
-        Listen(ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, RefreshPlate);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshGuildBadge);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshPLevel);
+        Listen(moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, RefreshPlate);
         RefreshName();
         RefreshLevel();
         RefreshIcon();
         RefreshBadge();
         RefreshPLevel();
         RefreshGuildBadge();
-        RefreshSelect(ZOZire.moduleDreamStarPlate.HasNewBackgrounds() ? 1 : 0);
+        RefreshSelect(moduleDreamStarPlate.HasNewBackgrounds() ? 1 : 0);
     }
 
     /// <summary>Switches between the tabs. The first one shows the newest statistics each time.</summary>
     protected override void RefreshSelect(int index)
     {
         base.RefreshSelect(index);
-        toggle_astrolabe.NewFlag?.SetActive(ZOZire.moduleDreamStarPlate.ShowNotice());
-        btn_edit_plate.SetGreyColor(!ZOZire.moduleDreamStarPlate.CanEdit());
+        toggle_astrolabe.NewFlag?.SetActive(moduleDreamStarPlate.ShowNotice());
+        btn_edit_plate.SetGreyColor(!moduleDreamStarPlate.CanEdit());
         if (_index == 0) RefreshAttrs().Forget();
     }
 
@@ -57,22 +57,22 @@ public sealed class AccountInfoView : AccountCardView
 
     void RefreshIcon()
     {
-        ShowIcon(ZOZire.moduleUser.GetCurrentAccountIconTpl());
-        headNew.SetActive(ZOZire.moduleUser.HasNewAccountIcon());
+        ShowIcon(moduleUser.GetCurrentAccountIconTpl());
+        headNew.SetActive(moduleUser.HasNewAccountIcon());
     }
 
     void RefreshBadge()
     {
-        var worn = ZOZire.moduleUser.GetShowBadgeIdList();
-        gvBadge.Show<AccountBadgeShowItem>(ZOZire.moduleTpl.GetMaxBadgeShowNum(),
+        var worn = moduleUser.GetShowBadgeIdList();
+        gvBadge.Show<AccountBadgeShowItem>(moduleTpl.GetMaxBadgeShowNum(),
             (cell, index) => cell.SetData(index < worn.Count ? worn[index] : "", index, isOther: false, 0));
     }
 
-    void RefreshPLevel() => ShowGarden(ZOZire.moduleGarden.GetBaseData()?.level);
+    void RefreshPLevel() => ShowGarden(moduleGarden.GetBaseData()?.level);
 
     void RefreshGuildBadge()
     {
-        var guild = ZOZire.moduleGuild;
+        var guild = moduleGuild;
         ShowGuild(guild.IsJoined() ? guild.GetGuildName() : null, guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel());
     }
 
@@ -85,7 +85,7 @@ public sealed class AccountInfoView : AccountCardView
     async Task RefreshAttrs()
     {
         ShowFigures(null);
-        await Here(ZOZire.moduleUser.GetStatisticsData());
+        await Here(moduleUser.GetStatisticsData());
         ShowFigures(null);
     }
 }

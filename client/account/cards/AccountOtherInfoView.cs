@@ -10,7 +10,7 @@ public sealed class AccountOtherInfoView : AccountCardView
     /// <summary>Opens the card of a player, unless the server doesn't know them.</summary>
     public static async Task Show(string accountId)
     {
-        if (await ZOZire.moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Show(account);
+        if (await moduleOtherUser.GetOtherAccountBaseInfo(accountId, 0) is { } account) Show(account);
     }
 
     public static void Show(RespCommon.OtherAccount account) => Open<AccountOtherInfoView>(view => view.SetData(account));
@@ -26,14 +26,14 @@ public sealed class AccountOtherInfoView : AccountCardView
         _account = account;
         lblUserName.Value = account.name;
         lblLevel.Value = $"{account.level}";
-        ShowIcon(ZOZire.moduleUser.GetAccountIcon(account.icon.Split('|')[0]));
+        ShowIcon(moduleUser.GetAccountIcon(account.icon.Split('|')[0]));
         ShowGarden(account.gardenOpen != 0 ? account.gardenLevel : null);
         ShowGuild(account.guildId == "" ? null : account.guildName, account.guildBadge, account.guildLevel);
         var badges = account.showBadgeIds ?? [];
         var times = account.showBadgeUnlockTime ?? [];
         gvBadge.Show<AccountBadgeShowItem>(badges.Length,
             (cell, index) => cell.SetData(badges[index], index, isOther: true, times.ElementAtOrDefault(index)));
-        txtNoBadge.SetActive(!badges.Any(static id => ZOZire.moduleTpl.GetAccountBadgeTpl(id) is not null));
+        txtNoBadge.SetActive(!badges.Any(static id => moduleTpl.GetAccountBadgeTpl(id) is not null));
         ShowFigures(account);
         RefreshSelect(0);
     }

@@ -37,7 +37,7 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>Sends another name to the server. If it is the old one, the player is done.</summary>
     async Task _OnChangeName(string name)
     {
-        if (_isAsking || ZOZire.moduleUser.account is not { } account) return;
+        if (_isAsking || moduleUser.account is not { } account) return;
         if (name == PlainWords.AsTyped(account.name))
         {
             Hide();
@@ -49,17 +49,17 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>
     async Task Paint(RespGameInit.Account account, string name)
     {
-        int width = ZOZire.moduleLang.GetCharLength(name), least = ZOZire.Settings.MinNameLength, most = ZOZire.Settings.MaxNameLength;
+        int width = moduleLang.GetCharLength(name), least = Settings.MinNameLength, most = Settings.MaxNameLength;
         if (width < least || width > most)
         {
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NAME_LENGTH, least, most),
+            await moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NAME_LENGTH, least, most),
                 top: false);
             return;
         }
-        if (await ZOZire.moduleNet.SendAsync(new ReqChangeName(name)) is not { } reply) return;
+        if (await moduleNet.SendAsync(new ReqChangeName(name)) is not { } reply) return;
         account.name = reply.name ?? PlainWords.Make(name);
         if (inputName.Text == name) inputName.Text = PlainWords.AsTyped(account.name); // without the blanks at its ends
-        ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
+        moduleUser.DispatchEvent(ModuleUser.EVENT_ACCOUNT_NAME_UPDATE);
+        moduleView.ShowStaticTips(UtilsFunc.I18n("ui.changename.done", account.name), HUDController.NEWS);
     }
 }

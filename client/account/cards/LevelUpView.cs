@@ -30,7 +30,7 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
         btnClose.OnTap(() =>
         {
             Hide();
-            foreach (var (id, _) in _rewards) ZOZire.moduleItem.CheckCollections($"{id}", canPop: true);
+            foreach (var (id, _) in _rewards) moduleItem.CheckCollections($"{id}", canPop: true);
         });
     }
 
@@ -48,7 +48,7 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
     public override void OnHide()
     {
         Tweens.Kill(lightObj);
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleUser.ShowLevelUp().Forget(); // the player hasn't seen it
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying()) moduleUser.ShowLevelUp().Forget(); // the player hasn't seen it
         else
         {
             foreach (var (cell, prize) in Items.Zip(_won))
@@ -64,8 +64,8 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
     {
         int level = PlayerDataManager.Instance.Player?.Level ?? 0;
         lblCurLevel.Value = $"{level}";
-        var now = ZOZire.moduleTpl.GetAccountLevelTpl(level) ?? new();
-        var before = ZOZire.moduleTpl.GetAccountLevelTpl(level - 1);
+        var now = moduleTpl.GetAccountLevelTpl(level) ?? new();
+        var before = moduleTpl.GetAccountLevelTpl(level - 1);
         var given = now.Rewards.ToLookup(static reward => reward.Type == QMConfig.MAPITEM_TYPE_ITEM);
         for (int i = 0; i < Items.Length; i++)
         {
@@ -79,7 +79,7 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
             Items[STAMINA].Node.SetActive(true);
             Items[STAMINA].lblCount.Value = UtilsFunc.I18n("ui.max.title", more);
         }
-        var buildings = ZOZire.moduleTpl.mapBuildings;
+        var buildings = moduleTpl.mapBuildings;
         _rewards =
         [
             .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level)
@@ -109,7 +109,7 @@ public sealed class LevelUpRewardItem : Component
     {
         var thing = new BagItemData(reward_id);
         SetData(thing.icon, reward_count);
-        ZOZire.moduleView.BindTipsForItem(Node, $"{reward_id}", thing.Name, thing.Desc);
+        moduleView.BindTipsForItem(Node, $"{reward_id}", thing.Name, thing.Desc);
         lblName?.Value = thing.Name;
     }
 

@@ -20,15 +20,14 @@ public partial class ModuleUser
 
     public RespCommon.AccountIcon? GetAccountIconData(string iconId) => _icons.GetValueOrDefault(iconId);
 
-    public bool IsAccountIconUnlock(string iconId) =>
-        _icons.ContainsKey(iconId) || ZOZire.moduleTpl.GetAccountIconTpl(iconId) is { logic: "" };
+    public bool IsAccountIconUnlock(string iconId) => _icons.ContainsKey(iconId) || moduleTpl.GetAccountIconTpl(iconId) is { logic: "" };
 
     public bool HasNewAccountIcon() => _icons.Values.Any(static icon => icon.isNew);
 
     /// <summary>The row of an icon, or of the one that everybody has.</summary>
     public TplAccountIcon? GetAccountIcon(string iconId) =>
-        ZOZire.moduleTpl.GetAccountIconTpl(iconId)
-        ?? ZOZire.moduleTpl.GetAccountIconTpl(ZOZire.Settings.DefaultHeadId);
+        moduleTpl.GetAccountIconTpl(iconId)
+        ?? moduleTpl.GetAccountIconTpl(Settings.DefaultHeadId);
 
     public TplAccountIcon? GetCurrentAccountIconTpl() => account is null ? null : GetAccountIcon(account.icon.Split('|')[0]);
 
@@ -63,7 +62,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountIcon(string iconId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqSetIcon(iconId)) is not { } reply || account is null) return false;
+        if (await moduleNet.SendAsync(new ReqSetIcon(iconId)) is not { } reply || account is null) return false;
         account.icon = reply.icon;
         DispatchEvent(EVENT_ACCOUNT_ICON_UPDATE, reply.icon);
         return true;
@@ -85,7 +84,7 @@ public partial class ModuleUser
     public RespCommon.AccountBadge? GetAccountBadgeData(string badgeId) => _badges.GetValueOrDefault(badgeId);
 
     public bool IsAccountBadgeUnlock(string badgeId) =>
-        _badges.ContainsKey(badgeId) || ZOZire.moduleTpl.GetAccountBadgeTpl(badgeId) is { logic: "" };
+        _badges.ContainsKey(badgeId) || moduleTpl.GetAccountBadgeTpl(badgeId) is { logic: "" };
 
     [ForScripts] public bool HasNewAccountBadge() => _badges.Values.Any(static badge => badge.isNew);
 
@@ -93,7 +92,7 @@ public partial class ModuleUser
         [.. _badges.Values.Where(static badge => badge.isShow == 1).Select(static badge => badge.badgeId)];
 
     /// <summary>How many badges the card has room for at this level.</summary>
-    public int GetUnlockMaxBadgeShowNum() => account is null ? 0 : ZOZire.moduleTpl.GetAccountLevelTpl(account.level)?.showBadgeNum ?? 0;
+    public int GetUnlockMaxBadgeShowNum() => account is null ? 0 : moduleTpl.GetAccountLevelTpl(account.level)?.showBadgeNum ?? 0;
 
     public bool IsBadgeSlotUnlock(int index) => index < GetUnlockMaxBadgeShowNum();
 
@@ -107,7 +106,7 @@ public partial class ModuleUser
 
     public async Task<bool> SetAccountBadgeShow(string badgeId, bool isShow)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqSetBadgeShow(badgeId, isShow)) is not { } reply || account is null) return false;
+        if (await moduleNet.SendAsync(new ReqSetBadgeShow(badgeId, isShow)) is not { } reply || account is null) return false;
         GetAccountBadgeData(reply.badge)?.isShow = reply.isShow;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UPDATE, reply.badge);
         return true;
@@ -125,7 +124,7 @@ public partial class ModuleUser
     /// <summary>Shows a new face or badge when no other window is open, unless a story is being told.</summary>
     static async Task ShowUnlocked(int kind, string id)
     {
-        await ZOZire.Delay(UNLOCK_WINDOW_DELAY_MS);
+        await Delay(UNLOCK_WINDOW_DELAY_MS);
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await GUIManager.Instance.WhenFree(() => AccountInfoUnlockView.Show(kind, id));
     }

@@ -13,11 +13,11 @@ public sealed class ReduceCostBuffView : LayoutBase
 
     protected override void OnCreated() => btnConfirm.OnTap(Hide);
 
-    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
+    public override void OnShow() => Listen(moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate);
 
     public void SetData(string tplId)
     {
-        _curBuff = ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
+        _curBuff = moduleUser.IsBuffActive(tplId) ? moduleUser.GetBuffData(tplId) : null;
         if (_curBuff?.tpl is not { } row)
         {
             Hide();
@@ -40,12 +40,12 @@ public sealed class ReduceCostBuffView : LayoutBase
         }
         lblTime.Value = UtilsFunc.I18n("ui.expired.tips");
         _curBuff = null;
-        ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
+        moduleUser.ReportBuffChanges(buff.tplId);
         Hide();
     }
 
     void OnBuffUpdate()
     {
-        if (_curBuff is null || !ZOZire.moduleUser.IsBuffActive(_curBuff.tplId)) Hide();
+        if (_curBuff is null || !moduleUser.IsBuffActive(_curBuff.tplId)) Hide();
     }
 }

@@ -11,7 +11,7 @@ public static class ClientCare
     }
 
     public static void OfferCleanup() =>
-        MessageView.Show("ui.title.cleanup", CommonTexts.CLEAN_UP, "ui.button.cleanup", static () => ZOZire.moduleUpdate.CleanCache(true),
+        MessageView.Show("ui.title.cleanup", CommonTexts.CLEAN_UP, "ui.button.cleanup", static () => moduleUpdate.CleanCache(true),
             top: true);
 
     public static void OfferLogUpload() =>
@@ -19,7 +19,7 @@ public static class ClientCare
 
     static async Task Upload()
     {
-        await ZOZire.moduleUser.UploadDebugLog();
+        await moduleUser.UploadDebugLog();
         MessageView.Show(CommonTexts.SERVICE, CommonTexts.THANKS_FOR_LOG, CommonTexts.ALL_RIGHT, center: true);
     }
 }

@@ -34,7 +34,7 @@ public sealed class LoginView : LayoutBase
     });
 
     public static void s_SDKLogin(string ticket, string socialToken, string socialName) =>
-        (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
+        (moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.RequestSDKLogin(ticket, socialToken, socialName);
 
     public void RequestSDKLogin(string ticket, [ForScripts] string socialToken, [ForScripts] string socialName) =>
         GoInAfterNews(ticket).Forget();
@@ -43,7 +43,7 @@ public sealed class LoginView : LayoutBase
     async Task GoInAfterNews(string ticket)
     {
         const int PATIENCE = 2;
-        if (!_news.IsCompleted) await Task.WhenAny(_news, ZOZire.Delay(PATIENCE * 1000));
+        if (!_news.IsCompleted) await Task.WhenAny(_news, Delay(PATIENCE * 1000));
         double since = Clock.Time;
         while (NoticeBeforeLoginView.IsOpen || NoticeBeforeLoginView.IsLoading && Clock.Time < since + PATIENCE)
         {
@@ -75,7 +75,7 @@ public sealed class LoginView : LayoutBase
         ShowSkipping();
         Restore();
         btnHelp.SetActive(true);
-        btnTest?.SetActive(ZOZire.isDebugVersion);
+        btnTest?.SetActive(isDebugVersion);
     }
 
     public override void OnHide()
@@ -132,7 +132,7 @@ public sealed class LoginView : LayoutBase
         progressLoading.Value = value;
     }
 
-    void ShowUpload() => btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+    void ShowUpload() => btnUploadLog.SetActive(moduleUser.auth is { uploadLog: true });
 
     /// <summary>Shows the switch with which testers can skip the first stories.</summary>
     void ShowSkipping()
@@ -152,8 +152,8 @@ public sealed class LoginView : LayoutBase
 
     async Task FillServers()
     {
-        await ZOZire.moduleUser.GetAuthPlatformUrlList();
-        var servers = ZOZire.moduleUser.AuthUrlDataList;
+        await moduleUser.GetAuthPlatformUrlList();
+        var servers = moduleUser.AuthUrlDataList;
         _curLoginServerIndex = Math.Max(0,
             servers.FindIndex(static server => server.Name == Preferences.GetText("last_login_server_name")));
         if (!_grLoginDropDown.Exists()) return;
@@ -174,13 +174,13 @@ public sealed class LoginView : LayoutBase
         {
             Log.Error("signing in", failure);
             if (isShow) Restore();
-            await ZOZire.moduleView.ShowNetError(null);
+            await moduleView.ShowNetError(null);
         }
     }
 
     async Task<bool> Enter(string ticket, int index)
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         SetBtnsActive(false);
         UpdateProgress(0.3f);
         if (!await CheckResp(await user.Auth(ticket, index))) return false;
@@ -192,7 +192,7 @@ public sealed class LoginView : LayoutBase
         foreach (var closed in ObjectPoolManager.Instance.ui_root.Children) closed.Destroy(); // they keep what was typed
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
-        if (!await ZOZire.GameInit(new Progress<float>(share =>
+        if (!await GameInit(new Progress<float>(share =>
         {
             if (this.Exists() && !objSDK.Active) UpdateProgress(0.5f + 0.5f * share);
         })))
@@ -200,7 +200,7 @@ public sealed class LoginView : LayoutBase
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
         await SwitchSceneView.Show(user.GetMapId());
         TakeBackQuestions(); // whether to leave the game
-        await ZOZire.moduleView.HideLayout(LayoutType.LoginView);
+        await moduleView.HideLayout(LayoutType.LoginView);
         MapManager.Instance.LoadMap(user.GetMapId().ToInt(), force: false);
         return true;
     }
@@ -208,7 +208,7 @@ public sealed class LoginView : LayoutBase
     static async Task<bool> CheckResp(int? err)
     {
         if (err == 0) return true;
-        await ZOZire.moduleView.ShowNetError(err);
+        await moduleView.ShowNetError(err);
         if (err == ErrorCodes.WRONG_TICKET) PlatformManager.Instance.PlatformSDK.SDKLogout();
         return false;
     }
@@ -227,5 +227,5 @@ public sealed class LoginView : LayoutBase
         else GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
     }
 
-    [ForScripts] public void CheckServerTpl(int index) => ZOZire.moduleUser.CheckServerTpl(index).Forget();
+    [ForScripts] public void CheckServerTpl(int index) => moduleUser.CheckServerTpl(index).Forget();
 }

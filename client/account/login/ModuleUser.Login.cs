@@ -41,8 +41,8 @@ public partial class ModuleUser
     public async Task GetAuthPlatformUrlList()
     {
         _SetAuthUrlList(null);
-        if (ZOZire.isDebugVersion && QMDebugData.CurrentData?.getPlatformListUrl is { Length: > 0 } url
-                && await ZOZire.moduleNet.PostAsync(url, new { }) is { } reply)
+        if (isDebugVersion && QMDebugData.CurrentData?.getPlatformListUrl is { Length: > 0 } url
+                && await moduleNet.PostAsync(url, new { }) is { } reply)
             _SetAuthUrlList(Json.Read<RespAuthUrlList>(reply));
     }
 
@@ -66,8 +66,8 @@ public partial class ModuleUser
         _respGameInit = null;
         var server = AuthUrlDataList[index < AuthUrlDataList.Count ? index : 0];
         ModuleUpdate.ReportStartupInfo("请求auth.php");
-        var update = ZOZire.moduleUpdate.verUpdate;
-        var origin = ZOZire.moduleUpdate.verOrigin;
+        var update = moduleUpdate.verUpdate;
+        var origin = moduleUpdate.verOrigin;
         var form = new
         {
             auth = QMConfig.CHANNEL_ID,
@@ -80,7 +80,7 @@ public partial class ModuleUser
             majorOrigin = origin.major, minorOrigin = origin.minor, patchOrigin = origin.patch, hotfixOrigin = origin.hotfix,
             GAID = ModuleSDK.AdId
         };
-        var reply = await ZOZire.moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT);
+        var reply = await moduleNet.PostsAsync(server.UrlList, form, AUTH_TIMEOUT);
         if (_destroyed) throw new OperationCanceledException(); // the client has restarted: the old one must not sign in
         if (reply is null) return null;
         // Without a code or a host, whatever answered wasn't the platform service.
@@ -88,7 +88,7 @@ public partial class ModuleUser
         if ((int)code != 0) return (int)code;
         if (Json.Read<RespAuth>(reply) is not { host: not "" } answer) return null;
         auth = answer;
-        ZOZire.moduleNet.serverId = auth.serverId;
+        moduleNet.serverId = auth.serverId;
         Log.Least = auth.debugLog ? LogKind.Info : LogKind.Error;
         Preferences.Set("last_login_server_name", server.Name);
         Preferences.Set("clientdebug", auth.clientdebug ? 1 : 0);
@@ -102,7 +102,7 @@ public partial class ModuleUser
         _respLogin = null;
         _respGameInit = null;
         if (auth is not { } service) return null;
-        var net = ZOZire.moduleNet;
+        var net = moduleNet;
         ModuleUpdate.ReportStartupInfo("连接游戏服务器");
         if (!await net.Connect(service.host, service.randport)) return null;
         _SendPingTest();
@@ -119,8 +119,8 @@ public partial class ModuleUser
             QMConfig.GAME_PLATFORM,
             device: Environment.MachineName,
             ModuleSDK.AdId,
-            verOrigin: $"{ZOZire.moduleUpdate.verOrigin}",
-            verUpdate: $"{ZOZire.moduleUpdate.verUpdate}",
+            verOrigin: $"{moduleUpdate.verOrigin}",
+            verUpdate: $"{moduleUpdate.verUpdate}",
             source: ""), skipErr: false);
         if (Code(reply) is not 0 and var failed) return failed;
         _respGameInit = Json.Read<RespGameInit>(reply)!;
@@ -131,7 +131,7 @@ public partial class ModuleUser
         gameInited = true;
         loginTime = TimeManager.Instance.GetServerTime();
         IntroduceToPlatform(_respGameInit.account);
-        ZOZire.moduleLang.SendLangToServer();
+        moduleLang.SendLangToServer();
         return 0;
 
         static int? Code(JObject? reply) => reply is null ? null : (int?)reply["err"] ?? 0;
@@ -140,16 +140,16 @@ public partial class ModuleUser
     /// <summary>Reloads the tables if the account takes part in other A/B tests than they were read for.</summary>
     static async Task ApplyTests(RespGameInit.ABTestData[]? tests)
     {
-        if (!ZOZire.moduleTpl.NeedReloadTpl(tests)) return;
-        ZOZire.moduleTpl = ZOZire.Replace<ModuleTemplate>();
-        ZOZire.moduleTpl.SetABTestList(tests);
-        await ZOZire.moduleTpl.Load(null);
+        if (!moduleTpl.NeedReloadTpl(tests)) return;
+        moduleTpl = Replace<ModuleTemplate>();
+        moduleTpl.SetABTestList(tests);
+        await moduleTpl.Load(null);
     }
 
     void IntroduceToPlatform(RespGameInit.Account player)
     {
         var platform = PlatformManager.Instance.PlatformSDK;
-        var sdk = ZOZire.moduleSDK;
+        var sdk = moduleSDK;
         sdk.SetUserId(userId);
         platform.TapJoySetUserId(player.passportId);
         if (IsAdSDKEnabled()) sdk.InitAdSDK();
@@ -160,15 +160,15 @@ public partial class ModuleUser
         }
         platform.SDKReportRoleLogin();
         sdk.FirebaseLogLogin();
-        ZOZire.moduleAnalyze.AccountInit(player);
+        moduleAnalyze.AccountInit(player);
     }
 
     /// <summary>Disconnects, because the account is in use elsewhere or the server is closing.
     /// The client must not reconnect by itself.</summary>
     void _OnServerLogout()
     {
-        ZOZire.moduleNet.Disconnect();
-        ZOZire.moduleNet.DispatchEvent(ModuleNet.EVENT_NET_FAILED, "logout");
+        moduleNet.Disconnect();
+        moduleNet.DispatchEvent(ModuleNet.EVENT_NET_FAILED, "logout");
     }
 
     // ---- how long a message takes: the server sends the test back, the receiving side adds the time
@@ -176,7 +176,7 @@ public partial class ModuleUser
     void _SendPingTest()
     {
         if (auth is not { pingOpen: true, pingInteval: var interval }) return;
-        ZOZire.moduleNet.Send(new ReqPingTest(ModuleNet.LocalTicks));
+        moduleNet.Send(new ReqPingTest(ModuleNet.LocalTicks));
         _nextCheckTime = Clock.RealSeconds + interval;
     }
 
@@ -184,6 +184,6 @@ public partial class ModuleUser
     {
         long delay = news.delay ?? 0;
         if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime)
-            ZOZire.moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
+            moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }
 }

@@ -11,13 +11,12 @@ public sealed class NoticeBeforeLoginView : LayoutBase
     /// <summary>Whether news is about to open.</summary>
     public static bool IsLoading => GUIManager.Instance.IsComing(LayoutType.NoticeBeforeLoginView);
 
-    public static bool IsOpen => ZOZire.moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
+    public static bool IsOpen => moduleView.GetLayout(LayoutType.NoticeBeforeLoginView) is { isShow: true };
 
     /// <summary>Asks for the news and shows all that there is.</summary>
     public static async Task Fetch()
     {
-        var reply = await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN,
-            new { lang = (int)SettingManager.Instance.CurLanguage });
+        var reply = await moduleNet.PostsAsync(QMConfig.URLS_NOTICEBERFORELOGIN, new { lang = (int)SettingManager.Instance.CurLanguage });
         if (Json.Read<RespGetNoticeBerforeLogin>(reply)?.noticeData is not { Length: > 0 } notices) return;
         Notices.Clear();
         foreach (var notice in notices) Notices.Enqueue(notice);

@@ -17,12 +17,12 @@ public sealed class UserAgreementView : LayoutBase
         btnClose.OnTap(() => Decide(0));
         list_texts =
         [
-            .. from section in ZOZire.Settings.PolicyNameId.Split('|', StringSplitOptions.RemoveEmptyEntries)
+            .. from section in Settings.PolicyNameId.Split('|', StringSplitOptions.RemoveEmptyEntries)
                from line in section.Split(',').Index()
                select (line.Index == 0, line.Item)
         ];
         listView.Show<UserAgreementItem>(list_texts.Length,
-            (cell, row) => cell.SetData(ZOZire.moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
+            (cell, row) => cell.SetData(moduleLang.GetText(list_texts[row].Id), list_texts[row].IsTitle));
     }
 
     public override void OnHide() => EventManager.Instance.PostEvent(EventConfig.USERAGREEMENT_UPDATE);

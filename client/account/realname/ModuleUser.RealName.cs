@@ -29,7 +29,7 @@ public partial class ModuleUser
     public async Task<bool> GetRealNameConfirm()
     {
         if (!IsOpenRealName()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetRealNameConfirm()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetRealNameConfirm()) is not { } reply) return false;
         StoreRealName(reply);
         return true;
     }
@@ -37,9 +37,9 @@ public partial class ModuleUser
     public async Task<bool> SetRealNameConfirm(string name, string idnumber)
     {
         if (!IsOpenRealName()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqRealNameConfirm(name, idnumber)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqRealNameConfirm(name, idnumber)) is not { } reply) return false;
         StoreRealName(reply);
-        if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) ZOZire.moduleView._Reconnect().Forget();
+        if (_ageGrade != QMConfig.REALNAME_AGEGRADE_CHILD && realNameStopStory) moduleView._Reconnect().Forget();
         if (_ageGrade is QMConfig.REALNAME_AGEGRADE_ADOLESCENT or QMConfig.REALNAME_AGEGRADE_TEENAGER)
             RealNameView.Show(QMConfig.REALNAME_VIEWTYPE_DONE);
         else GUIManager.Instance.HideLayout(LayoutType.RealNameView);
@@ -55,7 +55,7 @@ public partial class ModuleUser
 
     public void SetRealNameAgeGrades()
     {
-        if (_realNameData is null || ZOZire.moduleTpl.GetRealNameConfirmTpl(_realNameData.tplId) is not { } rule) return;
+        if (_realNameData is null || moduleTpl.GetRealNameConfirmTpl(_realNameData.tplId) is not { } rule) return;
         _ageGrade = (rule.startAge, rule.endAge) switch
         {
             ( < 0, _) => QMConfig.REALNAME_AGEGRADE_NONE,
@@ -65,7 +65,7 @@ public partial class ModuleUser
             _ => QMConfig.REALNAME_AGEGRADE_ADULT
         };
         int now = TimeManager.Instance.GetServerTime();
-        _realNmaeHoliday |= ZOZire.moduleTpl.realNameConfirmHoliday.Any(holiday => holiday.ContainsNow(now));
+        _realNmaeHoliday |= moduleTpl.realNameConfirmHoliday.Any(holiday => holiday.ContainsNow(now));
     }
 
     /// <summary>Checks the player once after a map has loaded. True if a window had to open.</summary>
@@ -91,7 +91,7 @@ public partial class ModuleUser
     /// <summary>Opens the window that the rules require now. False if they require none.</summary>
     public bool ShowRealNameView()
     {
-        if (_realNameData is not { } played || ZOZire.moduleTpl.GetRealNameConfirmTpl(played.tplId) is not { } rule) return false;
+        if (_realNameData is not { } played || moduleTpl.GetRealNameConfirmTpl(played.tplId) is not { } rule) return false;
         switch (_ageGrade)
         {
             case QMConfig.REALNAME_AGEGRADE_NONE when played.totalOnlineTime >= rule.totalOnlineTime:

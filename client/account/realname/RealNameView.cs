@@ -9,12 +9,12 @@ public sealed class RealNameView : LayoutBase, IKeptFromStories
 
     public static void Show(int type) => Open<RealNameView>(view => view.SetData(type).Forget());
 
-    public override void OnShow() => ZOZire.moduleUser.realNameResult = true;
+    public override void OnShow() => moduleUser.realNameResult = true;
 
     public override void OnHide()
     {
-        var user = ZOZire.moduleUser;
-        if (user.needCheckTrigger && !ZOZire.moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
+        var user = moduleUser;
+        if (user.needCheckTrigger && !moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
         user.needCheckTrigger = false;
         user.realNameResult = false;
     }
@@ -41,7 +41,7 @@ public sealed class RealNameView : LayoutBase, IKeptFromStories
         obj_notime.SetActive(true);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         await StoryDataManager.Instance.ForceEndCurrentStory();
-        ZOZire.moduleUser.realNameStopStory = true;
+        moduleUser.realNameStopStory = true;
     }
 
     public void SetDesc(int type) => lbl_desc.Value = type switch
@@ -70,9 +70,9 @@ public sealed class RealNameView : LayoutBase, IKeptFromStories
     {
         string name = input_name.Text;
         string number = input_idcard.Text;
-        if (name == "" || number.Length is not (15 or 18)) ZOZire.moduleView.ShowStaticTipsWithId("ui.realname.error");
+        if (name == "" || number.Length is not (15 or 18)) moduleView.ShowStaticTipsWithId("ui.realname.error");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.realname.confirm", name, number),
-                funcOK: () => ZOZire.moduleUser.SetRealNameConfirm(name, number).Forget());
+                funcOK: () => moduleUser.SetRealNameConfirm(name, number).Forget());
     }
 }

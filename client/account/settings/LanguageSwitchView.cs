@@ -24,7 +24,7 @@ public sealed class LanguageSwitchView : LayoutBase
         {
             settings.CurLanguage = target;
             PlatformManager.Instance.PlatformSDK.SDKChangeLanguage(settings.VexaLangType);
-            ZOZire.moduleLang.ChangeType(target);
+            moduleLang.ChangeType(target);
             Hide();
             Restart();
         }

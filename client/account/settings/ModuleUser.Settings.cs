@@ -24,18 +24,18 @@ public partial class ModuleUser
     {
         string text = Convert.ToString(val, CultureInfo.InvariantCulture) ?? "";
         _clientConfig[key] = text;
-        ZOZire.moduleNet.Send(new ReqClientCfg(key, text));
+        moduleNet.Send(new ReqClientCfg(key, text));
     }
 
     // ---- notices that the player wants
 
     public bool IsPushSwitchOn(string switchId) =>
-        ZOZire.moduleTpl.GetPushSwitchTpl(switchId) is { } tpl
+        moduleTpl.GetPushSwitchTpl(switchId) is { } tpl
         && _pushSwitches.GetValueOrDefault(switchId, tpl.defaultStatus) == QMConfig.SWITCH_ON;
 
     public async Task<bool> SetPushSwitch(string switchId, bool status)
     {
-        if (!await ZOZire.moduleNet.SendAsync(new ReqSetPushConfig(switchId, status))) return false;
+        if (!await moduleNet.SendAsync(new ReqSetPushConfig(switchId, status))) return false;
         _pushSwitches[switchId] = status ? QMConfig.SWITCH_ON : QMConfig.SWITCH_OFF;
         return true;
     }
@@ -64,12 +64,12 @@ public partial class ModuleUser
 
     /// <summary>Whether a buff works now and on this map.</summary>
     public bool IsBuffActive(string tplId) =>
-        ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
+        moduleTpl.GetMapTpl(moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
         && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
 
     /// <summary>The buffs that work now: the strongest of each group.</summary>
     public List<RespCommon.Buff> GetActiveBuffs() =>
-        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId),
+        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), moduleTpl.GetMapTpl(moduleMap.curMapId),
             TimeManager.Instance.GetServerTime());
 
     public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
@@ -78,9 +78,9 @@ public partial class ModuleUser
     /// <summary>Updates the costs shown on the map if this buff changes what mining costs.</summary>
     public void ReportBuffChanges(string tplId)
     {
-        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
+        if (moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
                 && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
-                && !ZOZire.moduleMap.IsNearDreams())
+                && !moduleMap.IsNearDreams())
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }
 
@@ -93,7 +93,7 @@ public partial class ModuleUser
 
     void Keep(RespCommon.Buff buff)
     {
-        buff.tpl = ZOZire.moduleTpl.GetAccountBuffTpl(buff.tplId);
+        buff.tpl = moduleTpl.GetAccountBuffTpl(buff.tplId);
         if (buff.tpl is not null) _buffGroups.GetOrAdd(buff.tpl.group)[buff.tplId] = buff;
     }
 
@@ -101,7 +101,7 @@ public partial class ModuleUser
 
     public async Task<bool> GetStatisticsData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetStatisticsData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetStatisticsData()) is not { } reply) return false;
         _statistics = reply.data;
         DispatchEvent(EVENT_ACCOUNT_STATISTICS_UPDATE);
         return true;

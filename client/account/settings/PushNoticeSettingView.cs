@@ -7,8 +7,7 @@ public sealed class PushNoticeSettingView : LayoutBase
     public GridView gvItems;
 
     /// <summary>The notices that can be chosen; empty if nothing can send any.</summary>
-    public static string[] switchIds =>
-        [.. ZOZire.moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(ZOZire.moduleUser.IsPushFeatureOpen)];
+    public static string[] switchIds => [.. moduleTpl.pushSwitches.Select(static tpl => tpl.id).Where(moduleUser.IsPushFeatureOpen)];
 
     public static void Show() => Open<PushNoticeSettingView>();
 
@@ -21,8 +20,8 @@ public sealed class PushNoticeSettingView : LayoutBase
     /// <summary>Marks all notices as seen.</summary>
     public override void OnHide()
     {
-        ZOZire.moduleUser.SetPushFeatureChecked();
-        ZOZire.moduleUser.DispatchEvent(ModuleUser.EVENT_PUSH_CONFIG_UPDATE);
+        moduleUser.SetPushFeatureChecked();
+        moduleUser.DispatchEvent(ModuleUser.EVENT_PUSH_CONFIG_UPDATE);
     }
 }
 
@@ -32,19 +31,17 @@ public sealed class PushNoticeItem : Component
     public Node btnSwitch, imgOn, isNew;
     public Text lblName;
 
-    static ModuleUser User => ZOZire.moduleUser;
-
     public void SetData(string id)
     {
-        lblName.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetPushSwitchTpl(id)?.nameId ?? id);
-        imgOn.SetActive(User.IsPushSwitchOn(id));
-        isNew.SetActive(User.IsNewPushFeature(id));
+        lblName.Value = UtilsFunc.I18n(moduleTpl.GetPushSwitchTpl(id)?.nameId ?? id);
+        imgOn.SetActive(moduleUser.IsPushSwitchOn(id));
+        isNew.SetActive(moduleUser.IsNewPushFeature(id));
         btnSwitch.OnTap(() => Switch(id));
     }
 
     async Task Switch(string id)
     {
-        await User.SetPushSwitch(id, !imgOn.Active);
-        if (this.Exists()) imgOn.SetActive(User.IsPushSwitchOn(id));
+        await moduleUser.SetPushSwitch(id, !imgOn.Active);
+        if (this.Exists()) imgOn.SetActive(moduleUser.IsPushSwitchOn(id));
     }
 }

@@ -35,12 +35,12 @@ public sealed class SettingView : LayoutBase
         btnFeedBack.OnTap(AskSupport);
         btnLanguage.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.LanguageSwitchView));
         btnNotice.OnTap(PushNoticeSettingView.Show);
-        btnFacebook.OnTap(static () => Browser.Open(ZOZire.Settings.CommunityPage));
+        btnFacebook.OnTap(static () => Browser.Open(Settings.CommunityPage));
         btnChangeName.OnTap(ChangeNameView.Show);
         btnCopyUserId.OnTap(() =>
         {
             Clipboard.Text = lblUserID.Value;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.settings.copied", HUDController.NEWS);
+            moduleView.ShowStaticTipsWithId("ui.settings.copied", HUDController.NEWS);
         });
         txtPolicy.OnTap(static () => GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView));
         btnCleanup.OnTap(ClientCare.OfferCleanup);
@@ -49,7 +49,7 @@ public sealed class SettingView : LayoutBase
         btnUserSwitch.OnTap(static () => MessageView.Show("ui.title.userswitch", CommonTexts.BACK_TO_TITLE, "ui.button.userswitch",
             PlatformManager.Instance.PlatformSDK.SDKSwitchAccount));
         btnUnlockFog.OnTap(static () => MessageView.Show(CommonTexts.CLEAR_FOG, CommonTexts.ABOUT_FOG, CommonTexts.CLEAR_FOG,
-            static () => ZOZire.moduleMap.CheckUnlockFog()));
+            static () => moduleMap.CheckUnlockFog()));
 
         static void OnSwitch(Toggle toggle, Action<bool> changed)
         {
@@ -61,33 +61,33 @@ public sealed class SettingView : LayoutBase
 
     public override void OnShow()
     {
-        string id = ZOZire.moduleUser.userId;
+        string id = moduleUser.userId;
         lblUserID.Value = id[(id.IndexOf('-') + 1)..];
-        lblVersion.Value = UtilsFunc.I18n("ui.version.tips", ZOZire.moduleUpdate.version);
+        lblVersion.Value = UtilsFunc.I18n("ui.version.tips", moduleUpdate.version);
 
         var settings = SettingManager.Instance;
         tglTipsForGemCost.On = settings.CurGemCostTips;
         tglSpeedMode.On = settings.IsSpeedModeOn;
         tglBgSound.On = !settings.IsSoundBGMOn;
         tglBgSoundEffect.On = !settings.IsSoundEffectOn;
-        joinGuildAct.SetActive(ZOZire.moduleGuild.IsOpened());
-        tglJoinGuildAct.On = ZOZire.moduleGuildAct.IsJoinAct();
+        joinGuildAct.SetActive(moduleGuild.IsOpened());
+        tglJoinGuildAct.On = moduleGuildAct.IsJoinAct();
         imgLanguage.SetTexture("i18n", $"{(int)settings.CurLanguage}");
-        btnFacebook.SetActive(ZOZire.Settings.CommunityPage != "");
+        btnFacebook.SetActive(Settings.CommunityPage != "");
         btnNotice.SetActive(PushNoticeSettingView.switchIds.Length > 0);
-        btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+        btnUploadLog.SetActive(moduleUser.auth is { uploadLog: true });
 
         Listen(EventConfig.FEEDBACK_INFO_UPDATE, ShowSign);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE, ShowNewNotices);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, ShowName);
+        Listen(moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE, ShowNewNotices);
         ShowSign([]);
         ShowNewNotices();
         ShowName("");
     }
 
-    void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(ZOZire.moduleUser.hasCommunicateSign);
+    void ShowSign(object?[] all_params) => imgMsgRedot.SetActive(moduleUser.hasCommunicateSign);
 
-    void ShowNewNotices() => imgNoticeRedot.SetActive(ZOZire.moduleUser.HasNewPushFeature());
+    void ShowNewNotices() => imgNoticeRedot.SetActive(moduleUser.HasNewPushFeature());
 
     void ShowName(string name, params object?[] param) => lblUserName.Value = PlayerDataManager.Instance.Player?.UserName ?? "";
 
@@ -95,7 +95,7 @@ public sealed class SettingView : LayoutBase
     /// and leaving has to be confirmed.</summary>
     async Task JoinContests(bool joins)
     {
-        var contests = ZOZire.moduleGuildAct;
+        var contests = moduleGuildAct;
         if (joins == contests.IsJoinAct()) return;
         if (contests.IsGroupTime())
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guild.act.autojoin.ingroup"), oneBtn: true);
@@ -107,7 +107,7 @@ public sealed class SettingView : LayoutBase
 
     static void AskSupport()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         var platform = PlatformManager.Instance.PlatformSDK;
         if (!user.hasCommunicateSign)
         {

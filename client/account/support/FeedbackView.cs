@@ -41,22 +41,22 @@ public sealed class FeedbackView : LayoutBase
     {
         if (input_obj.Text.Trim() == "")
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.feedback.empty");
+            moduleView.ShowStaticTipsWithId("ui.feedback.empty");
             return;
         }
         string words = input_obj.Text;
         input_obj.Text = "";
         // The words come back if they were refused, also for a player who has left and returned meanwhile.
-        if (!await ZOZire.moduleUser.SendCommunicateContent(words) && isShow && input_obj.Text == "") input_obj.Text = words;
+        if (!await moduleUser.SendCommunicateContent(words) && isShow && input_obj.Text == "") input_obj.Text = words;
     }
 
     async Task GetCommunicateData()
     {
-        await Here(ZOZire.moduleUser.GetCommunicateData());
+        await Here(moduleUser.GetCommunicateData());
         Refresh();
     }
 
-    public override void OnHide() => ZOZire.moduleUser.FinishCommunicate().Forget();
+    public override void OnHide() => moduleUser.FinishCommunicate().Forget();
 }
 
 /// <summary>One message: the support's on the left, the player's on the right.</summary>

@@ -21,7 +21,7 @@ public partial class ModuleUser
             EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
             return false;
         }
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetCommunicateData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetCommunicateData()) is not { } reply) return false;
         _hasFetchedCommunicate = true;
         FeedbackManager.Instance.SetChatList(reply.AsPlayerFeedbackList());
         return true;
@@ -29,7 +29,7 @@ public partial class ModuleUser
 
     public async Task<bool> SendCommunicateContent(string content)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqCommunicate(content)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqCommunicate(content)) is not { } reply) return false;
         Append(reply.AsPlayerFeedbackMessage());
         return true;
     }
@@ -37,7 +37,7 @@ public partial class ModuleUser
     public async Task<bool> FinishCommunicate()
     {
         hasOpenCommunicate = false;
-        return await ZOZire.moduleNet.SendAsync(new ReqFinishCommunicate());
+        return await moduleNet.SendAsync(new ReqFinishCommunicate());
     }
 
     public void SetCommunicateSign(bool flag)

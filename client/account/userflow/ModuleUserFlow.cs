@@ -22,7 +22,7 @@ public sealed class ModuleUserFlow : ModuleBase
     public string NewPlayerId => _flowData?.newPlayerId ?? "";
     public int FlowRemainTime => _flowData?.RemainTime ?? -1;
 
-    public TplRewardLib? GiftTpl => ZOZire.moduleTpl.GetRewardLib(ZOZire.Settings.InputUserGiftId);
+    public TplRewardLib? GiftTpl => moduleTpl.GetRewardLib(Settings.InputUserGiftId);
 
     public override Task<bool> OnGameInit() => RequestFlowData();
 
@@ -56,7 +56,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestGift()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqInputUserGetGift()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqInputUserGetGift()) is not { } reply) return false;
         if (_flowData is not null)
         {
             _flowData.giftStatus = reply.status;
@@ -68,7 +68,7 @@ public sealed class ModuleUserFlow : ModuleBase
 
     public async Task<bool> RequestTaskReward(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqInputUserGetTaskReward(taskId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqInputUserGetTaskReward(taskId)) is not { } reply) return false;
         foreach (var task in _flowData?.taskList?.Where(task => task.taskId == taskId) ?? [])
         {
             task.status = reply.status;
@@ -84,17 +84,17 @@ public sealed class ModuleUserFlow : ModuleBase
     /// <summary>Leaves the player's id for the other game, and opens the page where that can be downloaded.</summary>
     public void Flow()
     {
-        if (ZOZire.moduleUser.userId is not { Length: > 0 } id) return;
+        if (moduleUser.userId is not { Length: > 0 } id) return;
         App.RequestCrossStoragePermission(UtilsFunc.I18n("ui.inputuser.getpermission"), granted =>
         {
             if (!granted)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.nopermission");
+                moduleView.ShowStaticTipsWithId("ui.inputuser.nopermission");
                 return;
             }
             CrossStorage.Sets(["oldGameId", "oldPlayerId"], [QMConfig.FLOW_GAMEID_TH, id]);
-            if (ZOZire.Settings.InputUserStorePage is { Length: > 0 } page) Browser.Open(page);
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
+            if (Settings.InputUserStorePage is { Length: > 0 } page) Browser.Open(page);
+            else moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
         });
     }
 
@@ -102,10 +102,10 @@ public sealed class ModuleUserFlow : ModuleBase
     public bool CheckUserFlowGuideStory()
     {
         var stories = StoryDataManager.Instance;
-        if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || ZOZire.moduleOtherUser.Viewing
+        if (!IsUserFlowOpen || stories.IsCurrentStoryPlaying() || moduleOtherUser.Viewing
                 || GUIManager.Instance.HasViewOpenExceptMainMenu())
             return false;
-        string story = ZOZire.Settings.InputUserGuideStoryId;
+        string story = Settings.InputUserGuideStoryId;
         if (!int.TryParse(story, out int id) || stories.IsStoryFinish(id)) return false;
         stories.TriggerStoryById(story);
         return true;

@@ -7,7 +7,7 @@ public sealed class UserFlowGuideView : LayoutBase
 
     public static void Show()
     {
-        if (ZOZire.moduleUserFlow.IsUserFlowOpen) Open<UserFlowGuideView>();
+        if (moduleUserFlow.IsUserFlowOpen) Open<UserFlowGuideView>();
     }
 
     protected override void OnCreated()
@@ -15,21 +15,21 @@ public sealed class UserFlowGuideView : LayoutBase
         btnGo.OnTap(() =>
         {
             Hide();
-            ZOZire.moduleUserFlow.Flow();
+            moduleUserFlow.Flow();
         });
         imgGift.OnTap(ShowGift);
     }
 
-    public override void OnShow() => Listen(ZOZire.moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+    public override void OnShow() => Listen(moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
 
     void OnFlowDataUpdate(string name, params object?[] param)
     {
-        if (!ZOZire.moduleUserFlow.IsUserFlowOpen) Hide();
+        if (!moduleUserFlow.IsUserFlowOpen) Hide();
     }
 
     void ShowGift()
     {
-        if (ZOZire.moduleUserFlow.GiftTpl is not { } gift) return;
+        if (moduleUserFlow.GiftTpl is not { } gift) return;
         CommonRewardTipsView.Show(gift.RewardItems, imgGift.Position, "", "", isTop: false, showAs3D: false, "", 0);
     }
 }

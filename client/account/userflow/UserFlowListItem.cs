@@ -14,13 +14,11 @@ public sealed class UserFlowListItem : Component
     TplInputUserTaskShow tpl;
     Sequence? switchAnim;
 
-    static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
+    bool isShowDesc { get => moduleUserFlow.GetIsShowDesc(tpl.taskId); set => moduleUserFlow.SetIsShowDesc(tpl.taskId, value); }
 
-    bool isShowDesc { get => Flow.GetIsShowDesc(tpl.taskId); set => Flow.SetIsShowDesc(tpl.taskId, value); }
-
-    bool IsLocked => !Flow.IsGiftHasGot;
-    bool IsClaimable => Flow.GetTaskData(tpl.taskId)?.CanGetReward ?? false;
-    bool IsDone => Flow.GetTaskData(tpl.taskId)?.HasGotReward ?? false;
+    bool IsLocked => !moduleUserFlow.IsGiftHasGot;
+    bool IsClaimable => moduleUserFlow.GetTaskData(tpl.taskId)?.CanGetReward ?? false;
+    bool IsDone => moduleUserFlow.GetTaskData(tpl.taskId)?.HasGotReward ?? false;
 
     protected override void OnCreated()
     {
@@ -57,7 +55,7 @@ public sealed class UserFlowListItem : Component
 
     void Tap()
     {
-        if (IsLocked) ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.tip.tasklock");
+        if (IsLocked) moduleView.ShowStaticTipsWithId("ui.inputuser.tip.tasklock");
         else if (!IsDone) Turn(!isShowDesc);
     }
 
@@ -80,9 +78,9 @@ public sealed class UserFlowListItem : Component
         if (!IsClaimable)
         {
             if (!PlatformManager.Instance.PlatformSDK.OpenAppByScheme("pollenquest://"))
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
+                moduleView.ShowStaticTipsWithId("ui.inputuser.notinstalled");
             return;
         }
-        await Flow.RequestTaskReward(tpl.taskId);
+        await moduleUserFlow.RequestTaskReward(tpl.taskId);
     }
 }

@@ -8,13 +8,11 @@ public sealed class UserFlowMainView : LayoutBase
     public Image rawGift;
     public LoopList listReward;
 
-    static ModuleUserFlow Flow => ZOZire.moduleUserFlow;
-
     public static void Show()
     {
-        if (!Flow.IsUserFlowOpen) return;
+        if (!moduleUserFlow.IsUserFlowOpen) return;
         Open<UserFlowMainView>();
-        Flow.RequestFlowData().Forget();
+        moduleUserFlow.RequestFlowData().Forget();
     }
 
     protected override void OnCreated() => imgGiftBg.OnTap(ClaimGift);
@@ -24,20 +22,20 @@ public sealed class UserFlowMainView : LayoutBase
         RefreshGift();
         RefreshTask();
         RefreshPlayerID();
-        Listen(Flow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
-        Listen(Flow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
+        Listen(moduleUserFlow, ModuleUserFlow.EVENT_FLOW_DATA_UPDATE, OnFlowDataUpdate);
+        Listen(moduleUserFlow, ModuleUserFlow.EVENT_FLOW_TASK_UPDATE, OnFlowTaskUpdate);
     }
 
     public override void UpdatePerSecond()
     {
-        if (Flow.IsUserFlowOpen) RefreshRemainTime();
+        if (moduleUserFlow.IsUserFlowOpen) RefreshRemainTime();
         else Hide();
     }
 
     public void RefreshGift()
     {
-        bool canGet = Flow.IsGiftCanGet;
-        bool got = Flow.IsGiftHasGot;
+        bool canGet = moduleUserFlow.IsGiftCanGet;
+        bool got = moduleUserFlow.IsGiftHasGot;
         giftEffect.SetActive(canGet);
         imgGiftDot.SetActive(canGet);
         imgGiftGot.SetActive(got);
@@ -49,26 +47,26 @@ public sealed class UserFlowMainView : LayoutBase
 
     public void RefreshTask()
     {
-        var tasks = Flow.IsUserFlowOpen ? ZOZire.moduleTpl.GetInputUserTaskShowTplsByGameId(Flow.NewGameId) ?? [] : [];
+        var tasks = moduleUserFlow.IsUserFlowOpen ? moduleTpl.GetInputUserTaskShowTplsByGameId(moduleUserFlow.NewGameId) ?? [] : [];
         listReward.Show<UserFlowListItem>(tasks.Length, (cell, row) => cell.SetData(tasks[row]));
     }
 
     public void RefreshRemainTime()
     {
-        int left = Flow.FlowRemainTime;
+        int left = moduleUserFlow.FlowRemainTime;
         txtRemainTime.Value = left < 0 ? "" : UtilsFunc.FormatCooldownTime(left);
         remainTime.SetActive(left >= 0);
     }
 
     public void RefreshPlayerID()
     {
-        txtPlayerID.Value = "ID: " + Flow.NewPlayerId;
-        playerID.SetActive(Flow.NewPlayerId != "");
+        txtPlayerID.Value = "ID: " + moduleUserFlow.NewPlayerId;
+        playerID.SetActive(moduleUserFlow.NewPlayerId != "");
     }
 
     void OnFlowDataUpdate(string name, params object?[] param)
     {
-        if (!Flow.IsUserFlowOpen)
+        if (!moduleUserFlow.IsUserFlowOpen)
         {
             Hide();
             return;
@@ -82,10 +80,10 @@ public sealed class UserFlowMainView : LayoutBase
 
     static void ClaimGift()
     {
-        if (Flow.IsGiftCanGet) Flow.RequestGift().Forget();
-        else if (!Flow.IsGiftHasGot)
+        if (moduleUserFlow.IsGiftCanGet) moduleUserFlow.RequestGift().Forget();
+        else if (!moduleUserFlow.IsGiftHasGot)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.inputuser.tip.getgift");
+            moduleView.ShowStaticTipsWithId("ui.inputuser.tip.getgift");
             UserFlowGuideView.Show();
         }
     }

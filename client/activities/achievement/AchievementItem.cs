@@ -13,8 +13,8 @@ public sealed class AchievementItem : Component
 
     public void SetData(TplAchievement tpl, AchievementStageTips stageTips)
     {
-        var record = ZOZire.moduleAchievement.GetAchievementData(tpl.id);
-        var stages = ZOZire.moduleTpl.GetAchievementStageTplList(tpl.id);
+        var record = moduleAchievement.GetAchievementData(tpl.id);
+        var stages = moduleTpl.GetAchievementStageTplList(tpl.id);
         bool isDone = record.rewardIdx >= stages.Length;
         var stage = stages[Math.Min(record.rewardIdx, stages.Length - 1)];
         long have = isDone ? stage.count : Math.Min(record.curr, stage.count);
@@ -27,7 +27,7 @@ public sealed class AchievementItem : Component
         slider.Value = (float)have / Math.Max(1, stage.count);
         slider.Node.SetActive(tpl.hideSchedule != QMConfig.ACHIEVEMENT_SCHEDULE_HIDE_TYPE);
         btn_claim.SetActive(canClaim);
-        btn_claim.OnTap(() => ZOZire.moduleAchievement.GetAchievementReward(tpl.id).Forget());
+        btn_claim.OnTap(() => moduleAchievement.GetAchievementReward(tpl.id).Forget());
         done_root.SetActive(isDone);
         reward_root.SetActive(!isDone);
         var rewards = stage.RewardItems;
@@ -40,7 +40,7 @@ public sealed class AchievementItem : Component
         {
             var star = stage_bg_stars[i];
             var told = stages[i];
-            ZOZire.moduleView.BindTipsInWindow(star, stageTips.Node, () => stageTips.SetData(told, star));
+            moduleView.BindTipsInWindow(star, stageTips.Node, () => stageTips.SetData(told, star));
         }
     }
 

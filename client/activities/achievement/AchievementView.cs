@@ -10,8 +10,6 @@ public sealed class AchievementView : LayoutBase
     public GridView gridView_common, gridView_activity;
     public AchievementStageTips stage_tips;
 
-    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
-
     /// <param name="index">1: achievements, 2: albums.</param>
     /// <param name="tplId">The achievement to begin at.</param>
     public static void Show(int index, string tplId = "") => Open<AchievementView>(view => view.Begin(index, tplId).Forget());
@@ -20,8 +18,9 @@ public sealed class AchievementView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Achievement, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
-        Listen(Achievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
+        Listen(moduleAchievement, ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, () => { if (obj_common.Active) Refresh(DEEDS, ""); });
+        Listen(moduleAchievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE,
+            () => { if (obj_activity.Active) Refresh(ALBUMS, ""); });
         foreach (var way in (Node[])[toggle_common.obj, obj_done_common]) way.OnTap(() => SetSelect(DEEDS, ""));
         foreach (var way in (Node[])[toggle_activity.obj, obj_done_activity]) way.OnTap(() => SetSelect(ALBUMS, ""));
     }
@@ -31,7 +30,8 @@ public sealed class AchievementView : LayoutBase
     async Task Begin(int index, string tplId)
     {
         SetSelect(index, tplId);
-        if (await Here(Achievement.GetAsyncAchievementData()) && obj_common.Active) Refresh(DEEDS, ""); // the player may have scrolled
+        if (await Here(moduleAchievement.GetAsyncAchievementData()) && obj_common.Active) // the player may have scrolled
+            Refresh(DEEDS, "");
     }
 
     void SetSelect(int index, string tplId)
@@ -45,17 +45,17 @@ public sealed class AchievementView : LayoutBase
 
     void Refresh(int index, string tplId)
     {
-        obj_done_common.SetActive(Achievement.GetRewardStatus());
-        obj_done_activity.SetActive(Achievement.GetHasIllustrationReward());
+        obj_done_common.SetActive(moduleAchievement.GetRewardStatus());
+        obj_done_activity.SetActive(moduleAchievement.GetHasIllustrationReward());
         if (index == ALBUMS)
         {
-            var albums = Achievement.GetActivityIllustrationIdList();
+            var albums = moduleAchievement.GetActivityIllustrationIdList();
             lbl_no_activity.SetActive(albums.Count == 0);
             gridView_activity.Node.SetActive(albums.Count > 0);
             gridView_activity.Show<ActivityIllustrationItem>(albums.Count, (cell, i) => cell.SetData(albums[i]));
             return;
         }
-        var deeds = Achievement.GetShowAchievementList();
+        var deeds = moduleAchievement.GetShowAchievementList();
         gridView_common.Show<AchievementItem>(deeds.Count, (cell, i) => cell.SetData(deeds[i], stage_tips));
         if (tplId != "") gridView_common.MoveToItemPos(Math.Max(0, deeds.FindIndex(row => row.id == tplId)), tween: false);
     }

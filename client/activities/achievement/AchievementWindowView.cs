@@ -14,7 +14,7 @@ public sealed class AchievementWindowView : BannerWindow
     void SetData(string stageId, Action? callback)
     {
         Drop(callback);
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         if (tables.GetAchievementStageTpl(stageId) is not { } stage || tables.GetAchievementTplByStageId(stageId) is not { } row) return;
         icon_achievement.SetTexture(row.icon);
         lbl_name.Value = UtilsFunc.I18n(stage.nameId);

@@ -10,10 +10,10 @@ public sealed class ActivityIllustrationItem : Component
 
     public void SetData(string id)
     {
-        var module = ZOZire.moduleAchievement;
-        int have = module.GetActivityIllustrationLib(id).Length, all = ZOZire.moduleTpl.GetActivityIllustrationStageList(id).Length;
+        var module = moduleAchievement;
+        int have = module.GetActivityIllustrationLib(id).Length, all = moduleTpl.GetActivityIllustrationStageList(id).Length;
         obj_reward.SetActive(module.IsAlbumClaimable(id));
-        if (ZOZire.moduleTpl.GetActivityIllustrationTpl(id) is { } row)
+        if (moduleTpl.GetActivityIllustrationTpl(id) is { } row)
         {
             icon_activity.SetTexture(row.icon);
             name_activity.Value = UtilsFunc.I18n(row.nameId);

@@ -13,12 +13,12 @@ public sealed class ActivityIllustrationLibItem : Component
     protected override void OnCreated() => Node.OnTap(() =>
     {
         Node.Pulse();
-        if (_missing is { } album) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.album.blank", UtilsFunc.I18n(album.nameId)));
+        if (_missing is { } album) moduleView.ShowStaticTips(UtilsFunc.I18n("ui.album.blank", UtilsFunc.I18n(album.nameId)));
     });
 
     public void SetData(TplActivityIllustrationLib tpl, bool isGain)
     {
-        _missing = isGain ? null : ZOZire.moduleTpl.GetActivityIllustrationTpl(tpl.actId);
+        _missing = isGain ? null : moduleTpl.GetActivityIllustrationTpl(tpl.actId);
         icon.SetTexture(tpl.icon);
         icon.SetGreyColor(!isGain);
         obj_done.SetActive(isGain);

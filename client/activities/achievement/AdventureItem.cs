@@ -13,7 +13,7 @@ public sealed class AdventureItem : Component
         if (tpl.icon.Length > 0) icon.SetTexture(tpl.icon);
         lbl_score.Value = $"{tpl.score}";
         lbl_name.Value = UtilsFunc.I18n(tpl.nameId);
-        obj_done.SetActive(ZOZire.moduleAchievement.IsReached(tpl));
+        obj_done.SetActive(moduleAchievement.IsReached(tpl));
         Node.OnTap(() =>
         {
             Node.Pulse();

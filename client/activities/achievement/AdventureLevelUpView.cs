@@ -9,7 +9,7 @@ public sealed class AdventureLevelUpView : LayoutBase
 
     /// <param name="level">The level that was reached; 0 for the current one.</param>
     public static void Show(int level = 0) =>
-        Open<AdventureLevelUpView>(view => view.SetData(level > 0 ? level : ZOZire.moduleAchievement.GetAdvLevelData().level));
+        Open<AdventureLevelUpView>(view => view.SetData(level > 0 ? level : moduleAchievement.GetAdvLevelData().level));
 
     [Sample("button-new")] static void ShowSample() => Show(2);
 
@@ -17,8 +17,8 @@ public sealed class AdventureLevelUpView : LayoutBase
 
     void SetData(int level)
     {
-        lbl_level.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetAdventurerLevelTpl(level)?.nameId ?? "");
-        icon_level.SetTexture(ZOZire.moduleTpl.GetAdventurerLevelTpl(level)?.icon);
+        lbl_level.Value = UtilsFunc.I18n(moduleTpl.GetAdventurerLevelTpl(level)?.nameId ?? "");
+        icon_level.SetTexture(moduleTpl.GetAdventurerLevelTpl(level)?.icon);
         Unwrap([icon_level.Node], [btn_certain]);
     }
 }

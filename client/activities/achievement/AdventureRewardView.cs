@@ -23,7 +23,7 @@ public sealed class AdventureRewardView : LayoutBase
 
     void SetData(string id)
     {
-        if (ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is not { rewardIds: [var first, ..] } chest) return;
+        if (moduleTpl.GetAdventurerRewardTpl(id) is not { rewardIds: [var first, ..] } chest) return;
         icon_reward.SetTexture(new RewardItemData(first, chest.rewardTypes[0], chest.rewardNums[0], useBigIcon: true).icon);
         lbl_desc.Value = UtilsFunc.I18n("ui.button.chest.text", chest.score);
     }

@@ -27,8 +27,6 @@ public sealed class AdventureView : LayoutBase
     /// the same ones would open for ever, and the window could never be closed.</summary>
     bool _mayOpen;
 
-    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
-
     public static void Show() => Open<AdventureView>(static view => view.Begin().Forget());
 
     protected override void OnCreated()
@@ -39,8 +37,8 @@ public sealed class AdventureView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Achievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
-        Achievement.isAdvShow = _mayOpen = true;
+        Listen(moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
+        moduleAchievement.isAdvShow = _mayOpen = true;
     }
 
     /// <summary>Also claims the chests opened so far, as a story may have closed the window between two of them.</summary>
@@ -48,7 +46,7 @@ public sealed class AdventureView : LayoutBase
     {
         reward_tips.SetActive(false);
         target_tips.Node.SetActive(false);
-        Achievement.isAdvShow = _isShowRewardAnim = false;
+        moduleAchievement.isAdvShow = _isShowRewardAnim = false;
         StopAllRoutines();
         Settle().Forget();
     }
@@ -61,16 +59,16 @@ public sealed class AdventureView : LayoutBase
     async Task Begin()
     {
         Refresh();
-        if (await Here(Achievement.GetAdventurerListData())) Refresh();
+        if (await Here(moduleAchievement.GetAdventurerListData())) Refresh();
     }
 
     void Refresh()
     {
         ShowLevel();
-        var targets = Achievement.GetAdventurerDataList();
+        var targets = moduleAchievement.GetAdventurerDataList();
         gv_target.Show<AdventureItem>(targets.Count,
             (cell, i) => cell.SetData(targets[i], from => target_tips.SetData(targets[i], from, i < gv_target.colLimit)));
-        if (!_mayOpen || _isShowRewardAnim || !Achievement.GetHasAdvReward()) return;
+        if (!_mayOpen || _isShowRewardAnim || !moduleAchievement.GetHasAdvReward()) return;
         _isShowRewardAnim = true;
         StartRoutine(OpenChests());
     }
@@ -78,20 +76,20 @@ public sealed class AdventureView : LayoutBase
     /// <summary>Shows the level and its chests. An earlier level whose chests are still to be opened comes first, and looks full.</summary>
     void ShowLevel()
     {
-        var player = Achievement.GetAdvLevelData();
-        bool isEarlier = Achievement.NextChest is { } next && next.Level < player.level;
-        int level = isEarlier ? Achievement.NextChest!.Value.Level : player.level,
-            length = Math.Max(1, ZOZire.moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
+        var player = moduleAchievement.GetAdvLevelData();
+        bool isEarlier = moduleAchievement.NextChest is { } next && next.Level < player.level;
+        int level = isEarlier ? moduleAchievement.NextChest!.Value.Level : player.level,
+            length = Math.Max(1, moduleTpl.GetCurrLevelMaxScore(level)), score = isEarlier ? length : Math.Min(player.exp, length);
         lbl_level.Value = $"{level}";
         lbl_score.Value = $"{score}/{length}";
         slider_score.Value = (float)score / length;
-        var row = ZOZire.moduleTpl.GetAdventurerLevelTpl(level);
+        var row = moduleTpl.GetAdventurerLevelTpl(level);
         if (row?.icon is { Length: > 0 } icon) icon_level.SetTexture(icon);
         for (int i = 0; i < rewards.Length; i++)
         {
             string? id = row?.rewardList.ElementAtOrDefault(i);
             rewards[i].Node.SetActive(id is not null);
-            if (id is null || ZOZire.moduleTpl.GetAdventurerRewardTpl(id) is not { } chest) continue;
+            if (id is null || moduleTpl.GetAdventurerRewardTpl(id) is not { } chest) continue;
             rewards[i].SetData(chest, score >= chest.score, player.rewardIdx >= id.ToInt());
             var slot = rewards[i].Node;
             slot.Rect.AnchorMin = slot.Rect.AnchorMax = new((float)chest.score / length, 0.5f);
@@ -102,11 +100,11 @@ public sealed class AdventureView : LayoutBase
     IEnumerator OpenChests()
     {
         yield return Wait.Seconds(STEP);
-        while (Achievement.GetHasAdvReward())
+        while (moduleAchievement.GetHasAdvReward())
         {
             ShowLevel();
-            rewards.ElementAtOrDefault(Achievement.GetNextRewardIdx("realIndex"))?.PlayRewardAnim();
-            Achievement.SetAdvRewardId();
+            rewards.ElementAtOrDefault(moduleAchievement.GetNextRewardIdx("realIndex"))?.PlayRewardAnim();
+            moduleAchievement.SetAdvRewardId();
             yield return Wait.Seconds(STEP);
         }
         _isShowRewardAnim = false;
@@ -115,9 +113,9 @@ public sealed class AdventureView : LayoutBase
 
     async Task Settle()
     {
-        if (!Achievement.HasOpenedChests) return;
+        if (!moduleAchievement.HasOpenedChests) return;
         _mayOpen = false;
-        if (!await Here(Achievement.GetAdventurerReward())) return;
+        if (!await Here(moduleAchievement.GetAdventurerReward())) return;
         _mayOpen = true;
         Refresh(); // another chest may have been reached meanwhile
     }

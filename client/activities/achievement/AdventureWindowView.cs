@@ -14,8 +14,8 @@ public sealed class AdventureWindowView : BannerWindow
     void SetData(string id, Action? callback)
     {
         Drop(callback);
-        var module = ZOZire.moduleAchievement;
-        if (Array.FindLast(ZOZire.moduleTpl.adventurerTarget, target => target.advId == id && module.IsReached(target)) is not { } target)
+        var module = moduleAchievement;
+        if (Array.FindLast(moduleTpl.adventurerTarget, target => target.advId == id && module.IsReached(target)) is not { } target)
         {
             Hide();
             return;

@@ -17,6 +17,6 @@ public sealed class AdventurerUITips : Component
         string name = UtilsFunc.I18n(tpl.nameId);
         lbl_name.Value = name;
         lbl_desc.Value = UtilsFunc.I18n(tpl.desc, name, tpl.count);
-        lbl_progress.Value = $"{Math.Min(ZOZire.moduleAchievement.GetAdvData(tpl.advId).curr, tpl.count)}/{tpl.count}";
+        lbl_progress.Value = $"{Math.Min(moduleAchievement.GetAdvData(tpl.advId).curr, tpl.count)}/{tpl.count}";
     }
 }

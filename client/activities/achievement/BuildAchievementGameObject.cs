@@ -7,14 +7,12 @@ public sealed class BuildAchievementGameObject : BuildGameObject
 {
     readonly PooledHud _deed = new("hud_achievement_tips"), _album = new("hud_illustration_tips");
 
-    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         foreach (string news in (string[])[ModuleAchievement.EVENT_ACHIEVEMENT_UPDATE, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE])
-            Listen(Achievement, news, () => RefreshTips(false));
+            Listen(moduleAchievement, news, () => RefreshTips(false));
         foreach (var bubble in (PooledHud[])[_deed, _album])
             bubble.Show(this, piece =>
             {
@@ -25,9 +23,9 @@ public sealed class BuildAchievementGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool isFree = m_data.IsFinished && !IsEditing(editEnd), hasAlbum = Achievement.GetHasIllustrationReward();
+        bool isFree = m_data.IsFinished && !IsEditing(editEnd), hasAlbum = moduleAchievement.GetHasIllustrationReward();
         _album.Piece?.SetActive(isFree && hasAlbum);
-        _deed.Piece?.SetActive(isFree && !hasAlbum && Achievement.GetRewardStatus());
+        _deed.Piece?.SetActive(isFree && !hasAlbum && moduleAchievement.GetRewardStatus());
     }
 
     public override void OnClick() => AchievementView.Show(1);

@@ -16,8 +16,6 @@ public sealed class IllustrationView : LayoutBase
 
     string _id = "";
 
-    static ModuleAchievement Achievement => ZOZire.moduleAchievement;
-
     public static void Show(string id) => Open<IllustrationView>(view => view.SetData(id));
 
     protected override void OnCreated()
@@ -26,26 +24,26 @@ public sealed class IllustrationView : LayoutBase
         tips_mask.Closes(reward_tips);
         reward_chest.OnTap(() =>
         {
-            if (Achievement.IsAlbumClaimable(_id)) Achievement.GetActivityIllustrationReward(_id).Forget();
+            if (moduleAchievement.IsAlbumClaimable(_id)) moduleAchievement.GetActivityIllustrationReward(_id).Forget();
             else ShowRewardTips();
         });
         reward_chest_open.OnTap(ShowRewardTips);
     }
 
-    public override void OnShow() => Listen(Achievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
+    public override void OnShow() => Listen(moduleAchievement, ModuleAchievement.EVENT_ACTIVITYILLUSTRATION_UPDATE, () => SetData(_id));
 
     public override void OnHide() => reward_tips.SetActive(false);
 
     void SetData(string id)
     {
         _id = id;
-        var entries = Achievement.GetSortActivityIllustrationLibList(id);
-        var own = Achievement.GetActivityIllustrationLib(id);
-        lbl_title.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetActivityIllustrationTpl(id)?.nameId ?? "");
+        var entries = moduleAchievement.GetSortActivityIllustrationLibList(id);
+        var own = moduleAchievement.GetActivityIllustrationLib(id);
+        lbl_title.Value = UtilsFunc.I18n(moduleTpl.GetActivityIllustrationTpl(id)?.nameId ?? "");
         gridView.Show<ActivityIllustrationLibItem>(entries.Count, (cell, i) => cell.SetData(entries[i], own.Contains(entries[i].id)));
         slider_reward.Value = (float)own.Length / Math.Max(1, entries.Count);
         schedule_reward.Value = $"{own.Length}/{entries.Count}";
-        bool isOpen = Achievement.GetActivityIllustrationStatus(id) != 0, canClaim = Achievement.IsAlbumClaimable(id);
+        bool isOpen = moduleAchievement.GetActivityIllustrationStatus(id) != 0, canClaim = moduleAchievement.IsAlbumClaimable(id);
         reward_chest.SetActive(!isOpen);
         reward_chest_open.SetActive(isOpen);
         effect1.SetActive(canClaim);
@@ -56,7 +54,7 @@ public sealed class IllustrationView : LayoutBase
 
     void ShowRewardTips()
     {
-        if (ZOZire.moduleTpl.GetActivityIllustrationTpl(_id) is not { rewardIds: [var id, ..] } row) return;
+        if (moduleTpl.GetActivityIllustrationTpl(_id) is not { rewardIds: [var id, ..] } row) return;
         var reward = new RewardItemData(id, row.rewardTypes[0], row.rewardNums[0]);
         icon_reward.SetTexture(reward.icon);
         num_reward.Value = $"x{reward.rewardCount}";

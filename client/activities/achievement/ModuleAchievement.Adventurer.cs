@@ -27,7 +27,7 @@ public sealed partial class ModuleAchievement
 
     public async Task<bool> GetAdventurerListData()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetAdventurerData());
+        var reply = await moduleNet.SendOnceAsync(new ReqGetAdventurerData());
         StoreAdventurer(reply);
         return reply is not null;
     }
@@ -40,11 +40,10 @@ public sealed partial class ModuleAchievement
 
     /// <summary>All targets, those still to be reached first.</summary>
     public List<TplAdventurerTarget> GetAdventurerDataList() =>
-        [.. ZOZire.moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
+        [.. moduleTpl.adventurerTarget.OrderBy(IsReached).ThenBy(static target => target.order)];
 
     /// <summary>The chest that can be opened next.</summary>
-    public AdventurerChests.Chest? NextChest =>
-        _advLevelData is { } player ? ZOZire.moduleTpl.GetNextChest(player, player.rewardIdx) : null;
+    public AdventurerChests.Chest? NextChest => _advLevelData is { } player ? moduleTpl.GetNextChest(player, player.rewardIdx) : null;
 
     /// <summary>The id of that chest, or for "realIndex" its place among those of its level; -1 if there is none.</summary>
     public int GetNextRewardIdx(string type) =>
@@ -55,14 +54,14 @@ public sealed partial class ModuleAchievement
     {
         null => int.MaxValue,
         { rewardIdx: 0 } => 1,
-        var player => Array.Find(ZOZire.moduleTpl.adventurerLevel, row => row.rewardList.Contains($"{player.rewardIdx}"))?.level.ToInt()
+        var player => Array.Find(moduleTpl.adventurerLevel, row => row.rewardList.Contains($"{player.rewardIdx}"))?.level.ToInt()
             ?? player.level
     };
 
     /// <summary>Whether the player has the points for a chest.</summary>
     /// <param name="curLevelMaxRewardId">The last chest of its level. It makes no difference, as each level begins with no points.</param>
     [ForScripts] public bool CanReward(int level, int rewardIdx, string curLevelMaxRewardId) =>
-        _advLevelData is { } player && AdventurerChests.IsReached(player, level, ZOZire.moduleTpl.GetAdventurerRewardTpl(rewardIdx));
+        _advLevelData is { } player && AdventurerChests.IsReached(player, level, moduleTpl.GetAdventurerRewardTpl(rewardIdx));
 
     public bool GetHasAdvReward() => GetNextRewardIdx("") >= 0;
 
@@ -83,7 +82,7 @@ public sealed partial class ModuleAchievement
     {
         int before = _claimed ?? GetAdvLevelData().rewardIdx;
         _claimed = null;
-        var net = ZOZire.moduleNet;
+        var net = moduleNet;
         var reply = await net.SendOnceAsync(new ReqGetAdventurerReward());
         int taken = reply?.rewardIdx ?? (await net.SendOnceAsync(new ReqGetAdventurerByOnlineData()))?.data?.rewardIdx ?? before;
         _advLevelData?.rewardIdx = taken;
@@ -100,7 +99,7 @@ public sealed partial class ModuleAchievement
         bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
         if (news.level > player.level && mayPop) GUIManager.Instance.WhenFree(() => AdventureLevelUpView.Show(news.level)).Forget();
         else if (mayPop && !isAdvShow
-                && ZOZire.moduleTpl.GetAdventurerLevelTpl(news.level)
+                && moduleTpl.GetAdventurerLevelTpl(news.level)
                     ?.rewardList.LastOrDefault(id => Score(id) is var score && score > player.exp && score <= news.exp) is { } chest)
             GUIManager.Instance.WhenFree(() => { if (GetAdvLevelData().rewardIdx < chest.ToInt()) AdventureRewardView.Show(chest); }).Forget();
         player.level = news.level;
@@ -110,6 +109,6 @@ public sealed partial class ModuleAchievement
         CheckAchievementDone();
         DispatchEvent(EVENT_ADVENTURER_UPDATE);
 
-        static int Score(string id) => ZOZire.moduleTpl.GetAdventurerRewardTpl(id)?.score ?? 0;
+        static int Score(string id) => moduleTpl.GetAdventurerRewardTpl(id)?.score ?? 0;
     }
 }

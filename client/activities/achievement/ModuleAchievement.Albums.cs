@@ -23,30 +23,28 @@ public sealed partial class ModuleAchievement
 
     /// <summary>All albums, those whose activity is running first.</summary>
     public List<string> GetActivityIllustrationIdList() =>
-        [.. _albums.Keys.OrderBy(static id => ZOZire.moduleActivity.GetOperationScheduleDataByActId(id) is null)];
+        [.. _albums.Keys.OrderBy(static id => moduleActivity.GetOperationScheduleDataByActId(id) is null)];
 
     /// <summary>The entries that the player has.</summary>
     public string[] GetActivityIllustrationLib(string id) => _albums.GetValueOrDefault(id)?.libList ?? [];
 
     /// <summary>All entries, those that the player has first.</summary>
     public List<TplActivityIllustrationLib> GetSortActivityIllustrationLibList(string id) =>
-        [.. ZOZire.moduleTpl.GetActivityIllustrationStageList(id)
-            .OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
+        [.. moduleTpl.GetActivityIllustrationStageList(id).OrderByDescending(entry => GetActivityIllustrationLib(id).Contains(entry.id))];
 
     /// <summary>The status of an album: 0 until its prize is claimed.</summary>
     public int GetActivityIllustrationStatus(string id) => _albums.GetValueOrDefault(id)?.status ?? 0;
 
     /// <summary>Whether an album is full and its prize still to be claimed.</summary>
     public bool IsAlbumClaimable(string id) =>
-        GetActivityIllustrationStatus(id) == 0 && ZOZire.moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries
+        GetActivityIllustrationStatus(id) == 0 && moduleTpl.GetActivityIllustrationStageList(id) is { Length: > 0 } entries
         && GetActivityIllustrationLib(id).Length == entries.Length;
 
     public bool GetHasIllustrationReward() => _albums.Keys.Any(IsAlbumClaimable);
 
     /// <summary>Whether the player has won this building in this activity.</summary>
     public bool IsInAlbum(string actId, string buildingId) =>
-        GetActivityIllustrationLib(actId)
-            .Any(entry => ZOZire.moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
+        GetActivityIllustrationLib(actId).Any(entry => moduleTpl.GetActivityIllustrationStageTpl(entry)?.IsTargetId(buildingId) == true);
 
     public Task<bool> GetActivityIllustrationReward(string tplId) => this.Claim(new ReqGetActivityIllustrationReward(tplId), reply =>
     {

@@ -49,7 +49,7 @@ public sealed partial class ModuleAchievement : ModuleBase
     /// <summary>Loads the achievements from the server again.</summary>
     public async Task<bool> GetAsyncAchievementData()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetAchievementData());
+        var reply = await moduleNet.SendOnceAsync(new ReqGetAchievementData());
         StoreAchievements(reply);
         return reply is not null;
     }
@@ -57,7 +57,7 @@ public sealed partial class ModuleAchievement : ModuleBase
     public AchievementData GetAchievementData(string id) => _achievements.GetValueOrDefault(id) ?? new() { tplId = id };
 
     /// <summary>The stage that is to be reached or claimed next; null when all are claimed.</summary>
-    TplAchievementStage? NextStage(string id) => ZOZire.moduleTpl.GetAchievementStageTplById(id, GetAchievementData(id).rewardIdx);
+    TplAchievementStage? NextStage(string id) => moduleTpl.GetAchievementStageTplById(id, GetAchievementData(id).rewardIdx);
 
     bool IsClaimable(TplAchievement row) => GetAchievementData(row.id).curr >= NextStage(row.id)?.count;
 
@@ -68,8 +68,8 @@ public sealed partial class ModuleAchievement : ModuleBase
         const int CLAIMABLE = 0, GOING_ON = 1, DONE = 2;
         return
         [
-            .. from row in ZOZire.moduleTpl.achievementTpls
-               where ZOZire.moduleTpl.GetAchievementStageTplList(row.id) is not []
+            .. from row in moduleTpl.achievementTpls
+               where moduleTpl.GetAchievementStageTplList(row.id) is not []
                let order = NextStage(row.id) is null ? DONE : IsClaimable(row) ? CLAIMABLE : GOING_ON
                where order != GOING_ON || row.hide == 0 || StageOf(row.id, GetAchievementData(row.id).curr) > 1
                orderby order, order == DONE ? 0 : row.sort
@@ -77,10 +77,10 @@ public sealed partial class ModuleAchievement : ModuleBase
         ];
     }
 
-    static int StageOf(string id, long curr) => ZOZire.moduleTpl.GetAchievementStageTplByCurr(id.ToInt(), curr);
+    static int StageOf(string id, long curr) => moduleTpl.GetAchievementStageTplByCurr(id.ToInt(), curr);
 
     /// <summary>Whether any achievement can be claimed.</summary>
-    public bool GetRewardStatus() => Array.Exists(ZOZire.moduleTpl.achievementTpls, IsClaimable);
+    public bool GetRewardStatus() => Array.Exists(moduleTpl.achievementTpls, IsClaimable);
 
     public Task<bool> GetAchievementReward(string tplId) => this.Claim(new ReqGetAchievementReward(tplId), reply =>
     {
@@ -95,7 +95,7 @@ public sealed partial class ModuleAchievement : ModuleBase
         long before = record.curr;
         record.curr = news.curr;
         DispatchEvent(EVENT_ACHIEVEMENT_UPDATE);
-        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_ACHIEVEMENT}"))
+        if (moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_ACHIEVEMENT}"))
             OnCheckAchievementDone(record, before);
     }
 

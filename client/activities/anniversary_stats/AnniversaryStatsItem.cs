@@ -73,11 +73,11 @@ public sealed class AnniversaryStatsItem : Component
         if (_isRead) return;
         using var appearing = Meanwhile.On(on => isAnimating = on);
         foreach (var part in Parts) part.Alpha = 0;
-        await Here(ZOZire.Delay(initDelay));
+        await Here(Delay(initDelay));
         foreach (var part in Parts)
         {
             part.Fade(1, fadeTime);
-            await Here(ZOZire.Delay(groupInterval));
+            await Here(Delay(groupInterval));
         }
         _isRead = true;
     }

@@ -24,7 +24,7 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
 
     static async Task ShowLatest()
     {
-        if (await ZOZire.moduleAnniversaryStats.GetStats("now")) Show(ZOZire.moduleAnniversaryStats.GetCachedData("now")!);
+        if (await moduleAnniversaryStats.GetStats("now")) Show(moduleAnniversaryStats.GetCachedData("now")!);
     }
 
     public override void OnShow()

@@ -6,24 +6,24 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
 {
     string _year = "";
 
-    static bool HasLevel => ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel;
+    static bool HasLevel => moduleUser.GetLevel() >= ModuleActivity.MinReqLevel;
 
-    RespAnniversaryStats.StatsInfo[]? Pages => HasLevel ? ZOZire.moduleAnniversaryStats.GetCachedData(_year) : null;
+    RespAnniversaryStats.StatsInfo[]? Pages => HasLevel ? moduleAnniversaryStats.GetCachedData(_year) : null;
 
     protected override bool HasSomethingToDo => Pages is not null;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        _year = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("annualReportId") ?? "";
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => FetchReport().Forget());
+        _year = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("annualReportId") ?? "";
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => FetchReport().Forget());
         FetchReport().Forget();
     }
 
     async Task FetchReport()
     {
         if (!HasLevel || _year == "") return;
-        await Here(ZOZire.moduleAnniversaryStats.GetStats(_year));
+        await Here(moduleAnniversaryStats.GetStats(_year));
         RefreshTips(false);
     }
 

@@ -11,7 +11,7 @@ public sealed class ModuleAnniversaryStats : ModuleBase
 
     public async Task<bool> GetStats(string year)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetAnnualReport(year)) is not { data: { Length: > 0 } pages }) return false;
+        if (await moduleNet.SendAsync(new ReqGetAnnualReport(year)) is not { data: { Length: > 0 } pages }) return false;
         _reports[year] = pages;
         return true;
     }

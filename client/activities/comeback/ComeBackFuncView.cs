@@ -15,10 +15,8 @@ public sealed class ComeBackFuncView : LayoutBase
 
     int _type;
 
-    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
-
     public static void Show() =>
-        Open<ComeBackFuncView>(static view => view.SetSelect(ComeBack.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
+        Open<ComeBackFuncView>(static view => view.SetSelect(moduleComeBack.GetComeBackData()?.giftSignStatus == 0 ? DAYS : TASKS));
 
     [Sample("return-days")] static void ShowDays() => Open<ComeBackFuncView>(static view => view.SetSelect(DAYS));
 
@@ -34,12 +32,12 @@ public sealed class ComeBackFuncView : LayoutBase
         toggle_gift.obj.OnTap(() => SetSelect(PACKS));
     }
 
-    public override void OnShow() => Listen(ComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE, Refresh);
+    public override void OnShow() => Listen(moduleComeBack, ModuleComeBack.EVENT_COMEBACK_UPDATE, Refresh);
 
     /// <summary>Shows the time that is left, and closes the window when the week is over.</summary>
     public override void UpdatePerSecond()
     {
-        int left = ComeBack.GetRemainTime();
+        int left = moduleComeBack.GetRemainTime();
         lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left <= 0) Expire();
     }
@@ -58,29 +56,29 @@ public sealed class ComeBackFuncView : LayoutBase
 
     void Refresh()
     {
-        if (!ComeBack.IsComeBack() || ComeBack.GetComeBackData() is not { } data)
+        if (!moduleComeBack.IsComeBack() || moduleComeBack.GetComeBackData() is not { } data)
         {
             Hide();
             return;
         }
         if (_type == DAYS) ShowDays(data);
         else if (_type == TASKS) ShowTasks(data);
-        else ShowPacks(ComeBack.GetComeBackGiftTplList());
+        else ShowPacks(moduleComeBack.GetComeBackGiftTplList());
     }
 
     void ShowDays(RespComeBackData data)
     {
-        var days = ZOZire.moduleTpl.GetComeBackGiftSignTplList(data.comeBackId);
+        var days = moduleTpl.GetComeBackGiftSignTplList(data.comeBackId);
         sign_items.Show(days.Count, (cell, i) => cell.SetData(days[i], data));
     }
 
     void ShowTasks(RespComeBackData data)
     {
-        if (ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
+        if (moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
         float last = Math.Max(1, row.rewardScores.LastOrDefault());
         slider_score.Value = data.score / last;
         score_items.Show(row.rewardScores.Length, (cell, i) => cell.SetData(row, i, data, row.rewardScores[i] / last));
-        var tasks = ComeBack.GetDoingTaskList();
+        var tasks = moduleComeBack.GetDoingTaskList();
         task_view.Show<ComeBackTaskItem>(tasks.Count, (cell, i) => cell.SetData(tasks[i], i));
     }
 

@@ -20,6 +20,6 @@ public sealed class ComeBackGiftItem : Component
         lbl_oldprice.Value = $"{tpl.oldPrice}";
         lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(tpl.discount);
         rewards.ShowRewards(tpl);
-        btn_buy.OnTap(() => CostGemConfirmView.Show(tpl.price, () => ZOZire.moduleComeBack.BuyComeBackGift(tpl.id).Forget()));
+        btn_buy.OnTap(() => CostGemConfirmView.Show(tpl.price, () => moduleComeBack.BuyComeBackGift(tpl.id).Forget()));
     }
 }

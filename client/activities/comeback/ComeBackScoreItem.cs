@@ -19,6 +19,6 @@ public sealed class ComeBackScoreItem : Component
         obj_received.SetActive(isClaimed);
         obj_canreceive.SetActive(canClaim);
         Node.Rect.AnchorMin = Node.Rect.AnchorMax = new(share, 0.5f);
-        obj_canreceive.OnTap(() => ZOZire.moduleComeBack.GetComeBackScoreRewards(index).Forget());
+        obj_canreceive.OnTap(() => moduleComeBack.GetComeBackScoreRewards(index).Forget());
     }
 }

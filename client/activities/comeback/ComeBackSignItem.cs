@@ -17,6 +17,6 @@ public sealed class ComeBackSignItem : Component
         obj_received.SetActive(day < data.giftSignDay || isToday && !canClaim);
         lbl_day.Value = UtilsFunc.I18n("ui.comeback.day", day);
         rewards.ShowRewards(tpl, tellsOne: false);
-        obj_canget.OnTap(() => ZOZire.moduleComeBack.GetComeBackGiftSign().Forget());
+        obj_canget.OnTap(() => moduleComeBack.GetComeBackGiftSign().Forget());
     }
 }

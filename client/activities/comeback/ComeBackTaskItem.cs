@@ -11,7 +11,7 @@ public sealed class ComeBackTaskItem : Component
 
     public void SetData(TplComeBackTask tpl, int index)
     {
-        if (ZOZire.moduleComeBack.GetTaskData(tpl.id) is not { } task) return;
+        if (moduleComeBack.GetTaskData(tpl.id) is not { } task) return;
         bool isOver = task.status == TaskState.OVER;
         btn_receive.SetActive(task.status == TaskState.DONE);
         obj_received.SetActive(isOver);
@@ -23,11 +23,11 @@ public sealed class ComeBackTaskItem : Component
         lbl_task_desc.Value = UtilsFunc.I18n(tpl.desc);
         lbl_point.Value = $"{tpl.score}";
         rewards.ShowRewards(tpl, tipsTop: index == 0);
-        btn_receive.OnTap(() => ZOZire.moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
+        btn_receive.OnTap(() => moduleComeBack.GetComeBackTaskRewards(tpl.id).Forget());
         Node.OnTap(task.status != TaskState.DOING ? null : () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.ComeBackFuncView);
-            ZOZire.moduleItem.ItemGoLogic("", tpl.goLogicId);
+            moduleItem.ItemGoLogic("", tpl.goLogicId);
         });
     }
 }

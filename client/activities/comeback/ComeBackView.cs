@@ -12,8 +12,6 @@ public sealed class ComeBackView : LayoutBase
     public Text lbl_name, lbl_desc, lbl_sign, lbl_button;
     public Picture chest_icon;
 
-    static ModuleComeBack ComeBack => ZOZire.moduleComeBack;
-
     public static void Show() => Open<ComeBackView>();
 
     [Sample("letter-open")] static void ShowOpen() => Open<ComeBackView>(static view => view.StartRoutine(view.PlayOpenAnim()));
@@ -35,10 +33,10 @@ public sealed class ComeBackView : LayoutBase
 
     void Fill()
     {
-        if (ComeBack.GetComeBackData() is not { } data || ZOZire.moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
+        if (moduleComeBack.GetComeBackData() is not { } data || moduleTpl.GetComeBackBaseTpl(data.comeBackId) is not { } row) return;
         lbl_name.Value = UtilsFunc.I18n("ui.comeback.dear", PlayerDataManager.Instance.Player?.UserName);
         lbl_desc.Value = UtilsFunc.I18n(row.mailContent, data.GetDays());
-        chest_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.chestItemId)?.icon);
+        chest_icon.SetTexture(moduleTpl.GetItemTpl(row.chestItemId)?.icon);
         lbl_sign.Value = UtilsFunc.I18n(row.sendName);
         lbl_button.Value = UtilsFunc.I18n(row.buttenDesc);
     }
@@ -65,7 +63,7 @@ public sealed class ComeBackView : LayoutBase
     /// <summary>Claims the chest and closes. If that fails, it comes again with the next map. Then other greetings follow.</summary>
     async Task Claim()
     {
-        await Here(ComeBack.GetComeBackFreeGift());
+        await Here(moduleComeBack.GetComeBackFreeGift());
         Hide();
         // First the player looks at what was in the chest.
         GUIManager.Instance.WhenFree(static () => MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: true)).Forget();

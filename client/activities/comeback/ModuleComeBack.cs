@@ -15,7 +15,7 @@ public sealed class ModuleComeBack : ModuleBase
     {
         WatchState<RespComeBackData>(StoreNews);
         WatchState<UpdateTaskList>(StoreTask);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _isLetterShown = false);
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_ENTER, (_, _) => _isLetterShown = false);
     }
 
     public override void ClearUserCache() => (_comeBackData, _isLetterShown) = (null, false);
@@ -51,7 +51,7 @@ public sealed class ModuleComeBack : ModuleBase
 
     public RespComeBackData? GetComeBackData() => _comeBackData;
 
-    TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? ZOZire.moduleTpl.GetComeBackBaseTpl(id) : null;
+    TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? moduleTpl.GetComeBackBaseTpl(id) : null;
 
     /// <summary>The seconds that are left of the week; 0 or less once it is over.</summary>
     public int GetRemainTime() =>
@@ -81,7 +81,7 @@ public sealed class ModuleComeBack : ModuleBase
     /// <summary>The packs that can still be bought, each with how often that is.</summary>
     public List<TplComeBackGift> GetComeBackGiftTplList()
     {
-        var gifts = ZOZire.moduleTpl.GetComeBackGiftTplList(_comeBackData?.comeBackId ?? "");
+        var gifts = moduleTpl.GetComeBackGiftTplList(_comeBackData?.comeBackId ?? "");
         if (!IsComeBack()) return gifts;
         foreach (var bought in _comeBackData!.giftList ?? [])
             foreach (var gift in gifts.Where(gift => gift.id == bought.giftId)) gift.buyTimes -= bought.buyTimes;
@@ -91,7 +91,7 @@ public sealed class ModuleComeBack : ModuleBase
 
     public List<TplComeBackTask> GetDoingTaskList() =>
         [.. (_comeBackData?.taskList ?? [])
-            .Select(static task => ZOZire.moduleTpl.GetComeBackTaskTpl(task.taskSubId)).OfType<TplComeBackTask>()
+            .Select(static task => moduleTpl.GetComeBackTaskTpl(task.taskSubId)).OfType<TplComeBackTask>()
             .OrderBy(static row => row.type)];
 
     public RespCommon.TaskSubData? GetTaskData(string taskSubId) =>

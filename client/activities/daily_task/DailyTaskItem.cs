@@ -22,8 +22,8 @@ public sealed class DailyTaskItem : Component
 
     public void SetData(int index)
     {
-        var tasks = ZOZire.moduleDailyTask.GetActiveDailyTasks();
-        _row = index < tasks.Count ? ZOZire.moduleTpl.GetDailyTaskTpl(tasks[index].taskSubId) : null;
+        var tasks = moduleDailyTask.GetActiveDailyTasks();
+        _row = index < tasks.Count ? moduleTpl.GetDailyTaskTpl(tasks[index].taskSubId) : null;
         Node.SetActive(_row is not null);
         if (_row is not { } row) return;
         _task = tasks[index];
@@ -50,12 +50,12 @@ public sealed class DailyTaskItem : Component
     {
         if (_task.status != TaskState.DOING)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dailytask.tips.cantdelete");
+            moduleView.ShowStaticTipsWithId("ui.dailytask.tips.cantdelete");
             return;
         }
         string id = _task.taskSubId;
         ConfirmView.Show(UtilsFunc.I18n("ui.dailytask.delete.title"), UtilsFunc.I18n("ui.dailytask.delete.desc"), tex: true,
-            () => ZOZire.moduleDailyTask.DeleteDailyTask(id).Forget());
+            () => moduleDailyTask.DeleteDailyTask(id).Forget());
     }
 
     void Claim()
@@ -68,10 +68,10 @@ public sealed class DailyTaskItem : Component
     /// <summary>Claims the reward, or says that it is too late: there may be a new list since the chest was opened.</summary>
     static async Task<bool> Claim(string id, int isAd)
     {
-        var daily = ZOZire.moduleDailyTask;
+        var daily = moduleDailyTask;
         if (await daily.GetDailyTaskReward(id, isAd)) return true;
         if (daily.GetDailyTasks()?.Exists(task => task.taskSubId == id && task.status == TaskState.DONE) == false)
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NOT_THERE);
+            moduleView.ShowStaticTipsWithId(CommonTexts.NOT_THERE);
         return false;
     }
 
@@ -79,6 +79,6 @@ public sealed class DailyTaskItem : Component
     {
         if (_task.status != TaskState.DOING || _row is not { } row) return;
         GUIManager.Instance.HideLayout(LayoutType.DailyTaskView);
-        ZOZire.moduleItem.ItemGoLogic("", row.goLogicId);
+        moduleItem.ItemGoLogic("", row.goLogicId);
     }
 }

@@ -10,13 +10,11 @@ public sealed class DailyTaskView : LayoutBase
     /// <summary>The tasks as they were last shown. Those that have gone since then fade out.</summary>
     List<RespCommon.DailyTask> task_list = [];
 
-    static ModuleDailyTask DailyTask => ZOZire.moduleDailyTask;
-
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<DailyTaskView>(static view => view.Begin());
 
-    public override void OnShow() => Listen(DailyTask, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);
+    public override void OnShow() => Listen(moduleDailyTask, ModuleDailyTask.EVENT_TASK_UPDATE, Refresh);
 
     public override void OnHide() => task_list = [];
 
@@ -28,21 +26,21 @@ public sealed class DailyTaskView : LayoutBase
 
     List<int> FindGone()
     {
-        var now = DailyTask.GetActiveDailyTasks();
+        var now = moduleDailyTask.GetActiveDailyTasks();
         return [.. Enumerable.Range(0, task_list.Count).Where(i => !now.Exists(task => task.taskSubId == task_list[i].taskSubId))];
     }
 
     void Refresh()
     {
-        var now = DailyTask.GetActiveDailyTasks();
+        var now = moduleDailyTask.GetActiveDailyTasks();
         // A question about yesterday's list would cross out the same kind of task on the new one.
-        if (task_list.Exists(static task => DailyTask.GetDailyTasks()?.Contains(task) == false)) TakeBackQuestions();
+        if (task_list.Exists(static task => moduleDailyTask.GetDailyTasks()?.Contains(task) == false)) TakeBackQuestions();
         taskList.Node.SetActive(now.Count > 0);
         no_task_desc.SetActive(now.Count == 0);
         taskList.Show<DailyTaskItem>(now.Count, static (cell, row) => cell.SetData(row));
-        tx_last_task.Value = $"{DailyTask.GetRemainTaskCount()}";
+        tx_last_task.Value = $"{moduleDailyTask.GetRemainTaskCount()}";
         task_list = now;
     }
 
-    protected override void Update() => tx_last_time.Value = UtilsFunc.formatH2M2S2Timer(DailyTask.GetRemainTime());
+    protected override void Update() => tx_last_time.Value = UtilsFunc.formatH2M2S2Timer(moduleDailyTask.GetRemainTime());
 }

@@ -11,7 +11,7 @@ public sealed class ModuleDailyTask : ModuleBase
     List<RespCommon.DailyTask>? _dailyTasks;
     int _nextRefreshTime = -1;
 
-    public static int DAILY_TASK_COUNT => ZOZire.Settings.DailyTaskMaxTaskCount;
+    public static int DAILY_TASK_COUNT => Settings.DailyTaskMaxTaskCount;
 
     public override void Init()
     {
@@ -28,7 +28,7 @@ public sealed class ModuleDailyTask : ModuleBase
         return true;
     }
 
-    public async Task<bool> GetDailyTaskData() => StoreTasks(await ZOZire.moduleNet.SendOnceAsync(new ReqGetDailyTaskData()), tells: false);
+    public async Task<bool> GetDailyTaskData() => StoreTasks(await moduleNet.SendOnceAsync(new ReqGetDailyTaskData()), tells: false);
 
     bool StoreTasks(RespCommonGetData<RespCommon.DailyTask>? reply, bool tells)
     {
@@ -51,7 +51,7 @@ public sealed class ModuleDailyTask : ModuleBase
         DispatchEvent(EVENT_TASK_UPDATE);
     }
 
-    static TplDailyTask? RowOf(RespCommon.DailyTask task) => ZOZire.moduleTpl.GetDailyTaskTpl(task.taskSubId);
+    static TplDailyTask? RowOf(RespCommon.DailyTask task) => moduleTpl.GetDailyTaskTpl(task.taskSubId);
 
     RespCommon.DailyTask? Find(string id) => _dailyTasks?.Find(task => task.taskSubId == id);
 
@@ -75,15 +75,15 @@ public sealed class ModuleDailyTask : ModuleBase
     public bool CanClaimAnyTaskRewards() => _dailyTasks?.Exists(static task => task.status == TaskState.DONE) == true;
 
     public async Task<bool> DeleteDailyTask(string taskSubId) =>
-        Finish(taskSubId, await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteDailyTask(taskSubId)));
+        Finish(taskSubId, await moduleNet.SendOnceAsync(new ReqDeleteDailyTask(taskSubId)));
 
     /// <param name="isAd">1 for twice the reward, after an advert.</param>
     public async Task<bool> GetDailyTaskReward(string taskSubId, int isAd)
     {
         if (Find(taskSubId) is not { status: TaskState.DONE }
-                || ZOZire.moduleNet.IsWaiting<ReqGetDailyTaskReward>(ask => ask.taskSubId == taskSubId))
+                || moduleNet.IsWaiting<ReqGetDailyTaskReward>(ask => ask.taskSubId == taskSubId))
             return false;
-        return Finish(taskSubId, await ZOZire.moduleNet.SendAsync(new ReqGetDailyTaskReward(taskSubId, isAd)));
+        return Finish(taskSubId, await moduleNet.SendAsync(new ReqGetDailyTaskReward(taskSubId, isAd)));
     }
 
     bool Finish(string taskSubId, RespEndDailyTask? reply)

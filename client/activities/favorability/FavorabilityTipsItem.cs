@@ -17,7 +17,7 @@ public sealed class FavorabilityTipsItem : Component
 
     public void Refresh()
     {
-        var friends = ZOZire.moduleFavorability;
+        var friends = moduleFavorability;
         btn_info.OnTap(() => obj_tips.SetActive(true));
         btn_close.LeadsBack(() => obj_tips.SetActive(false));
         obj_tips.SetActive(false);

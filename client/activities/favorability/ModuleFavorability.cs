@@ -8,8 +8,7 @@ public sealed class ModuleFavorability : ModuleBase
     public override void Init()
     {
         WatchState<RespRoleFavorabilityUpdate>(news => { if (news.data is { } role) _roles[role.roleId] = role; });
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END,
-            (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
+        WatchEvent(moduleStory, ModuleStory.EVENT_STORY_END, (_, param) => { if (param is [{ } story, ..]) Thank($"{story}").Forget(); });
     }
 
     public override void ClearUserCache() => _roles.Clear();
@@ -20,28 +19,28 @@ public sealed class ModuleFavorability : ModuleBase
     });
 
     public TplFavorabilityLevel? GetFavorabilityLevelTpl(string favorabilityId, int level) =>
-        Array.Find(ZOZire.moduleTpl.favorabilityLevels, row => row.dictId == favorabilityId && row.level == level);
+        Array.Find(moduleTpl.favorabilityLevels, row => row.dictId == favorabilityId && row.level == level);
 
     TplFavorabilityLevel? LevelOf(string? roleId, int level) =>
-        ZOZire.moduleTpl.GetNPCRoleTpl(roleId) is { } role ? GetFavorabilityLevelTpl(role.favorabilityId, level) : null;
+        moduleTpl.GetNPCRoleTpl(roleId) is { } role ? GetFavorabilityLevelTpl(role.favorabilityId, level) : null;
 
     public TplFavorabilityLevel? GetFavorabilityLevelTplByNpcAndLv(string npcId, int level) =>
-        LevelOf(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId, level);
+        LevelOf(moduleTpl.GetNPCTpl(npcId)?.roleId, level);
 
     /// <summary>The player's friendship with a character; null for those who can't be befriended.</summary>
     public RespCommon.RoleFavorabilityData? GetNpcFavorabilityData(string npcId) =>
-        GetNpcRoleFavorabilityData(ZOZire.moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
+        GetNpcRoleFavorabilityData(moduleTpl.GetNPCTpl(npcId)?.roleId ?? "");
 
     public RespCommon.RoleFavorabilityData? GetNpcRoleFavorabilityData(string npcRoleId) => _roles.GetValueOrDefault(npcRoleId);
 
     /// <summary>If the player is at home, lets the first character who has a story to tell begin.</summary>
     public bool CheckTriggerRewardStory()
     {
-        if (!ZOZire.moduleMap.IsHomeMap()) return false;
+        if (!moduleMap.IsHomeMap()) return false;
         foreach (var role in _roles.Values.Where(static role => role.rewardLevel < role.level))
         {
             if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row
-                    || ZOZire.moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "")
+                    || moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "")
                 continue;
             if (StoryDataManager.Instance.TriggerStoryById(row.rewardStoryId)) return true;
         }

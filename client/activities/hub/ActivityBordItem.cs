@@ -11,7 +11,7 @@ public sealed class ActivityBordItem : Component
     {
         if (target.icon.AsPicture() is { } icon) tex_icon.SetTexture(icon);
         describe.Value = UtilsFunc.I18n(target.desc);
-        bool mayGo = status == ActivityState.RUNNING && (!isGuildMine || ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined());
+        bool mayGo = status == ActivityState.RUNNING && (!isGuildMine || moduleGuild.IsOpened() && moduleGuild.IsJoined());
         help_btn.SetActive(mayGo && !string.IsNullOrEmpty(target.goLogic));
         help_btn.OnTap(() => Go(target));
     }
@@ -23,12 +23,12 @@ public sealed class ActivityBordItem : Component
         int[] numbers = param is [_, var number, ..] ? [number.ToInt()] : [];
         if (target.goLogic == QMConfig.GO_LOGIC_MARATHON)
         {
-            var activity = ZOZire.moduleActivity;
+            var activity = moduleActivity;
             string scheduleId = activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
             numbers = activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } marathon ? [marathon.actId.ToInt()] : [];
         }
         // If the place is still in the fog, the player is led to the lamp that clears it.
-        ZOZire.moduleItem.GotoWithLogicParams(
+        moduleItem.GotoWithLogicParams(
             new TplGoLogic { id = "activity", goLogic = target.goLogic!, goMapId = param[0], itemNums = numbers, goInFog = 1 });
         if (target.goLogic != QMConfig.GO_LOGIC_ACTIVITY) GUIManager.Instance.HideLayout(LayoutType.ActivityView);
     }

@@ -16,7 +16,7 @@ public sealed class ActivityItem : Component
 
     RespCommon.OperationScheduleData? _act_data;
 
-    static bool IsGuildOpen => ZOZire.moduleGuild.IsOpened();
+    static bool IsGuildOpen => moduleGuild.IsOpened();
 
     public void SetData(RespCommon.OperationScheduleData? data)
     {
@@ -46,7 +46,7 @@ public sealed class ActivityItem : Component
             bords![i].Node.SetActive(i < row.targetList?.Length);
             if (i < row.targetList?.Length) bords[i].SetDate(row.targetList[i], data.status, isGuild);
         }
-        btn_joinguild.SetActive(isGuild && IsGuildOpen && !ZOZire.moduleGuild.IsJoined());
+        btn_joinguild.SetActive(isGuild && IsGuildOpen && !moduleGuild.IsJoined());
         btn_joinguild.OnTap(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.ActivityView);

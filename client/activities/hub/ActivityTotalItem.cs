@@ -24,7 +24,7 @@ public sealed class ActivityTotalItem : Component
         item1.SetData(data);
         item2.SetData(data);
         foreach (var part in (Node[])[item1.Node, item2.Node, spread_out, spread_in]) part.OnTap(isEvent ? () => OpenOrClose(index) : null);
-        if (!isEvent) item1.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("building.desc.2100013"));
+        if (!isEvent) item1.Node.OnTap(static () => moduleView.ShowStaticTipsWithId("building.desc.2100013"));
     }
 
     public void OpenOrClose(int index) => _act_view.SetOpen(index, go: false).Forget();
@@ -45,7 +45,7 @@ public sealed class ActivityTotalItem : Component
         spread_in.SetActive(false);
         SoundManager.Instance.PlayEffect("layout_open_close");
         Node.Resize(new(isOpen ? ActivityView.OPEN : ActivityView.CLOSED, HEIGHT), seconds).SetEase(Ease.InOutQuad);
-        await Here(ZOZire.Delay((int)(seconds * 1000)));
+        await Here(Delay((int)(seconds * 1000)));
         ShowAs(isOpen, isEvent: true);
     }
 }

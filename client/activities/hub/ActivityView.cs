@@ -19,14 +19,12 @@ public sealed class ActivityView : LayoutBase
 
     readonly float _slidingTime = 0.8f;
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
     public override bool HideMainMenu => true;
 
     /// <summary>Whether the building that opens this window has been built.</summary>
     public static bool CanShow() =>
-        Array.Find(ZOZire.moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_ACTIVITY_ENTRY) is { } post
-        && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), post.id);
+        Array.Find(moduleTpl.mapBuildings, static row => row.logic == QMConfig.LOGIC_TYPE_ACTIVITY_ENTRY) is { } post
+        && moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), post.id);
 
     /// <param name="actId">The event whose door to open.</param>
     public static void Show(string? actId = null)
@@ -36,10 +34,10 @@ public sealed class ActivityView : LayoutBase
             view.SetData();
             if (!string.IsNullOrEmpty(actId)) view.GoToAct(actId);
         });
-        Activity.SetCheck(true);
+        moduleActivity.SetCheck(true);
     }
 
-    public override void OnShow() => Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => _isStale = true);
+    public override void OnShow() => Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => _isStale = true);
 
     protected override void Update()
     {
@@ -49,21 +47,21 @@ public sealed class ActivityView : LayoutBase
     public void SetData()
     {
         _isStale = false;
-        int count = Activity.GetActivityInfoList(includeNotShow: false).Count;
+        int count = moduleActivity.GetActivityInfoList(includeNotShow: false).Count;
         spreads = [.. Enumerable.Repeat(false, count + 1)];
         scrollRect.Show<ActivityTotalItem>(count + 1,
-            (door, index) => door.SetData(this, Activity.GetOperationScheduleData(index), index, spreads[index]));
+            (door, index) => door.SetData(this, moduleActivity.GetOperationScheduleData(index), index, spreads[index]));
         scrollRect.Refill();
     }
 
     public void GoToAct(string actId)
     {
-        var found = Activity.GetOperationScheduleDataByActId(actId, ignoreStatus: true);
-        int index = Activity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
+        var found = moduleActivity.GetOperationScheduleDataByActId(actId, ignoreStatus: true);
+        int index = moduleActivity.GetActivityInfoList(includeNotShow: false).FindIndex(schedule => schedule.actId == actId);
         if (index >= 0) SetOpen(index, go: true).Forget();
         else if (found is { status: not (ActivityState.PENDING or ActivityState.RUNNING) })
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER, CommonTexts.IS_OVER);
-        else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NOT_PUT_UP, CommonTexts.NOT_PUT_UP);
+            moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER, CommonTexts.IS_OVER);
+        else moduleView.ShowStaticTipsWithId(CommonTexts.NOT_PUT_UP, CommonTexts.NOT_PUT_UP);
     }
 
     /// <param name="go">Whether to open the door in any case; otherwise a closed one opens and an open one closes.</param>

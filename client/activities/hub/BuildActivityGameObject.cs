@@ -4,10 +4,10 @@ namespace Town;
 [ForBuildings(BuildType.Activity)]
 public sealed class BuildActivityGameObject() : BuildWithBubble("hud_activity_bell",
     BubbleRule.Built | BubbleRule.AtHome | BubbleRule.NotMoved,
-    (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_CHECK),
-    (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
+    (moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE), (moduleActivity, ModuleActivity.EVENT_ACTIVITY_CHECK),
+    (moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleActivity.GetShowBell();
+    protected override bool HasSomethingToDo => moduleActivity.GetShowBell();
 
     public override void OnClick()
     {

@@ -36,14 +36,13 @@ public sealed class MarathonBoardItem : Component
         bg_contract_accpet.SetActive(number == accepted);
         bg_contract_normal.SetActive(number != accepted);
         lbl_remain_time.Node.SetActive(number == accepted);
-        var row = ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId);
+        var row = moduleTpl.GetMarathonOrderTpl(order.orderId);
         bool isCooling = order.time >= 1;
         image_board.SetTexture(isCooling ? null : row?.icon);
         if (row is not null) lbl_Integral.Value = $"{row.score}";
         obj_reward_root.SetActive(!isCooling);
         obj_cooldown.SetActive(isCooling);
-        obj_cooldown_ad.SetActive(isCooling
-            && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
+        obj_cooldown_ad.SetActive(isCooling && moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, MarathonView.AdvertOf(order.Index)));
         var touches = EventListener.Get(Node);
         touches.onClick = _ => SetSelected(true);
         touches.onPress = (_, isPressed) =>
@@ -63,7 +62,7 @@ public sealed class MarathonBoardItem : Component
     protected override void Update()
     {
         if (lbl_remain_time.Node.ActiveSelf
-                && ZOZire.moduleMarathon.GetMarathonItemData(_scheduleId) is { data.OrderIndex: not -1 } record)
+                && moduleMarathon.GetMarathonItemData(_scheduleId) is { data.OrderIndex: not -1 } record)
             lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, ModuleMarathon.GetDoingRemainTime(record)));
     }
 }

@@ -6,7 +6,7 @@ public sealed class MarathonContractStartView : LayoutBase
     public Node mask, btn_close, btn_start;
     public Picture score_icon;
 
-    static string Key => $"PlayMarathonStory{ZOZire.moduleUser.userId}";
+    static string Key => $"PlayMarathonStory{moduleUser.userId}";
 
     /// <summary>Whether this player has ever started a job, and so knows how it works.</summary>
     public static bool HasEverStarted => Preferences.GetInt(Key) == 1;
@@ -17,17 +17,17 @@ public sealed class MarathonContractStartView : LayoutBase
     [Sample("tuesday-job")]
     static void ShowFirst()
     {
-        string marathon = ZOZire.moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (ZOZire.moduleMarathon.GetMarathonOrderList(marathon) is [var first, ..]) Show(first, marathon);
+        string marathon = moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
+        if (moduleMarathon.GetMarathonOrderList(marathon) is [var first, ..]) Show(first, marathon);
     }
 
     public void SetData(MarathonOrder order, string scheduleId)
     {
-        score_icon.SetTexture(ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId)?.icon);
+        score_icon.SetTexture(moduleTpl.GetMarathonOrderTpl(order.orderId)?.icon);
         btn_start.OnTap(() =>
         {
             SoundManager.Instance.PlayEffect("quill");
-            ZOZire.moduleMarathon.StartMarathonOrder(order.Index, scheduleId).Forget();
+            moduleMarathon.StartMarathonOrder(order.Index, scheduleId).Forget();
             Hide();
             Preferences.Set(Key, 1);
         });

@@ -12,8 +12,8 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order || _isShowingScoreAni) return;
         SoundManager.Instance.PlayEffect("page");
-        Marathon.DeleteMarathonOrder(order.Index, _scheduleId).Forget();
-        ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
+        moduleMarathon.DeleteMarathonOrder(order.Index, _scheduleId).Forget();
+        moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
     }
 
     void Go()
@@ -21,25 +21,26 @@ public sealed partial class MarathonView
         if (Chosen is not { } order) return;
         Hide();
         ModuleMarathon.MarathonGoto(order);
-        Activity.ForgetRanks(_scheduleId);
+        moduleActivity.ForgetRanks(_scheduleId);
     }
 
     void Hurry()
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        CostGemConfirmView.ShowHurry(Marathon.GetSpeedUpGemNum(schedule, order.Index),
-            Marathon.GetRefestRemainTime(schedule, order.Index), () => Marathon.SpeedUpMarathonOrder(order.Index, schedule).Forget());
+        CostGemConfirmView.ShowHurry(moduleMarathon.GetSpeedUpGemNum(schedule, order.Index),
+            moduleMarathon.GetRefestRemainTime(schedule, order.Index),
+            () => moduleMarathon.SpeedUpMarathonOrder(order.Index, schedule).Forget());
     }
 
     void WatchAdvert()
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index)))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        if (!moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index)))
+            moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else
-            ZOZire.moduleAd.WatchAd(QMConfig.AD_LOGIC_ORDER_REFRESH, () => ZOZire.moduleAd
+            moduleAd.WatchAd(QMConfig.AD_LOGIC_ORDER_REFRESH, () => moduleAd
                 .FinishWatchAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", "", "", order.Index, schedule).Forget());
     }
 
@@ -51,7 +52,7 @@ public sealed partial class MarathonView
         _isShowingScoreAni = true;
         _reported = began;
         string schedule = _scheduleId;
-        if (UIItemAnimationManager.Instance is { } flights && Activity.GetActIcon(schedule) is { } icon)
+        if (UIItemAnimationManager.Instance is { } flights && moduleActivity.GetActIcon(schedule) is { } icon)
             flights.PlaySimpleRewardsAnim(point_start.Position, pos_score.Position, icon, () => Report(schedule).Forget());
         else Report(schedule).Forget();
     }
@@ -60,7 +61,7 @@ public sealed partial class MarathonView
     {
         if (!_isShowingScoreAni) return; // the window has closed, and reported it then
         _isShowingScoreAni = false;
-        if (!await Activity.FinishMarathonOrder(schedule)) _reported = -1; // the next opening tries again
+        if (!await moduleActivity.FinishMarathonOrder(schedule)) _reported = -1; // the next opening tries again
     }
 
     protected override void CloseByHand()

@@ -32,11 +32,7 @@ public sealed partial class MarathonView : LayoutBase
     List<MarathonOrder> _list = [];
     int _accpetIndex = -1;
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
-    static ModuleMarathon Marathon => ZOZire.moduleMarathon;
-
-    RespMarathonData? Record => Marathon.GetMarathonItemData(_scheduleId);
+    RespMarathonData? Record => moduleMarathon.GetMarathonItemData(_scheduleId);
 
     MarathonOrder? Chosen => _list.ElementAtOrDefault(cur_order_ind - 1);
 
@@ -50,14 +46,15 @@ public sealed partial class MarathonView : LayoutBase
     });
 
     [Sample("tuesday")]
-    static void ShowMarathon() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowMarathon() => Show(moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     public override void OnShow()
     {
-        Listen(Marathon, ModuleMarathon.EVENT_UPDATE_MARATHON, () => SetData(_scheduleId));
-        Listen(Activity, ModuleActivity.EVENT_SCORE_UPDATE, () => lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}");
-        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, LeaveWhenOver);
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE,
+        Listen(moduleMarathon, ModuleMarathon.EVENT_UPDATE_MARATHON, () => SetData(_scheduleId));
+        Listen(moduleActivity, ModuleActivity.EVENT_SCORE_UPDATE,
+            () => lbl_score.Value = $"{moduleActivity.GetScoreInfo(_scheduleId).score}");
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, LeaveWhenOver);
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE,
             (_, param) => { if (param is [{ } advert, ..] && $"{advert}" == QMConfig.AD_LOGIC_ORDER_REFRESH) Refresh(); });
         btn_accpet.OnTap(() => { if (Chosen is { } order) MarathonContractStartView.Show(order, _scheduleId); });
         btn_delete.OnTap(Delete);
@@ -76,7 +73,7 @@ public sealed partial class MarathonView : LayoutBase
     /// <summary>Closes the board if the day has ended.</summary>
     void LeaveWhenOver()
     {
-        if (Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ActivityState.RUNNING }) return;
+        if (moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { status: ActivityState.RUNNING }) return;
         GUIManager.Instance.HideLayout(LayoutType.MarathonContractStartView);
         Expire();
     }
@@ -98,13 +95,13 @@ public sealed partial class MarathonView : LayoutBase
 
     public void Refresh()
     {
-        _list = Marathon.GetMarathonOrderList(_scheduleId);
-        _accpetIndex = Marathon.GetMarathonOrderIndex(_scheduleId);
+        _list = moduleMarathon.GetMarathonOrderList(_scheduleId);
+        _accpetIndex = moduleMarathon.GetMarathonOrderIndex(_scheduleId);
         InitGridView();
-        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
-        lbl_score.Value = $"{Activity.GetScoreInfo(_scheduleId).score}";
+        lbl_activity_name.Value = UtilsFunc.I18n(moduleActivity.GetActName(_scheduleId));
+        lbl_score.Value = $"{moduleActivity.GetScoreInfo(_scheduleId).score}";
         RefreshRemainTime();
-        if (Marathon.IsCurContractFinish(_scheduleId)) PlayOperationActivityScoreAddAnim();
+        if (moduleMarathon.IsCurContractFinish(_scheduleId)) PlayOperationActivityScoreAddAnim();
     }
 
     public void SetLeisure()
@@ -129,7 +126,7 @@ public sealed partial class MarathonView : LayoutBase
     {
         bool isOwn = order.Index == _accpetIndex, isTaken = isOwn && Record!.data.orderStartTime != 0,
             isBusy = _accpetIndex != -1 && !isOwn;
-        if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row)
+        if (moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row)
         {
             raw_order_icon.SetTexture(row.icon);
             order_desc_text.Value = UtilsFunc.I18n(row.desc, Name(row.desc1), Name(row.desc2));
@@ -149,7 +146,7 @@ public sealed partial class MarathonView : LayoutBase
 
     public void RefreshRemainTime()
     {
-        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(moduleActivity.GetRemainTime(_scheduleId));
         if (Chosen is { time: > 0 } order) ShowWait(order);
         else if (_accpetIndex != -1)
             (_accpetIndex == cur_order_ind ? order_ramaintime : order_refresh).Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0,
@@ -158,14 +155,14 @@ public sealed partial class MarathonView : LayoutBase
 
     void ShowWait(MarathonOrder order)
     {
-        var left = TimeSpan.FromSeconds(Math.Max(0, Marathon.GetRefestRemainTime(_scheduleId, order.Index)));
+        var left = TimeSpan.FromSeconds(Math.Max(0, moduleMarathon.GetRefestRemainTime(_scheduleId, order.Index)));
         lbl_remainTime_hour.Value = $"{left.Hours:D2}";
         lbl_remainTime_minute.Value = $"{left.Minutes:D2}";
         lbl_remainTime_second.Value = $"{left.Seconds:D2}";
-        lbl_cost_gem.Value = $"{Marathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
-        bool hasAdvert = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
+        lbl_cost_gem.Value = $"{moduleMarathon.GetSpeedUpGemNum(_scheduleId, order.Index)}";
+        bool hasAdvert = moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index));
         btn_speed_up.SetActive(!hasAdvert);
         btn_speed_ad_bg.SetActive(hasAdvert);
-        if (hasAdvert) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(QMConfig.AD_LOGIC_ORDER_REFRESH);
+        if (hasAdvert) btn_speed_ad.FillAmount = moduleAd.GetBarValue(QMConfig.AD_LOGIC_ORDER_REFRESH);
     }
 }

@@ -10,8 +10,8 @@ public sealed class ModuleMarathon : ModuleBase
 
     static string[] Stories =>
     [
-        ZOZire.Settings.AccpetGroupRewardStoryId, ZOZire.Settings.AccpetGlobalRewardStoryId, ZOZire.Settings.GuideBtnMarathonRewardStoryId,
-        ZOZire.Settings.WatchGlobalRankStoryId, ZOZire.Settings.AccpetScoreRewardStoryId, ZOZire.Settings.ActivityStartGuideContractStoryId
+        Settings.AccpetGroupRewardStoryId, Settings.AccpetGlobalRewardStoryId, Settings.GuideBtnMarathonRewardStoryId,
+        Settings.WatchGlobalRankStoryId, Settings.AccpetScoreRewardStoryId, Settings.ActivityStartGuideContractStoryId
     ];
 
     readonly Dictionary<string, RespMarathonData> _dictMarathonData = [];
@@ -32,7 +32,7 @@ public sealed class ModuleMarathon : ModuleBase
     public async Task<bool> UpdateMarathon(string scheduleId)
     {
         if (scheduleId == ""
-                || await ZOZire.moduleNet.SendAsync(new ReqGetMarathonData(scheduleId)) is not { data: { } data } reply)
+                || await moduleNet.SendAsync(new ReqGetMarathonData(scheduleId)) is not { data: { } data } reply)
             return false;
         Merge(data.scheduleId, data.orderList);
         _dictMarathonData[data.scheduleId] = reply;
@@ -77,7 +77,7 @@ public sealed class ModuleMarathon : ModuleBase
     MarathonOrder? PlaceOf(string scheduleId, int index) => _dictMarathonOrder.GetValueOrDefault(scheduleId)?.GetValueOrDefault(index);
 
     public TplMarathonOrder? GetMarathonOrderTplByIndex(string scheduleId, int index) =>
-        PlaceOf(scheduleId, index) is { } place ? ZOZire.moduleTpl.GetMarathonOrderTpl(place.orderId) : null;
+        PlaceOf(scheduleId, index) is { } place ? moduleTpl.GetMarathonOrderTpl(place.orderId) : null;
 
     public bool IsCurContractFinish(string scheduleId) =>
         GetMarathonItemData(scheduleId)?.data is { OrderIndex: not -1 } work
@@ -92,13 +92,13 @@ public sealed class ModuleMarathon : ModuleBase
         PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
 
     public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.HurryPrice(GetRefestRemainTime(scheduleId, index),
-        ZOZire.Settings.MarathonDelOrderCD, ZOZire.Settings.MarathonSpeedOrderCost);
+        Settings.MarathonDelOrderCD, Settings.MarathonSpeedOrderCost);
 
     // ---- what the player does
 
     public async Task StartMarathonOrder(int index, string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqStartMarathonOrder(scheduleId, $"{index}")) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqStartMarathonOrder(scheduleId, $"{index}")) is not { } reply) return;
         if (GetMarathonItemData(scheduleId)?.data is not { } record) return;
         record.OrderIndex = index;
         record.orderStartTime = reply.orderStartTime;
@@ -113,17 +113,17 @@ public sealed class ModuleMarathon : ModuleBase
     /// <summary>Sends a request whose results come as a push.</summary>
     async Task Do(Request request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request)) DispatchEvent(EVENT_UPDATE_MARATHON);
+        if (await moduleNet.SendOnceAsync(request)) DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
     /// <summary>Asks where the player can find the things that jobs of a kind count. Null if the server doesn't say.</summary>
     public Task<RespFindResourcesAllMap?> SendGotoResources(int orderType) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqFindResourceByAllMap(orderType));
+        moduleNet.SendOnceAsync(new ReqFindResourceByAllMap(orderType));
 
     /// <summary>Leads to where a job can be done.</summary>
     public static void MarathonGoto(MarathonOrder order)
     {
-        if (ZOZire.moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row) TaskDataManager.Instance.TaskGoto(row);
+        if (moduleTpl.GetMarathonOrderTpl(order.orderId) is { } row) TaskDataManager.Instance.TaskGoto(row);
     }
 
     /// <summary>Whether a story is one of the marathon's own. For these, the story module doesn't keep whether they were told.</summary>

@@ -3,11 +3,11 @@ namespace Town;
 // When an event opens a window or tells a story by itself. Callers try several of these, and stop at the first that does.
 public sealed partial class ModuleActivity
 {
-    /// <inheritdoc cref="Settings.ActivityBubbleShowTime"/>
-    public static int BUBBLE_SHOW_TIME => ZOZire.Settings.ActivityBubbleShowTime;
+    /// <inheritdoc cref="GameSettings.ActivityBubbleShowTime"/>
+    public static int BUBBLE_SHOW_TIME => Settings.ActivityBubbleShowTime;
 
-    /// <inheritdoc cref="Settings.ActivityBubbleInterval"/>
-    public static int BUBBLE_INTERVAL => ZOZire.Settings.ActivityBubbleInterval;
+    /// <inheritdoc cref="GameSettings.ActivityBubbleInterval"/>
+    public static int BUBBLE_INTERVAL => Settings.ActivityBubbleInterval;
 
     /// <summary>Milliseconds to let a new map or the server's news settle.</summary>
     const int BREATH_MS = 50;
@@ -17,13 +17,13 @@ public sealed partial class ModuleActivity
 
     int _nextNewsTime;
 
-    static bool IsViewing => ZOZire.moduleOtherUser.Viewing;
+    static bool IsViewing => moduleOtherUser.Viewing;
 
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
     /// <summary>Whether the player is looking at their town and isn't busy with anything.</summary>
     public static bool IsTownFree =>
-        !IsStoryPlaying && ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not null
+        !IsStoryPlaying && moduleView.GetLayout(LayoutType.MainMenuView) is not null
         && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>
@@ -52,9 +52,9 @@ public sealed partial class ModuleActivity
 
     /// <summary>An event map that the player could enter and never has. 0: none.</summary>
     public int GetAlertBubbleActivityMapId() =>
-        ZOZire.moduleUser.GetLevel() < MinReqLevel
+        moduleUser.GetLevel() < MinReqLevel
             ? 0
-            : FindOpenMap(static map => ZOZire.moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && !IsEntered(map));
+            : FindOpenMap(static map => moduleTpl.GetMapTpl(map) is { bubbleDesc: not "" } && !IsEntered(map));
 
     // ---- once for each run of an event
 
@@ -103,24 +103,23 @@ public sealed partial class ModuleActivity
     /// <summary>Tells a story if the season of the guild mine has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {
-        var mine = ZOZire.moduleGuildMine;
+        var mine = moduleGuildMine;
         if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING }
                 || mine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             return false;
         if (mine.GetGuildMineEntryMapId() is not 0 and var gate
                 && MapChapterDataManager.Instance.GetMapStatusByID(gate) != QMConfig.MAP_STATUS_UNLOCK)
             return false;
-        return !ZOZire.moduleMap.GuildMineEntryMapIsEnter()
-            && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
+        return !moduleMap.GuildMineEntryMapIsEnter() && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);
     }
 
     /// <summary>Tells a story if the season of the guild mine is over and has left prizes for the player.</summary>
     public bool CheckActivityRewardStory()
     {
         if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }
-                || ZOZire.moduleGuildMine.GetScoreData() is not { } score)
+                || moduleGuildMine.GetScoreData() is not { } score)
             return false;
-        return (score.rankStatus == 1 || score.globalStatus == 1) && TellStory(ZOZire.Settings.GuildMineActEndStoryId);
+        return (score.rankStatus == 1 || score.globalStatus == 1) && TellStory(Settings.GuildMineActEndStoryId);
     }
 
     /// <returns>Whether it plays now.</returns>
@@ -134,10 +133,10 @@ public sealed partial class ModuleActivity
             return;
         bool isItsOwn = schedule.actTpl?.logic switch
         {
-            QMConfig.LOGIC_ACTIVITY_MARATHON => ZOZire.moduleMarathon.IsMarathonStoryId(story),
-            QMConfig.LOGIC_ACTIVITY_MAZE => ZOZire.moduleMaze.IsMazeStoryId(story),
-            QMConfig.LOGIC_ACTIVITY_SEASONPASS => ZOZire.moduleSeasonPass.IsSeasonPassStoryId(story),
-            QMConfig.LOGIC_ACTIVITY_GUILDACT => ZOZire.moduleGuildAct.IsGuildActStoryId(story),
+            QMConfig.LOGIC_ACTIVITY_MARATHON => moduleMarathon.IsMarathonStoryId(story),
+            QMConfig.LOGIC_ACTIVITY_MAZE => moduleMaze.IsMazeStoryId(story),
+            QMConfig.LOGIC_ACTIVITY_SEASONPASS => moduleSeasonPass.IsSeasonPassStoryId(story),
+            QMConfig.LOGIC_ACTIVITY_GUILDACT => moduleGuildAct.IsGuildActStoryId(story),
             _ => false
         };
         if (isItsOwn) await StoryDataManager.Instance.ForceEndCurrentStory();
@@ -152,11 +151,9 @@ public sealed partial class ModuleActivity
         if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: ActivityState.RUNNING } schedule
                 || !HasLevelFor(schedule))
             return false;
-        if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0
-                || ZOZire.moduleMarathon.GetMarathonOrderIndex(id) != -1)
+        if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0 || moduleMarathon.GetMarathonOrderIndex(id) != -1)
             return false;
-        if (ZOZire.moduleMarathon.GetMarathonOrderList(id) is not [var first, ..]
-                || first.orderId != ZOZire.Settings.MarathonContractInitId)
+        if (moduleMarathon.GetMarathonOrderList(id) is not [var first, ..] || first.orderId != Settings.MarathonContractInitId)
             return false;
         _CheckMarathonStart().Forget();
         return true;
@@ -164,7 +161,7 @@ public sealed partial class ModuleActivity
 
     static async Task _CheckMarathonStart()
     {
-        await ZOZire.Delay(BREATH_MS);
+        await Delay(BREATH_MS);
         if (!IsStoryPlaying && StoryDataManager.Instance.CheckOperationActivityStart())
             GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
     }
@@ -180,7 +177,7 @@ public sealed partial class ModuleActivity
         if (schedule is { status: ActivityState.RUNNING })
         {
             if (isClick && !HasLevelFor(schedule))
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));
+                moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", schedule.actTpl?.minLevel ?? 0));
             else if (isClick) MarathonView.Show(schedule.scheduleId);
             return false;
         }
@@ -191,13 +188,13 @@ public sealed partial class ModuleActivity
             return false;
         }
         if (!isUpdate) SwitchShowView(status, schedule!.scheduleId).Forget();
-        else if (!IsStoryPlaying && !isOpenScoreRewardView) TellStory(ZOZire.Settings.GuideBtnMarathonRewardStoryId);
+        else if (!IsStoryPlaying && !isOpenScoreRewardView) TellStory(Settings.GuideBtnMarathonRewardStoryId);
         return true;
     }
 
     public static async Task SwitchShowView(int rewardStatus, string scheduleId)
     {
-        await ZOZire.Delay(BREATH_MS);
+        await Delay(BREATH_MS);
         if (!IsStoryPlaying) StoryDataManager.Instance.CheckOpeartionActivityTerminate($"{rewardStatus}");
         if (rewardStatus is QMConfig.ACTIVITY_REWARD_STATUS_SCORE or QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
             ScoreRewardView.Show(scheduleId);

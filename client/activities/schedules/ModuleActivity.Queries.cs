@@ -3,10 +3,10 @@ namespace Town;
 // Which event runs, and for whom.
 public sealed partial class ModuleActivity
 {
-    public static int MinReqLevel => ZOZire.Settings.ParticipateInActivitiesMinLevel;
+    public static int MinReqLevel => Settings.ParticipateInActivitiesMinLevel;
 
     static bool HasLevelFor(RespCommon.OperationScheduleData schedule) =>
-        schedule.actTpl is { } row && row.minLevel <= ZOZire.moduleUser.GetLevel();
+        schedule.actTpl is { } row && row.minLevel <= moduleUser.GetLevel();
 
     /// <summary>All events of a kind that the player may take part in.</summary>
     IEnumerable<RespCommon.OperationScheduleData> Of(string logic) =>
@@ -72,7 +72,7 @@ public sealed partial class ModuleActivity
             .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
 
     static bool IsSeen(RespCommon.OperationScheduleData schedule, string logic) =>
-        schedule.actTpl is { } row && row.logic == logic && row.showLevel <= ZOZire.moduleUser.GetLevel();
+        schedule.actTpl is { } row && row.logic == logic && row.showLevel <= moduleUser.GetLevel();
 
     public RespCommon.OperationScheduleData? GetActivityGiftSignScheduleData() => Running(QMConfig.LOGIC_ACTIVITY_GIFTSIGN);
 
@@ -100,8 +100,7 @@ public sealed partial class ModuleActivity
     /// <summary>Whether anything in the current sale can still be bought.</summary>
     public bool HasAvailablePayPreferential() =>
         GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
-        && ZOZire.moduleTpl.GetPayPreferentialTplsByLibId(packs)
-            ?.Exists(pack => ZOZire.modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
+        && moduleTpl.GetPayPreferentialTplsByLibId(packs)?.Exists(pack => modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 
     /// <summary>The season of the guild mine: the one that is running, or else the first that is announced or has ended.</summary>
     /// <param name="getMap">Whether to leave out those that have ended.</param>
@@ -115,7 +114,7 @@ public sealed partial class ModuleActivity
     /// <summary>The first event that takes place on a map. A maze has many.</summary>
     public RespCommon.OperationScheduleData? GetOperationSchedeleDataByMapID(int mapId)
     {
-        bool isMaze = ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_MAZE };
+        bool isMaze = moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_MAZE };
         return _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { } row
             && (row.GetMapId() == mapId || isMaze && row.logic == QMConfig.LOGIC_ACTIVITY_MAZE));
     }
@@ -126,7 +125,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>The event of the current map, or of the main map that it belongs to; "" if there is none.</summary>
     public string GetCurMapScheduleId() =>
-        GetOperationSchedeleDataByMapID(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId).ToInt())?.scheduleId ?? "";
+        GetOperationSchedeleDataByMapID(moduleTpl.GetMainMapId(moduleMap.curMapId).ToInt())?.scheduleId ?? "";
 
     /// <summary>Events with a map of their own.
     /// What all players build together (the Great Night-Light) is of the same kind, but stands in town and has none.</summary>
@@ -153,7 +152,7 @@ public sealed partial class ModuleActivity
             ?.actTpl!.GetMapId() ?? 0;
 
     /// <summary>Whether the player has been on this map.</summary>
-    public static bool IsEntered(int map) => ZOZire.moduleMap.GetMapInfo(map) is { isEnter: 1 };
+    public static bool IsEntered(int map) => moduleMap.GetMapInfo(map) is { isEnter: 1 };
 
     // ---- one event
 

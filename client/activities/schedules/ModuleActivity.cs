@@ -68,8 +68,8 @@ public sealed partial class ModuleActivity : ModuleBase
         foreach (var schedule in _actiDict.Values.Where(static schedule => schedule.status == ActivityState.RUNNING).ToArray())
             switch (schedule.actTpl?.logic)
             {
-                case QMConfig.LOGIC_ACTIVITY_MARATHON: await ZOZire.moduleMarathon.UpdateMarathon(schedule.scheduleId); break;
-                case QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL: await ZOZire.modulePayment.GetPayPreferentialData(); break;
+                case QMConfig.LOGIC_ACTIVITY_MARATHON: await moduleMarathon.UpdateMarathon(schedule.scheduleId); break;
+                case QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL: await modulePayment.GetPayPreferentialData(); break;
                 case QMConfig.LOGIC_ACTIVITY_GUILDMINE: _openActivityLogicList.Add(QMConfig.LOGIC_ACTIVITY_GUILDMINE); break;
             }
         SetCheck(false);
@@ -98,7 +98,7 @@ public sealed partial class ModuleActivity : ModuleBase
         SetCheck(false);
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_PAYPREFERENTIAL && schedule.status != ActivityState.OVER)
         {
-            ZOZire.modulePayment.GetPayPreferentialData().Forget();
+            modulePayment.GetPayPreferentialData().Forget();
             if (HasLevelFor(schedule) && IsTownFree) Announce(() => AutoShowPayPreferential(schedule.scheduleId));
         }
         if (schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_GIFTSIGN) DispatchEvent(EVENT_GIFTSIGN_UPDATE);
@@ -127,7 +127,7 @@ public sealed partial class ModuleActivity : ModuleBase
                 LeadToRewards(schedule, isMarathon).Forget();
                 break;
         }
-        ZOZire.Tell(module => module.OnEventChanged(schedule, isNew));
+        Tell(module => module.OnEventChanged(schedule, isNew));
         CheckScheduleEndStory(schedule).Forget();
         return isMarathon && !isNew;
     }

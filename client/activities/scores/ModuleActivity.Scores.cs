@@ -27,7 +27,7 @@ public sealed partial class ModuleActivity
         DispatchEvent(EVENT_REWARD_UPDATE);
     }
 
-    async Task RequestScores() => StoreScores(await ZOZire.moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreRewardInfo()));
+    async Task RequestScores() => StoreScores(await moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreRewardInfo()));
 
     [ForScripts] public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
 
@@ -93,8 +93,8 @@ public sealed partial class ModuleActivity
         });
 
     [ForScripts] public void GetOperationActivityScoreReward(string scheduleId, int orderIndex) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreReward(scheduleId, orderIndex)).Forget();
+        moduleNet.SendOnceAsync(new ReqGetOperationActivityScoreReward(scheduleId, orderIndex)).Forget();
 
     /// <summary>Reports a finished job of the marathon. Its points follow.</summary>
-    public Task<bool> FinishMarathonOrder(string scheduleId) => ZOZire.moduleNet.SendOnceAsync(new ReqFinishMarathonOrder(scheduleId));
+    public Task<bool> FinishMarathonOrder(string scheduleId) => moduleNet.SendOnceAsync(new ReqFinishMarathonOrder(scheduleId));
 }

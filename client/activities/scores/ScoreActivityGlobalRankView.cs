@@ -28,7 +28,7 @@ public sealed class ScoreActivityGlobalRankView : ScoreRankWindow
             asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
 
     [Sample("town")]
-    static void ShowTown() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowTown() => Show(moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     public override void OnShow()
     {

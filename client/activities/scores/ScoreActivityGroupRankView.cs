@@ -28,27 +28,28 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
             asset: TemplateOf(scheduleId, TEMPLATE, OF_MAPS));
 
     [Sample("street")]
-    static void ShowStreet() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowStreet() => Show(moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     [Sample("procession")]
-    static void ShowProcession() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK));
+    static void ShowProcession() => Show(moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_SCORERANK));
 
     protected override void WriteHead()
     {
         base.WriteHead();
         lbl_score.Value = $"{Score.score}";
-        if (Activity.GetActIcon(_scheduleId) is { } icon) icon_score.SetTexture(icon);
+        if (moduleActivity.GetActIcon(_scheduleId) is { } icon) icon_score.SetTexture(icon);
         UpdatePerSecond();
     }
 
-    public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+    public override void UpdatePerSecond() =>
+        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(moduleActivity.GetRemainTime(_scheduleId));
 
-    bool HasTown => Activity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is not null;
+    bool HasTown => moduleActivity.GetRankRewardTpl(_scheduleId, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) is not null;
 
     protected override async Task Enjoy()
     {
         if (!HasTown) return;
-        do await Here(ZOZire.Delay(ENJOY_MS));
+        do await Here(Delay(ENJOY_MS));
         while (IsEnjoying);
     }
 
@@ -60,10 +61,9 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
             isCheckCurStoryFinish = true;
             return;
         }
-        bool isTownNext = Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
-            && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
-        StoryDataManager.Instance.TriggerStoryById(
-            isTownNext ? ZOZire.Settings.AccpetGlobalRewardStoryId : ZOZire.Settings.WatchGlobalRankStoryId);
+        bool isTownNext = moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule
+            && moduleActivity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        StoryDataManager.Instance.TriggerStoryById(isTownNext ? Settings.AccpetGlobalRewardStoryId : Settings.WatchGlobalRankStoryId);
         isCheckCurStoryFinish = !isTownNext;
         Show(_scheduleId);
     }

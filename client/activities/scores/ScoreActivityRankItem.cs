@@ -51,7 +51,7 @@ public sealed class ScoreActivityRankItem : Component
     {
         obj_top_three.SetActive(true);
         obj_normal.SetActive(false);
-        string[]? points = ZOZire.moduleActivity.GetActIcon(scheduleId);
+        string[]? points = moduleActivity.GetActIcon(scheduleId);
         for (int i = 0; i < root_top_three.Length; i++)
         {
             var player = datas.ElementAtOrDefault(i)?.userData;
@@ -62,7 +62,7 @@ public sealed class ScoreActivityRankItem : Component
             top_three_icon[i].SetFace(player.icon);
             if (points is not null && i < top_three_score_icon.Length) top_three_score_icon[i].SetTexture(points);
             else if (points is not null) Log.Error($"top three score icon array error! {i}");
-            top_three_icon[i].OnTap(player.gId == ZOZire.moduleUser.userId ? null
+            top_three_icon[i].OnTap(player.gId == moduleUser.userId ? null
                 : isNormal ? () => RankOtherInfoView.Show(player.gId, type, scheduleId, isActivity: scheduleId != "")
                 : () => RankOtherInfoView.Show(player.gId));
             if (datas[i].actTpl is { } won) Fill(prize_top_three[i], won, isTown: true, index, tipsTop: true);

@@ -23,7 +23,7 @@ public sealed class ScoreActivityRewardItem : Component
     {
         rewardTpl = tpl;
         rewardTips.Node.SetActive(false);
-        bool isReached = ZOZire.moduleActivity.GetScoreInfo(scheduleId).score >= tpl.score;
+        bool isReached = moduleActivity.GetScoreInfo(scheduleId).score >= tpl.score;
         Tweens.Kill(image_reach.Node);
         image_reach.Node.LocalScale = Vector3.One;
         image_reach.Node.SetActive(isReached && !isShowRewardAni);
@@ -65,7 +65,7 @@ public sealed class ScoreActivityRewardItem : Component
         List<RewardItemData> rewards = [.. rewardTpl.RewardItems];
         animationPart.FlyOver(obj, rewards, Node.Position, (num - curInd + 1) * STEP,
             i => Node.Position + Place(i, rewards.Count) * SPREAD * unit);
-        await ZOZire.Delay(BURST_MS);
+        await Delay(BURST_MS);
         if (!this.Exists()) return;
         foreach (var gone in (Node[])[image_reach.Node, ef_1, ef_2]) gone.SetActive(false);
 

@@ -17,8 +17,8 @@ public sealed class ScoreActivityUserItem : Component
 
     protected override void OnCreated()
     {
-        ZOZire.moduleView.BindCommonTips(obj_friend, "", UtilsFunc.I18n("ui.rank.other.friend"));
-        ZOZire.moduleView.BindCommonTips(obj_guild, "", UtilsFunc.I18n("ui.rank.other.sameguild"));
+        moduleView.BindCommonTips(obj_friend, "", UtilsFunc.I18n("ui.rank.other.friend"));
+        moduleView.BindCommonTips(obj_guild, "", UtilsFunc.I18n("ui.rank.other.sameguild"));
     }
 
     /// <param name="datas">Only the first is shown; null if nobody has this place.</param>
@@ -33,18 +33,18 @@ public sealed class ScoreActivityUserItem : Component
             obj_info.SetActive(player is not null);
         }
         if (player is null) return;
-        bool isOwn = player.gId == ZOZire.moduleUser.userId;
+        bool isOwn = player.gId == moduleUser.userId;
         bg_self.SetActive(isOwn);
         bg_other.SetActive(!isOwn);
         icon.SetFace(player.icon);
         lbl_user_name.Value = player.name;
         lbl_score_text.Value = $"{player.score}";
-        if (ZOZire.moduleActivity.GetActIcon(scheduleId) is { } points) score_icon?.SetTexture(points);
+        if (moduleActivity.GetActIcon(scheduleId) is { } points) score_icon?.SetTexture(points);
         ClearData();
         obj_trophy[player.rank is >= 1 and <= 3 ? player.rank - 1 : 3].SetActive(true);
         lbl_rank_num.Value = player.rank == 0 ? "···" : $"{player.rank}";
-        obj_friend.SetActive(ZOZire.moduleFriend.GethasFriendById(player.gId));
-        string guild = ZOZire.moduleGuild.GetGuildId();
+        obj_friend.SetActive(moduleFriend.GethasFriendById(player.gId));
+        string guild = moduleGuild.GetGuildId();
         obj_guild.SetActive(!isOwn && guild != "" && player.guildId == guild);
         Node.OnTap(isOwn ? null
             : isNormal ? () => RankOtherInfoView.Show(player.gId)

@@ -4,14 +4,14 @@ namespace Town;
 /// first those of the group and then those of all players. There may be several contests, the newest first.</summary>
 public sealed class ScoreRankItem : MainMenuButton
 {
-    static List<RespCommon.OperationScheduleData> All => ZOZire.moduleActivity.GetActivityScoreRankScheduleDataList();
+    static List<RespCommon.OperationScheduleData> All => moduleActivity.GetActivityScoreRankScheduleDataList();
 
     RespCommon.OperationScheduleData? Data => All is var all && Index < all.Count ? all[^(Index + 1)] : null;
 
     public override int Count => All.Count;
 
     public override bool IsOpen =>
-        Data is { } data && (data.status == ActivityState.RUNNING ? IsKnown(data) : ZOZire.moduleActivity.GetRewardStatus(data) != 0);
+        Data is { } data && (data.status == ActivityState.RUNNING ? IsKnown(data) : moduleActivity.GetRewardStatus(data) != 0);
 
     public override string Info =>
         Data is { status: ActivityState.RUNNING } data
@@ -19,15 +19,15 @@ public sealed class ScoreRankItem : MainMenuButton
             : "";
 
     /// <summary>Whether prizes are waiting after the end.</summary>
-    public override bool HasNews => Data is { } data && ZOZire.moduleActivity.GetRewardStatus(data) != 0;
+    public override bool HasNews => Data is { } data && moduleActivity.GetRewardStatus(data) != 0;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
+        [(moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE), (moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)];
 
     protected override void OnTapped()
     {
         var data = Data!;
-        if (ZOZire.moduleActivity.GetRewardStatus(data) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
+        if (moduleActivity.GetRewardStatus(data) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
             ScoreActivityGlobalRankView.Show(data.scheduleId);
         else ScoreActivityGroupRankView.Show(data.scheduleId);
     }

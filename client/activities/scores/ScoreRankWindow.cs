@@ -20,9 +20,7 @@ public abstract class ScoreRankWindow : LayoutBase
 
     FixedBand? _band;
 
-    protected static ModuleActivity Activity => ZOZire.moduleActivity;
-
-    protected OperationActivityScoreRewardData Score => Activity.GetScoreInfo(_scheduleId);
+    protected OperationActivityScoreRewardData Score => moduleActivity.GetScoreInfo(_scheduleId);
 
     protected bool IsTown => RankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL;
 
@@ -41,16 +39,17 @@ public abstract class ScoreRankWindow : LayoutBase
 
     /// <summary>The window's template: the usual one, or that for contests that take place on a map.</summary>
     protected static string TemplateOf(string scheduleId, string usual, string ofMaps) =>
-        Activity.GetOperationSchedeleDataByScheduleId(scheduleId)?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK ? ofMaps : usual;
+        moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId)?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK
+            ? ofMaps : usual;
 
     public override void OnShow()
     {
         // The contest may end while the window is open. Then the places are final, and their prizes due.
-        Listen(Activity, ModuleActivity.EVENT_REWARD_UPDATE, () =>
+        Listen(moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE, () =>
         {
             if (!rewardMask.ActiveSelf) SetData(_scheduleId, RankType).Forget();
         });
-        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (moduleActivity.IsGone(_scheduleId)) Hide(); });
     }
 
     public async Task SetData(string scheduleId, int rank_type)
@@ -58,7 +57,7 @@ public abstract class ScoreRankWindow : LayoutBase
         _scheduleId = scheduleId;
         WriteHead();
         togglesItem?.SetData(scheduleId);
-        var rows = await Here(Activity.GetScoreRankDataList(scheduleId, rank_type));
+        var rows = await Here(moduleActivity.GetScoreRankDataList(scheduleId, rank_type));
         if (_scheduleId != scheduleId || RankType != rank_type) return;
         list = rows;
         bool isRanked = list.Count >= LeastRows;
@@ -67,15 +66,15 @@ public abstract class ScoreRankWindow : LayoutBase
         if (isRanked) Scroll.Show<ScoreActivityRankItem>(list.Count, FillRow);
         WriteHead();
         int due = IsTown ? QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL : QMConfig.ACTIVITY_REWARD_STATUS_GROUP;
-        if (isRanked && !rewardMask.ActiveSelf && Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
-                && Activity.GetRewardStatus(schedule) == due)
+        if (isRanked && !rewardMask.ActiveSelf && moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } schedule
+                && moduleActivity.GetRewardStatus(schedule) == due)
             await HandOver();
     }
 
     /// <summary>Shows the contest's name, and where the player stands as far as that is known.</summary>
     protected virtual void WriteHead()
     {
-        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(_scheduleId));
+        lbl_activity_name.Value = UtilsFunc.I18n(moduleActivity.GetActName(_scheduleId));
         self_item?.SetData([OwnRow()], RankType, _scheduleId, self: true, isNormal: true);
     }
 
@@ -90,8 +89,8 @@ public abstract class ScoreRankWindow : LayoutBase
 
     UserRankData OwnRow() => new()
     {
-        gId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
-        icon = ZOZire.moduleUser.account?.icon.Split('|')[0] ?? "", rank = OwnPlace, score = Score.score
+        gId = moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
+        icon = moduleUser.account?.icon.Split('|')[0] ?? "", rank = OwnPlace, score = Score.score
     };
 
     // ---- prizes
@@ -99,11 +98,11 @@ public abstract class ScoreRankWindow : LayoutBase
     /// <summary>Claims them after a look at the own row. If the window closes before, they wait for the next time.</summary>
     async Task HandOver()
     {
-        using (Meanwhile.On(on => rewardMask.SetActive(Activity.isPlayRewardStory = on)))
+        using (Meanwhile.On(on => rewardMask.SetActive(moduleActivity.isPlayRewardStory = on)))
         {
             var (row, speed) = WayToOwn;
             await Here(Scroll.ShowOwn(row, speed));
-            if (!await Here(Activity.GetOperationActivityRankReward(_scheduleId, RankType))) return;
+            if (!await Here(moduleActivity.GetOperationActivityRankReward(_scheduleId, RankType))) return;
             await Enjoy();
         }
         Follow();
@@ -117,8 +116,8 @@ public abstract class ScoreRankWindow : LayoutBase
 
     protected override void CloseByHand()
     {
-        if (!Activity.isPlayRewardStory) Hide();
-        Activity.ForgetRanks(_scheduleId);
+        if (!moduleActivity.isPlayRewardStory) Hide();
+        moduleActivity.ForgetRanks(_scheduleId);
     }
 
     protected override void Update()

@@ -27,33 +27,32 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Whether chests open.</summary>
     bool _isOpening;
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
+    OperationActivityScoreRewardData Score => moduleActivity.GetScoreInfo(_scheduleId);
 
-    OperationActivityScoreRewardData Score => Activity.GetScoreInfo(_scheduleId);
-
-    int RewardStatus => Activity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule ? Activity.GetRewardStatus(schedule) : 0;
+    int RewardStatus =>
+        moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId) is { } schedule ? moduleActivity.GetRewardStatus(schedule) : 0;
 
     public static void Show(string scheduleId) => Open<ScoreRewardView>(view => view.SetData(scheduleId));
 
     [Sample("tuesday-chests")]
-    static void ShowMarathon() => Show(Activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
+    static void ShowMarathon() => Show(moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
 
     public override void OnShow()
     {
-        Activity.isOpenScoreRewardView = true;
+        moduleActivity.isOpenScoreRewardView = true;
         // Points may come late, or the contest may end, after which the chests can be opened.
         foreach (string news in (string[])[ModuleActivity.EVENT_SCORE_UPDATE, ModuleActivity.EVENT_REWARD_UPDATE])
-            Listen(Activity, news, () => { if (!_isOpening) SetData(_scheduleId); });
-        Listen(Activity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (Activity.IsGone(_scheduleId)) Hide(); });
+            Listen(moduleActivity, news, () => { if (!_isOpening) SetData(_scheduleId); });
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (moduleActivity.IsGone(_scheduleId)) Hide(); });
     }
 
     public void SetData(string scheduleId)
     {
         _scheduleId = scheduleId;
-        _steps = Activity.GetScoreRewardList(scheduleId);
+        _steps = moduleActivity.GetScoreRewardList(scheduleId);
         _maxRewardInd = _steps.FindLastIndex(step => step.score <= Score.score);
         _isShowedScoreAni = new bool[_steps.Count];
-        bool isOver = Activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { status: ActivityState.ENDED };
+        bool isOver = moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId) is { status: ActivityState.ENDED };
         reward_grid.updateItemHandler = (cell, row, col) => FillShelf(cell, reward_grid.RowColToIndex(row, col));
         reward_grid.Show(_steps.Count / ROW);
         reward_grid.MoveToItemPos(0, tween: false);
@@ -61,13 +60,14 @@ public sealed class ScoreRewardView : LayoutBase
         lbl_reward_desc.Value = UtilsFunc.I18n(!isOver ? "ui.marathon.claim.desc1"
             : Score.targetReward.Contains(1) ? "ui.marathon.claim.done"
             : "ui.marathon.claim.desc2");
-        lbl_activity_name.Value = UtilsFunc.I18n(Activity.GetActName(scheduleId));
+        lbl_activity_name.Value = UtilsFunc.I18n(moduleActivity.GetActName(scheduleId));
         lbl_Integral.Value = $"{Score.score}";
         togglesItem.SetData(scheduleId);
         UpdatePerSecond();
     }
 
-    public override void UpdatePerSecond() => lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(Activity.GetRemainTime(_scheduleId));
+    public override void UpdatePerSecond() =>
+        lbl_remain_time.Value = UtilsFunc.formatH2M2S2Timer(moduleActivity.GetRemainTime(_scheduleId));
 
     void FillShelf(Node shelf, int row)
     {
@@ -98,11 +98,11 @@ public sealed class ScoreRewardView : LayoutBase
         using (Meanwhile.On(on => _isOpening = on))
         {
             await OpenPages(startInd, endInd);
-            await Here(Activity.GetOperationActivityAfterScoreReward(scheduleId));
+            await Here(moduleActivity.GetOperationActivityAfterScoreReward(scheduleId));
         }
         if (RewardStatus == QMConfig.ACTIVITY_REWARD_STATUS_GROUP)
         {
-            StoryDataManager.Instance.TriggerStoryById(ZOZire.Settings.AccpetGroupRewardStoryId);
+            StoryDataManager.Instance.TriggerStoryById(Settings.AccpetGroupRewardStoryId);
             Show(scheduleId);
             return;
         }
@@ -112,7 +112,7 @@ public sealed class ScoreRewardView : LayoutBase
 
     async Task OpenPages(int startInd, int endInd)
     {
-        using var playing = Meanwhile.On(on => reward_grid.SetEnabled(!(Activity.isPlayRewardStory = on)));
+        using var playing = Meanwhile.On(on => reward_grid.SetEnabled(!(moduleActivity.isPlayRewardStory = on)));
         while (true)
         {
             for (int step = startInd; step <= endInd; step++)
@@ -120,9 +120,9 @@ public sealed class ScoreRewardView : LayoutBase
                 if (reward_grid.GetItemByIndex(step / ROW) is { } shelf)
                     ChestsOf(shelf).ElementAt(step % ROW).ShowAni(endInd - startInd, step - startInd, poolReward).Forget();
                 _isShowedScoreAni[step] = true;
-                await Here(ZOZire.Delay(STEP_MS));
+                await Here(Delay(STEP_MS));
             }
-            await Here(ZOZire.Delay(LOOK_MS));
+            await Here(Delay(LOOK_MS));
             if (endInd >= _maxRewardInd) return;
             startInd = endInd + 1;
             endInd = Math.Min(endInd + _minRewardInd, _maxRewardInd);
@@ -135,12 +135,12 @@ public sealed class ScoreRewardView : LayoutBase
     /// <summary>Closes the window, but not while chests open.</summary>
     protected override void CloseByHand()
     {
-        if (!Activity.isPlayRewardStory) Hide();
+        if (!moduleActivity.isPlayRewardStory) Hide();
     }
 
     public override void OnHide()
     {
-        Activity.isOpenScoreRewardView = false;
+        moduleActivity.isOpenScoreRewardView = false;
         poolReward.DestroyAllChild();
     }
 }

@@ -9,7 +9,7 @@ public sealed class TogglesItem : Component
         [nameof(ScoreRewardView)] = ScoreRewardView.Show,
         [nameof(ScoreActivityGroupRankView)] = ScoreActivityGroupRankView.Show,
         [nameof(ScoreActivityGlobalRankView)] = ScoreActivityGlobalRankView.Show,
-        [nameof(ActivityView)] = static id => ActivityView.Show(ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(id)?.actId)
+        [nameof(ActivityView)] = static id => ActivityView.Show(moduleActivity.GetOperationSchedeleDataByScheduleId(id)?.actId)
     };
 
     public ToggleTag[] toggles;
@@ -27,15 +27,15 @@ public sealed class TogglesItem : Component
     {
         _scheduleId = scheduleId;
         SetSelecttoggle();
-        bool[] shown = ZOZire.moduleActivity.GetScoreActivityToggleShow(scheduleId);
-        var schedule = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
-        int reward = schedule is null ? 0 : ZOZire.moduleActivity.GetRewardStatus(schedule);
+        bool[] shown = moduleActivity.GetScoreActivityToggleShow(scheduleId);
+        var schedule = moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
+        int reward = schedule is null ? 0 : moduleActivity.GetRewardStatus(schedule);
         for (int i = 0; i < toggles.Length; i++)
         {
             int index = i;
             // No jobs after the end.
             toggles[i].obj.SetActive(shown[i] && !(type[i] == LayoutType.MarathonView && schedule?.status == ActivityState.ENDED));
-            toggles[i].obj.OnTap(() => { if (!ZOZire.moduleActivity.isPlayRewardStory) SetSelect(index); });
+            toggles[i].obj.OnTap(() => { if (!moduleActivity.isPlayRewardStory) SetSelect(index); });
             toggles[i].NewFlag?.SetActive(type[i] != self_type && type[i] == WindowOf(reward));
         }
     }

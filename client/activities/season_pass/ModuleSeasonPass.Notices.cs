@@ -5,12 +5,12 @@ public sealed partial class ModuleSeasonPass
 {
     const int FIRST_LOOK = 2000, WEEK = 6;
 
-    static string StoryIdSeasonPassReward => ZOZire.Settings.SeasonPassGetRewardStoryId;
+    static string StoryIdSeasonPassReward => Settings.SeasonPassGetRewardStoryId;
 
-    static string StoryIdSeasonPassShow => ZOZire.Settings.SeasonPassShowRewardStoryId;
+    static string StoryIdSeasonPassShow => Settings.SeasonPassShowRewardStoryId;
 
-    /// <inheritdoc cref="Settings.ReceiveSeasonLevelStory"/>
-    public static string[] StoryInfoReceiveSeasonLevel => ZOZire.Settings.ReceiveSeasonLevelStory;
+    /// <inheritdoc cref="GameSettings.ReceiveSeasonLevelStory"/>
+    public static string[] StoryInfoReceiveSeasonLevel => Settings.ReceiveSeasonLevelStory;
 
     /// <summary>Whether a story is one of the season pass's own. For these, the story module doesn't keep whether they were told.</summary>
     public bool IsSeasonPassStoryId(string storyId) =>
@@ -21,7 +21,7 @@ public sealed partial class ModuleSeasonPass
     public override bool IsOwnStory(string id) => IsSeasonPassStoryId(id);
 
     /// <summary>The key under which a notice is remembered. It holds the season's start, as seasons come again with the same id.</summary>
-    static string KeyOf(string notice, SeasonPassData pass) => $"{notice}{ZOZire.moduleUser.userId}_{pass.seasonId}_{pass.startTime}";
+    static string KeyOf(string notice, SeasonPassData pass) => $"{notice}{moduleUser.userId}_{pass.seasonId}_{pass.startTime}";
 
     public static bool IsSeen(string notice, SeasonPassData pass) => Preferences.GetInt(KeyOf(notice, pass)) == 1;
 
@@ -30,9 +30,9 @@ public sealed partial class ModuleSeasonPass
     /// <summary>Announces a new season. If the player is looking at something else, that waits for the next map.</summary>
     async Task Announce(SeasonPassData? pass)
     {
-        await ZOZire.Delay(FIRST_LOOK);
+        await Delay(FIRST_LOOK);
         if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData())
-            ZOZire.moduleActivity.Announce(() => CheckOpening(pass));
+            moduleActivity.Announce(() => CheckOpening(pass));
     }
 
     static bool CheckOpening(SeasonPassData pass)
@@ -49,13 +49,13 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>Tells a story if the season has ended, until the player has looked at what it brought.</summary>
     public bool CheckSeasonPassShowStatusReward() =>
-        !ZOZire.moduleOtherUser.Viewing && GetSeasonPassData() is { status: SeasonPassData.ENDED, isShowEnd: 0 }
+        !moduleOtherUser.Viewing && GetSeasonPassData() is { status: SeasonPassData.ENDED, isShowEnd: 0 }
         && StoryDataManager.Instance.TriggerStoryById(GetSeasonPassRewardStatus() ? StoryIdSeasonPassReward : StoryIdSeasonPassShow);
 
     /// <summary>Announces a new season, its last week and its last day, but only on the player's own maps.</summary>
     public bool CheckSeasonPassCountDown()
     {
-        if (ZOZire.moduleOtherUser.Viewing || ZOZire.moduleGuildMine.GetGuildMineMap() || GetSeasonPassData() is not { } pass) return false;
+        if (moduleOtherUser.Viewing || moduleGuildMine.GetGuildMineMap() || GetSeasonPassData() is not { } pass) return false;
         int left = TimeManager.Instance.GetRemainTime(pass.endTime);
         if (left == 0) return false;
         if (CheckOpening(pass)) return true;

@@ -10,7 +10,7 @@ public sealed partial class ModuleSeasonPass
 
     /// <summary>Two prizes for each page of the pass that is shown: the free one, then the golden one.</summary>
     public TplSeasonPassReward[] GetSeasonPassRewardTplList() =>
-        _pages ??= Season is { } season ? ZOZire.moduleTpl.GetSeasonPassPages(season, CountPages(GetSeasonPassData()!)) : [];
+        _pages ??= Season is { } season ? moduleTpl.GetSeasonPassPages(season, CountPages(GetSeasonPassData()!)) : [];
 
     int CountPages(SeasonPassData pass)
     {
@@ -41,7 +41,7 @@ public sealed partial class ModuleSeasonPass
     public List<RewardItemData> GetUpLevelReward(int toLevel)
     {
         if (Season is not { } season) return [];
-        var pages = ZOZire.moduleTpl.GetSeasonPassPages(season, toLevel);
+        var pages = moduleTpl.GetSeasonPassPages(season, toLevel);
         return Sum(pages.Where((page, index) => page.level > Level && IsOwn(index)).Reverse());
     }
 
@@ -72,7 +72,7 @@ public sealed partial class ModuleSeasonPass
     static int? KindOf(string id, int type) => (type, id) switch
     {
         (QMConfig.MAPITEM_TYPE_BUILD, _) => BUILDING,
-        (QMConfig.MAPITEM_TYPE_ITEM, _) => ZOZire.moduleTpl.GetItemTpl(id)?.paraname1 == "iconId" ? FACE : ITEM,
+        (QMConfig.MAPITEM_TYPE_ITEM, _) => moduleTpl.GetItemTpl(id)?.paraname1 == "iconId" ? FACE : ITEM,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => GOLD,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY) => GEMS,
         (QMConfig.MAPITEM_TYPE_STAMINA, _) => STAMINA,

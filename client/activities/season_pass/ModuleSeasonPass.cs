@@ -79,18 +79,18 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public SeasonPassData? GetSeasonPassData() =>
         _passes.Find(static pass => pass.status is SeasonPassData.RUNNING or SeasonPassData.ENDED);
 
-    public TplSeasonPass? Season => ZOZire.moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
+    public TplSeasonPass? Season => moduleTpl.GetSeasonPassTpl(GetSeasonPassData()?.seasonId);
 
     /// <summary>Whether the player has paid for the second reward of each page, called golden pages.</summary>
     public static bool IsUnlocked(SeasonPassData? pass) => pass is { IsGolden: true };
 
     /// <summary>Whether an event of the season is running alongside.</summary>
-    public static bool IsFestive => ZOZire.moduleActivity.GetActivitySeasoncheduleData() is not null;
+    public static bool IsFestive => moduleActivity.GetActivitySeasoncheduleData() is not null;
 
     /// <summary>The last page of a season. Only with golden pages does the pass go on after it.</summary>
     public int GetAdvanceLength(string seasonId) =>
-        ZOZire.moduleTpl.GetSeasonPassTpl(seasonId) is { } season
-            ? ZOZire.moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId)
+        moduleTpl.GetSeasonPassTpl(seasonId) is { } season
+            ? moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId)
             : 0;
 
     /// <summary>The time at which the pass ends; 0 if there is none.</summary>
@@ -109,14 +109,13 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Has the server check whether a season has begun or ended.</summary>
     public void CheckSeasonPasss()
     {
-        if (GetSeasonPassData() is { seasonId: var seasonId }) ZOZire.moduleNet.SendOnceAsync(new ReqCheckSeasonPass(seasonId)).Forget();
+        if (GetSeasonPassData() is { seasonId: var seasonId }) moduleNet.SendOnceAsync(new ReqCheckSeasonPass(seasonId)).Forget();
     }
 
     /// <summary>Claims all prizes that are due, on both tracks.</summary>
     public async Task<bool> GetSeasonPassReward(string seasonId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetSeasonPassReward(seasonId)) is not { } reply
-                || Find(reply.seasonId) is not { } pass)
+        if (await moduleNet.SendOnceAsync(new ReqGetSeasonPassReward(seasonId)) is not { } reply || Find(reply.seasonId) is not { } pass)
             return false;
         _rewards = reply.rewards;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE);
@@ -140,7 +139,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     public async Task<bool> BuySeasonPassLevel(int toLevel)
     {
         if (GetSeasonPassData() is not { } pass
-                || !await ZOZire.moduleNet.SendOnceAsync(new ReqBuySeasonPassLevel(pass.seasonId, toLevel)))
+                || !await moduleNet.SendOnceAsync(new ReqBuySeasonPassLevel(pass.seasonId, toLevel)))
             return false;
         bool isNew = pass.level != toLevel;
         pass.level = toLevel;
@@ -153,7 +152,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     /// <summary>Tells the server that the player has seen the end of a season, and removes its pass.</summary>
     public async Task<bool> SetSeasonPassShowEnd(string seasonId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSetSeasonPassShowEnd(seasonId)) || Find(seasonId) is null) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqSetSeasonPassShowEnd(seasonId)) || Find(seasonId) is null) return false;
         RemoveSeasonPassData(seasonId);
         return true;
     }

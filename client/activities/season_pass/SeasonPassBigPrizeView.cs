@@ -10,7 +10,7 @@ public sealed class SeasonPassBigPrizeView : LayoutBase
 
     public override void OnShow()
     {
-        var pass = ZOZire.moduleSeasonPass;
+        var pass = moduleSeasonPass;
         bool isOwn = ModuleSeasonPass.IsUnlocked(pass.GetSeasonPassData());
         Fill(gv_reward_normal, pass.GetAllNormalReward(), tipsTop: true);
         Fill(gv_reward_advance, pass.GetAllAdvanceReward(), tipsTop: false);

@@ -16,8 +16,8 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
 
     public static void Show()
     {
-        var module = ZOZire.moduleSeasonPass;
-        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
+        var module = moduleSeasonPass;
+        var pass = moduleSeasonPass.GetSeasonPassData();
         if (pass is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
         else if (pass is not null && module.IsSeasonPassRecharged(pass.seasonId))
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.recharged"), "ui.recharged", "FFFFFF");
@@ -33,7 +33,7 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
             pass_objs[i].Fade(1, FADE_TIME).SetDelay(i * FADE_STEP);
         }
         foreach (var button in btn_rewards) button.OnTap(SeasonPassBigPrizeView.Show);
-        if (ZOZire.moduleSeasonPass.Season is not { } season) return;
+        if (moduleSeasonPass.Season is not { } season) return;
         icon_common.SetTexture(season.passCommonIcon);
         icon_advance.SetTexture(season.advanceIcon);
         icon_extra.SetTexture(season.extraIcon);

@@ -13,7 +13,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
 
     /// <summary>The last page that can be bought. Without golden pages, it is the last free one.</summary>
     static int Last =>
-        ZOZire.moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData())
+        moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData())
             ? int.MaxValue
             : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
 
@@ -21,7 +21,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
 
     public static void Show(int curLevel, int levelUpCost) => Open<SeasonPassBuyLevelView>(view => view.SetData(curLevel, levelUpCost));
 
-    [Sample("pass-levels")] static void ShowSample() => Show(ZOZire.moduleSeasonPass.GetSeasonPassData()?.level ?? 1, 30);
+    [Sample("pass-levels")] static void ShowSample() => Show(moduleSeasonPass.GetSeasonPassData()?.level ?? 1, 30);
 
     protected override void OnCreated()
     {
@@ -42,7 +42,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         _from = curLevel;
         _each = levelUpCost;
         lbl_curlevel.Value = $"{curLevel}";
-        string[]? ground = ModuleSeasonPass.IsFestive && ZOZire.moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon }
+        string[]? ground = ModuleSeasonPass.IsFestive && moduleSeasonPass.Season is { levelBgIcon: { Length: >= 2 } icon }
             ? icon
             : null;
         foreach (var picture in (Picture[])[bg_iocn_curlevel, bg_icon_afterlevel])
@@ -60,7 +60,7 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
         btn_add.Grey(_pages >= Most);
         btn_sub.Grey(_pages < 2);
         int to = _from + _pages;
-        var rewards = ZOZire.moduleSeasonPass.GetUpLevelReward(to);
+        var rewards = moduleSeasonPass.GetUpLevelReward(to);
         gv_reward.Show<SeasonPassUIItem>(rewards.Count, (cell, i) => cell.SetData(rewards[i], tipsTop: false, isAdvance: true));
         lbl_afterlevel.Value = $"{to}";
         lbl_cost.Value = $"{_each * _pages}";

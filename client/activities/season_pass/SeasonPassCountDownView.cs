@@ -26,7 +26,7 @@ public sealed class SeasonPassCountDownView : LayoutBase
 
     void SetData(bool oneday)
     {
-        var module = ZOZire.moduleSeasonPass;
+        var module = moduleSeasonPass;
         if (module.GetSeasonPassData() is not { } pass) return;
         ModuleSeasonPass.SetSeen(SeenAs(oneday), pass);
         color = oneday ? LATE : PLAIN;
@@ -44,7 +44,7 @@ public sealed class SeasonPassCountDownView : LayoutBase
     /// <summary>Shows the time that is left, and closes the window when the season has ended.</summary>
     public override void UpdatePerSecond()
     {
-        int left = TimeManager.Instance.GetRemainTime(ZOZire.moduleSeasonPass.GetSeasonPassRemainTime());
+        int left = TimeManager.Instance.GetRemainTime(moduleSeasonPass.GetSeasonPassRemainTime());
         lbl_countdown_desc.Value =
             UtilsFunc.I18n("ui.seasonpass.end1", $"<color=#{color}>{UtilsFunc.FormatCooldownTime(left)}</color>");
         if (left <= 0) Expire();

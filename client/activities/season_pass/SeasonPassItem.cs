@@ -14,8 +14,6 @@ public sealed class SeasonPassItem : Component
     public Node obj_received_normal, btn_receive_normal, bg_lock_normal;
     public Node obj_lock_advance, obj_received_advance, btn_tounclock_advance, btn_receive_advance, bg_lock_advance, effect;
 
-    static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;
-
     protected override void OnCreated()
     {
         btn_receive_normal.OnTap(Claim);
@@ -32,7 +30,7 @@ public sealed class SeasonPassItem : Component
 
     static void Claim()
     {
-        if (SeasonPass.GetSeasonPassData() is { } pass) SeasonPass.GetSeasonPassReward(pass.seasonId).Forget();
+        if (moduleSeasonPass.GetSeasonPassData() is { } pass) moduleSeasonPass.GetSeasonPassReward(pass.seasonId).Forget();
     }
 
     public void SetData(TplSeasonPassReward tpl, SeasonPassData pass, TplSeasonPass season)
@@ -41,7 +39,8 @@ public sealed class SeasonPassItem : Component
         bool isFree = tpl.groupId == season.normalRewardGroupId, isHere = level == pass.level;
         obj_normal.SetActive(isFree);
         obj_advance.SetActive(!isFree);
-        btn_nextlevel_bg.SetActive(isHere && (ModuleSeasonPass.IsUnlocked(pass) || level < SeasonPass.GetAdvanceLength(pass.seasonId)));
+        btn_nextlevel_bg.SetActive(isHere
+            && (ModuleSeasonPass.IsUnlocked(pass) || level < moduleSeasonPass.GetAdvanceLength(pass.seasonId)));
         bg_fill.SetActive(level <= pass.level);
         bg_over_level.SetActive(level <= pass.level);
         bg_notreach_level.SetActive(level > pass.level);
@@ -83,17 +82,17 @@ public sealed class SeasonPassItem : Component
             var reward = rewards[i];
             icons[i].SetTexture(reward.icon);
             counts[i].Value = $"{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(icons[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, tipsTop);
+            moduleView.BindTipsForReward(icons[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, tipsTop);
             // A workshop shows what it makes.
             string? made = reward.rewardData is TplMapBuilding { composeItemIds: [var first, ..] } ? first : null;
             marks[i].SetActive(made is not null);
-            if (made is not null) marked[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(made)?.icon);
+            if (made is not null) marked[i].SetTexture(moduleTpl.GetItemTpl(made)?.icon);
         }
     }
 
     static void BuyNext()
     {
-        if (SeasonPass.GetSeasonPassData() is not { } pass || SeasonPass.Season is not { } season) return;
+        if (moduleSeasonPass.GetSeasonPassData() is not { } pass || moduleSeasonPass.Season is not { } season) return;
         if (pass.status != SeasonPassData.RUNNING)
         {
             SeasonPassView.TellOver();
@@ -103,7 +102,7 @@ public sealed class SeasonPassItem : Component
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.seasonpass.onelevel", next, season.levelupCost), funcOK: () =>
         {
             if (PlayerDataManager.Instance.Player is not { } player) return;
-            if (player.GemNum < season.levelupCost) ZOZire.modulePayment.HandleGemNotEnough();
+            if (player.GemNum < season.levelupCost) modulePayment.HandleGemNotEnough();
             else Buy(next, 1, season.levelupCost).Forget();
         });
     }
@@ -111,7 +110,7 @@ public sealed class SeasonPassItem : Component
     /// <summary>Buys pages, and reports the purchase to the statistics.</summary>
     internal static async Task Buy(int toLevel, int pages, int each)
     {
-        await SeasonPass.BuySeasonPassLevel(toLevel);
-        ZOZire.moduleAnalyze.ItemBuy($"购买通行证等级 - {pages}", 1, each);
+        await moduleSeasonPass.BuySeasonPassLevel(toLevel);
+        moduleAnalyze.ItemBuy($"购买通行证等级 - {pages}", 1, each);
     }
 }

@@ -16,8 +16,8 @@ public sealed class SeasonPassOpenView : LayoutBase
 
     void SetData(string seasonId)
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { } pass) ModuleSeasonPass.SetSeen(SEEN, pass);
-        lbl_seasonpass_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetSeasonPassTpl(seasonId)?.nameId ?? "");
+        if (moduleSeasonPass.GetSeasonPassData() is { } pass) ModuleSeasonPass.SetSeen(SEEN, pass);
+        lbl_seasonpass_name.Value = UtilsFunc.I18n(moduleTpl.GetSeasonPassTpl(seasonId)?.nameId ?? "");
     }
 
     /// <summary>Closes the window when a story begins.</summary>

@@ -33,7 +33,7 @@ public sealed class SeasonPassRecieveView : LayoutBase
 
     void SetData(int normalRewardLevel, int advanceRewardLevel)
     {
-        var module = ZOZire.moduleSeasonPass;
+        var module = moduleSeasonPass;
         icon_card.SetTexture(module.Season?.extraIcon);
         bool isOwn = ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData());
         btn_unlock.SetActive(!isOwn);
@@ -55,7 +55,7 @@ public sealed class SeasonPassRecieveView : LayoutBase
 
     void FlyRewards()
     {
-        ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
+        moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
         Hide();
     }
 }

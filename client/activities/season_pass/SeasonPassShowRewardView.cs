@@ -16,8 +16,8 @@ public sealed class SeasonPassShowRewardView : LayoutBase
 
     void SetData(string seasonId)
     {
-        icon_card.SetTexture(ZOZire.moduleTpl.GetSeasonPassTpl(seasonId)?.extraIcon);
-        var rewards = ZOZire.moduleSeasonPass.GetAllReceivedReward();
+        icon_card.SetTexture(moduleTpl.GetSeasonPassTpl(seasonId)?.extraIcon);
+        var rewards = moduleSeasonPass.GetAllReceivedReward();
         bool isMany = rewards.Count > items.Length;
         gv_reward.Node.SetActive(isMany);
         obj_layout.SetActive(!isMany);
@@ -30,7 +30,7 @@ public sealed class SeasonPassShowRewardView : LayoutBase
 
     Task Finish(string seasonId)
     {
-        ZOZire.moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
-        return HideAfter(ZOZire.moduleSeasonPass.SetSeasonPassShowEnd(seasonId));
+        moduleSeasonPass.PlaySeasonPassRewardAni(mask.Position);
+        return HideAfter(moduleSeasonPass.SetSeasonPassShowEnd(seasonId));
     }
 }

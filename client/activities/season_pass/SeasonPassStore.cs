@@ -6,7 +6,7 @@ static class SeasonPassStore
     /// <summary>Buys an edition, and closes the window at once. The golden pages come later, with a message from the server.</summary>
     public static void Buy(string goodsId, LayoutBase window)
     {
-        var pass = ZOZire.moduleSeasonPass.GetSeasonPassData();
+        var pass = moduleSeasonPass.GetSeasonPassData();
         if (pass is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver(); // it has ended while the window was open
         else if (pass is not null) PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, $"{Purchases.SEASON_PASS}|{pass.seasonId}");
         window.Hide();

@@ -16,8 +16,8 @@ public sealed class SeasonPassUIItem : Component
         bool isLocked = obj_lock is not null && !isAdvance;
         obj_lock?.SetActive(isLocked);
         if (!isLocked)
-            ZOZire.moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
+            moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
         else EventListener.Get(icon_item.Node).onPress = null;
-        Node.OnTap(isLocked ? static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.pass.golden") : null);
+        Node.OnTap(isLocked ? static () => moduleView.ShowStaticTipsWithId("ui.pass.golden") : null);
     }
 }

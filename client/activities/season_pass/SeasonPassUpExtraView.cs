@@ -12,13 +12,13 @@ public sealed class SeasonPassUpExtraView : LayoutBase
 
     public static void Show()
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
+        if (moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
         else Open<SeasonPassUpExtraView>();
     }
 
     public override void OnShow()
     {
-        if (ZOZire.moduleSeasonPass.Season is not { } season) return;
+        if (moduleSeasonPass.Season is not { } season) return;
         icon_advance.SetTexture(season.advanceIcon);
         icon_extra.SetTexture(season.extraIcon);
         // The first is the golden edition itself.

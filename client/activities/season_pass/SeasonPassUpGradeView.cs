@@ -18,7 +18,7 @@ public sealed class SeasonPassUpGradeView : LayoutBase
 
     void SetData(int level)
     {
-        var module = ZOZire.moduleSeasonPass;
+        var module = moduleSeasonPass;
         if (module.Season is { } season)
             icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
         lbl_reward_count.Value = UtilsFunc.I18n("ui.seasonpass.upgrade", level);

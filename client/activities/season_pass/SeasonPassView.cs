@@ -27,26 +27,27 @@ public sealed class SeasonPassView : LayoutBase
     TplSeasonPassReward[] _pages = [];
     int _middle = -1, _nextPrize;
 
-    static ModuleSeasonPass SeasonPass => ZOZire.moduleSeasonPass;
-
     public static void Show()
     {
         Open<SeasonPassView>(static view => view.SetData());
-        SeasonPass.CheckSeasonPasss();
+        moduleSeasonPass.CheckSeasonPasss();
     }
 
     /// <summary>Says that something can no longer be done, as the season has ended.</summary>
-    public static void TellOver() => ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.READ_TO_THE_END, "default");
+    public static void TellOver() => moduleView.ShowStaticTipsWithId(CommonTexts.READ_TO_THE_END, "default");
 
     protected override void OnCreated()
     {
         btn_help.OnTap(() => HelpItemView.Show("ui.seasonpass.help"));
-        btn_buy_level.OnTap(() => { if (IsOpenFor()) SeasonPassBuyLevelView.Show(_pass!.level, SeasonPass.Season?.levelupCost ?? 0); });
+        btn_buy_level.OnTap(() =>
+        {
+            if (IsOpenFor()) SeasonPassBuyLevelView.Show(_pass!.level, moduleSeasonPass.Season?.levelupCost ?? 0);
+        });
         btn_unlock_pass.OnTap(() => { if (IsOpenFor()) SeasonPassBuyAdvanceView.Show(); });
         btn_upextra.OnTap(() => { if (IsOpenFor()) SeasonPassUpExtraView.Show(); });
         btn_prize.OnTap(SeasonPassBigPrizeView.Show);
         obj_advance_lock.OnTap(() => { if (!ModuleSeasonPass.IsUnlocked(_pass)) SeasonPassBigPrizeView.Show(); });
-        btn_allrecieve.OnTap(() => SeasonPass.GetSeasonPassReward(_pass!.seasonId).Forget());
+        btn_allrecieve.OnTap(() => moduleSeasonPass.GetSeasonPassReward(_pass!.seasonId).Forget());
         obj_level_lock.OnTap(() => tips_level.SetActive(!tips_level.Active));
         btn_left_level.OnTap(GoToOwnPage);
         btn_right_level.OnTap(GoToOwnPage);
@@ -60,19 +61,19 @@ public sealed class SeasonPassView : LayoutBase
         return false;
     }
 
-    public override void OnShow() => Listen(SeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE, SetData);
+    public override void OnShow() => Listen(moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE, SetData);
 
     void SetData()
     {
-        _pass = SeasonPass.GetSeasonPassData();
-        if (_pass is not { } pass || SeasonPass.Season is not { } season)
+        _pass = moduleSeasonPass.GetSeasonPassData();
+        if (_pass is not { } pass || moduleSeasonPass.Season is not { } season)
         {
             Hide();
             return;
         }
         ModuleSeasonPass.SetSeen(SeasonPassOpenView.SEEN, pass); // players who have opened it needn't be told that it is there
         bool isOwn = ModuleSeasonPass.IsUnlocked(pass);
-        int length = SeasonPass.GetAdvanceLength(pass.seasonId), need = Math.Max(1, season.levelupExp);
+        int length = moduleSeasonPass.GetAdvanceLength(pass.seasonId), need = Math.Max(1, season.levelupExp);
         lbl_title.Value = UtilsFunc.I18n(season.nameId);
         slider_exp.Value = (float)pass.exp / need;
         lbl_exp.Value = $"{Math.Min(pass.exp, need)}/{need}";
@@ -81,7 +82,7 @@ public sealed class SeasonPassView : LayoutBase
         advance_lock.SetActive(!isOwn);
         btn_unlock_pass.SetActive(!isOwn);
         btn_upextra.SetActive(pass is { isAdvance: not 0, isExtra: 0 });
-        bool canClaim = SeasonPass.GetSeasonPassRewardStatus();
+        bool canClaim = moduleSeasonPass.GetSeasonPassRewardStatus();
         btn_allrecieve.SetActive(canClaim);
         icon_common_card.SetTexture(season.passCommonIcon);
         icon_advance_card.SetTexture(CardOf(pass, season) ?? season.advanceIcon);
@@ -118,7 +119,7 @@ public sealed class SeasonPassView : LayoutBase
 
     void ShowPages(SeasonPassData pass, TplSeasonPass season)
     {
-        _pages = SeasonPass.GetSeasonPassRewardTplList();
+        _pages = moduleSeasonPass.GetSeasonPassRewardTplList();
         gv_list.Show<SeasonPassItem>(_pages.Length, (cell, index) => cell.SetData(_pages[index], pass, season));
         gv_list.MoveToItemPos(PlaceOf(pass.level - 1), tween: false);
         _middle = -1;
@@ -138,7 +139,7 @@ public sealed class SeasonPassView : LayoutBase
 
     protected override void LateUpdate()
     {
-        lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(SeasonPass.GetSeasonPassRemainTime()));
+        lbl_remaintime.Value = UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(moduleSeasonPass.GetSeasonPassRemainTime()));
         if (_pass is null || _pages is [] || gv_list.GetCenteredObject(out int index, stop: false) is null || index / 2 + 1 == _middle)
             return;
         _middle = index / 2 + 1;

@@ -19,13 +19,13 @@ public sealed class ActivityLoginRewardItem : Component
         lbl_days.Value = UtilsFunc.I18n("ui.comeback.day", row.day);
         bg_special.SetActive(row.isSpecial == 1);
         bg_normal.SetActive(row.isSpecial != 1);
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.itemId)?.icon);
-        ZOZire.moduleView.BindTipsForItem(Node, row.itemId);
+        icon.SetTexture(moduleTpl.GetItemTpl(row.itemId)?.icon);
+        moduleView.BindTipsForItem(Node, row.itemId);
         lbl_count.Value = row.rewardIds.Length > 1 ? "" : $"x{row.rewardNums.FirstOrDefault()}";
         mask.SetActive(isClaimed);
         obj_received.SetActive(isClaimed);
         cur_normal.SetActive(canClaim);
-        cur_normal.OnTap(() => ZOZire.moduleGift.GetActivityGiftSignReward().Forget());
+        cur_normal.OnTap(() => moduleGift.GetActivityGiftSignReward().Forget());
         Tweens.Kill(obj_gift);
         obj_gift.LocalScale = Vector3.One;
         if (canClaim) obj_gift.Scale(LARGE, BEAT).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);

@@ -7,8 +7,6 @@ public sealed class ActivityLoginRewardView : LayoutBase
     public ActivityLoginRewardItem[] items;
     public Node paper;
 
-    static ModuleGift Gifts => ZOZire.moduleGift;
-
     bool _isLeaving;
 
     public static void Show() => Open<ActivityLoginRewardView>(static view => view.Refresh());
@@ -16,21 +14,20 @@ public sealed class ActivityLoginRewardView : LayoutBase
     public override void OnShow()
     {
         _isLeaving = false;
-        Listen(Gifts, ModuleGift.EVENT_ACTIVITY_GIFTSIGN_UPDATE, Refresh);
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE, Refresh);
+        Listen(moduleGift, ModuleGift.EVENT_ACTIVITY_GIFTSIGN_UPDATE, Refresh);
+        Listen(moduleActivity, ModuleActivity.EVENT_GIFTSIGN_UPDATE, Refresh);
     }
 
     void Refresh()
     {
-        if (Gifts.GetActivityGiftSignData() is not { } data
-            || ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.actTpl is not { } act)
+        if (moduleGift.GetActivityGiftSignData() is not { } data || moduleActivity.GetActivityGiftSignScheduleData()?.actTpl is not { } act)
         {
             Hide();
             return;
         }
         lbl_title.Value = UtilsFunc.I18n(act.para2 ?? "");
         lbl_desc.Value = UtilsFunc.I18n(act.para3 ?? "");
-        var days = ZOZire.moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
+        var days = moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
         items.Show(days.Length, (cell, i) => cell.SetData(days[i], data));
         items[0].lbl_days.Node.SetActive(days.Length > 1);
         paper.Rect.Size = new(Math.Max(1060, 70 + 254 * days.Length), days.Length > 1 ? 700 : 580);
@@ -48,7 +45,7 @@ public sealed class ActivityLoginRewardView : LayoutBase
     {
         if (_isLeaving) return;
         _isLeaving = true;
-        if (!Gifts.IsActivityRewardClaim()) await Here(Gifts.GetActivityGiftSignReward());
+        if (!moduleGift.IsActivityRewardClaim()) await Here(moduleGift.GetActivityGiftSignReward());
         Hide();
         LoginRewardDataManager.Instance.CheckPopupLoginReward();
     }

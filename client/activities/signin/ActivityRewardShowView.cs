@@ -11,13 +11,13 @@ public sealed class ActivityRewardShowView : LayoutBase
 
     string _scheduleId = "";
 
-    RespCommon.OperationScheduleData? Schedule => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
+    RespCommon.OperationScheduleData? Schedule => moduleActivity.GetOperationSchedeleDataByScheduleId(_scheduleId);
 
     public static void Show(string scheduleId) => Open<ActivityRewardShowView>(view => view.SetData(scheduleId));
 
     [Sample("event-prizes")] static void ShowSample() =>
-        Show(ZOZire.moduleActivity.GetNeedShowRewardScheduleData()?.scheduleId
-            ?? ZOZire.moduleActivity.GetActivityGiftSignScheduleData()?.scheduleId ?? "");
+        Show(moduleActivity.GetNeedShowRewardScheduleData()?.scheduleId
+            ?? moduleActivity.GetActivityGiftSignScheduleData()?.scheduleId ?? "");
 
     public override void OnShow() => objTips.Node.SetActive(false);
 
@@ -45,7 +45,7 @@ public sealed class ActivityRewardShowView : LayoutBase
         {
             Hide();
             string[] way = act.rewardShowGoParam.Split('|');
-            ZOZire.moduleItem.GotoWithLogicParams(new TplGoLogic
+            moduleItem.GotoWithLogicParams(new TplGoLogic
             {
                 id = "activityRewardShow", goLogic = act.rewardShowGoLogic, goMapId = way[0],
                 itemNums = way.Length > 1 ? [way[1].ToInt()] : []

@@ -16,16 +16,16 @@ public sealed class AreaItem : Component
     {
         _areaId = areaId;
         _id = id;
-        bool isOpen = ZOZire.moduleTimeHunting.IsAreaUnlock(areaId);
+        bool isOpen = moduleTimeHunting.IsAreaUnlock(areaId);
         imageLock.SetActive(!isOpen);
-        icon.SetTexture(ZOZire.moduleTpl.GetHuntingAreaTpl(areaId)?.icon);
+        icon.SetTexture(moduleTpl.GetHuntingAreaTpl(areaId)?.icon);
         icon.SetGreyColor(!isOpen);
         Tick();
     }
 
     public void Tick()
     {
-        int left = ZOZire.moduleTimeHunting.HuntIn(_areaId, _id) is { } hunt ? TimeManager.Instance.GetRemainTime(hunt.endTime) : 0;
+        int left = moduleTimeHunting.HuntIn(_areaId, _id) is { } hunt ? TimeManager.Instance.GetRemainTime(hunt.endTime) : 0;
         lbTime.Node.SetActive(left > 0);
         if (left > 0) lbTime.Value = UtilsFunc.formatH2M2S2Timer(left);
     }

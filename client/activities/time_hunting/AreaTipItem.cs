@@ -9,24 +9,22 @@ public sealed class AreaTipItem : Component
 
     string _areaId = "", _id = "";
 
-    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
-
     /// <summary>The trade that this area has opened.</summary>
-    TplIndustry? Trade => ZOZire.moduleTpl.GetIndustryTplByHuntingArea(_areaId);
+    TplIndustry? Trade => moduleTpl.GetIndustryTplByHuntingArea(_areaId);
 
-    RespCommon.HuntingQueueInfo? Hunt => TimeHunting.HuntIn(_areaId, _id);
+    RespCommon.HuntingQueueInfo? Hunt => moduleTimeHunting.HuntIn(_areaId, _id);
 
     protected override void OnCreated()
     {
         btnLevel.OnTap(() =>
         {
-            if (Trade is { } trade && ZOZire.moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id);
+            if (Trade is { } trade && moduleIndustry.IsIndustryUnlock(trade.id)) IndustryUpgradeView.Show(trade.id);
             else if (canvUnlock.ActiveSelf) UnlockHuntingAreaView.Show(_areaId);
-            else ZOZire.moduleView.ShowStaticTips(lbDesc.Value, HUDController.NEWS);
+            else moduleView.ShowStaticTips(lbDesc.Value, HUDController.NEWS);
         });
         btnGo.OnTap(() =>
         {
-            if (TimeHunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();
+            if (moduleTimeHunting.IsHunting(_id)) TimeHuntingStartView.TellAlreadyOut();
             else TimeHuntingStartView.Show(_areaId, _id);
         });
         btnUnlock.OnTap(() => UnlockHuntingAreaView.Show(_areaId));
@@ -34,7 +32,7 @@ public sealed class AreaTipItem : Component
         {
             if (Hunt is not { } hunt) return;
             int left = TimeManager.Instance.GetRemainTime(hunt.endTime);
-            CostGemConfirmView.ShowHurry(ModuleTimeHunting.GetSpeedupCost(left), left, () => TimeHunting.SpeedupQueue(_id).Forget());
+            CostGemConfirmView.ShowHurry(ModuleTimeHunting.GetSpeedupCost(left), left, () => moduleTimeHunting.SpeedupQueue(_id).Forget());
         });
     }
 
@@ -45,16 +43,16 @@ public sealed class AreaTipItem : Component
         _id = id;
         rightAr.SetActive(isRight);
         leftAr.SetActive(!isRight);
-        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is not { } row) return;
+        if (moduleTpl.GetHuntingAreaTpl(areaId) is not { } row) return;
         lbTitle.Value = UtilsFunc.I18n(row.nameId);
         string treat = Hunt?.specialItemId ?? "";
         for (int i = 0; i < Math.Min(rewards.Length, row.rewardItemIds.Length); i++)
             rewards[i].SetData(row.rewardItemIds[i], ModuleTimeHunting.GetChance(row, i, treat), withAnim: false);
         btnLevel.SetActive(Trade is not null);
-        if (Trade is { } trade) lbLevel.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
+        if (Trade is { } trade) lbLevel.Value = $"{moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
 
-        bool isOpen = TimeHunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null,
-            canUnlock = !isOpen && row.unlockLevel > 0 && ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
+        bool isOpen = moduleTimeHunting.IsAreaUnlock(areaId), isHunting = isOpen && Hunt is not null,
+            canUnlock = !isOpen && row.unlockLevel > 0 && moduleUser.GetLevel() >= row.unlockLevel;
         canvHunting.SetActive(isHunting);
         canvNormal.SetActive(isOpen && !isHunting);
         canvUnlock.SetActive(canUnlock);

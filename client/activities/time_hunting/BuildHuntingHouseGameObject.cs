@@ -4,14 +4,12 @@ namespace Town;
 [ForBuildings(BuildType.HuntingHouse)]
 public sealed class BuildHuntingHouseGameObject : BuildGameObject
 {
-    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
-
     string Id => $"{m_data.id}";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(TimeHunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, ShowFinds);
+        if (!moduleOtherUser.Viewing) Listen(moduleTimeHunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, ShowFinds);
     }
 
     /// <summary>Looks again every second, as the bubbles for some finds may still have been loading.</summary>
@@ -19,14 +17,14 @@ public sealed class BuildHuntingHouseGameObject : BuildGameObject
 
     void ShowFinds()
     {
-        if (!ZOZire.moduleOtherUser.Viewing) UpdateCurrentOutputHuds(TimeHunting.GetQueueRewardIdsByBuilding(Id));
+        if (!moduleOtherUser.Viewing) UpdateCurrentOutputHuds(moduleTimeHunting.GetQueueRewardIdsByBuilding(Id));
     }
 
-    public override bool IsWorking() => !ZOZire.moduleOtherUser.Viewing && TimeHunting.IsHunting(Id);
+    public override bool IsWorking() => !moduleOtherUser.Viewing && moduleTimeHunting.IsHunting(Id);
 
     public override void OnClick()
     {
-        if (TimeHunting.GetQueueRewardIdsByBuilding(Id).Count > 0) TimeHunting.GetReward(Id).Forget();
+        if (moduleTimeHunting.GetQueueRewardIdsByBuilding(Id).Count > 0) moduleTimeHunting.GetReward(Id).Forget();
         else if (IsLevelLimited()) TellLevelNeeded();
         else
         {
@@ -37,7 +35,7 @@ public sealed class BuildHuntingHouseGameObject : BuildGameObject
 
     public override void OnEdit()
     {
-        if (TimeHunting.IsHunting(Id)) Tell(UtilsFunc.I18n("item.composite.move"), "building" + GetID(), GetHUDWorldPosition(false));
+        if (moduleTimeHunting.IsHunting(Id)) Tell(UtilsFunc.I18n("item.composite.move"), "building" + GetID(), GetHUDWorldPosition(false));
         else base.OnEdit();
     }
 }

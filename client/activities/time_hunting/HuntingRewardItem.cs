@@ -17,14 +17,14 @@ public sealed class HuntingRewardItem : Component
     /// <param name="withAnim">Whether the bar moves to its new length.</param>
     public void SetData(string itemId, int percent, bool withAnim)
     {
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         progress.SetActiveFill(Grade(percent));
         Tweens.Kill(progress);
         float share = Math.Clamp(percent / 100f, 0, 1);
         if (withAnim) Tweens.Value(progress, GROWS, () => progress.value, value => progress.value = value, share).SetEase(Ease.Linear);
         else progress.value = share;
         if (tips is null) return;
-        ZOZire.moduleView.BindTipsInWindow(icon.Node, tips.Node, () =>
+        moduleView.BindTipsInWindow(icon.Node, tips.Node, () =>
         {
             tips.Node.Position = icon.Node.Position;
             tips.SetData(itemId, percent);
@@ -42,10 +42,10 @@ public sealed class HuntingRewardTipsItem : Component
 
     public void SetData(string itemId, int percent)
     {
-        var row = ZOZire.moduleTpl.GetItemTpl(itemId);
+        var row = moduleTpl.GetItemTpl(itemId);
         lblName.Value = UtilsFunc.I18n(row?.nameId ?? "");
         lblDesc.Value = UtilsFunc.I18n(percent < 1 ? "ui.hunting.none" : Grades[HuntingRewardItem.Grade(percent)]);
         numObj.SetActive(row is { autoUse: 0 });
-        lblNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId)}";
+        lblNum.Value = $"{moduleItem.GetItemCount(itemId)}";
     }
 }

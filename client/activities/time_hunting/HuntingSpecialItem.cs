@@ -8,11 +8,11 @@ public sealed class HuntingSpecialItem : Component
 
     public void SetData(string itemId, TimeHuntingStartView view)
     {
-        icon.Get<Picture>()?.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.Get<Picture>()?.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         icon.SetData(itemId, view);
-        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId, held: true);
+        moduleView.BindTipsForItem(icon.Node, itemId, held: true);
         icon.OnTap(icon.Take);
-        lbNum.Value = $"{ZOZire.moduleItem.GetItemCount(itemId) - (view.GetSelectedSpecialItem() == itemId ? 1 : 0)}";
+        lbNum.Value = $"{moduleItem.GetItemCount(itemId) - (view.GetSelectedSpecialItem() == itemId ? 1 : 0)}";
     }
 }
 
@@ -33,9 +33,9 @@ public sealed class TimeHuntingDragDropItem : DragOntoItem
 
     protected override void OnDropped(Vector3 from)
     {
-        if (ZOZire.moduleItem.GetItemCount(_itemId) < 1)
+        if (moduleItem.GetItemCount(_itemId) < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
+            moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
             return;
         }
         _window!.surface.SetIcons(_itemId.ToInt(), from);

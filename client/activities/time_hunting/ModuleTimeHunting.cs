@@ -13,7 +13,7 @@ public sealed class ModuleTimeHunting : ModuleBase
     readonly Dictionary<string, RespCommon.HuntingQueueInfo> _queues = [];
     readonly HashSet<string> _areas = [];
 
-    static int BaseSpeedupCost => ZOZire.Settings.HuntingSpeedCost;
+    static int BaseSpeedupCost => Settings.HuntingSpeedCost;
 
     public override void Init()
     {
@@ -59,23 +59,23 @@ public sealed class ModuleTimeHunting : ModuleBase
 
     /// <summary>The finds that wait at a house, piece by piece.</summary>
     public List<int> GetQueueRewardIdsByBuilding(string itemId) =>
-        GetQueueByBuilding(itemId) is { status: Hunts.FINISHED } queue && ZOZire.moduleTpl.GetHuntingAreaTpl(queue.areaId) is { } area
+        GetQueueByBuilding(itemId) is { status: Hunts.FINISHED } queue && moduleTpl.GetHuntingAreaTpl(queue.areaId) is { } area
             ? [.. queue.rewards.SelectMany((state, slot) =>
                 Hunts.Worth(area, slot, state) is var (item, count) ? Enumerable.Repeat(item.ToInt(), count) : [])]
             : [];
 
     public async Task<bool> UnlockHuntingArea(string areaId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockHuntingArea(areaId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqUnlockHuntingArea(areaId))) return false;
         Open(areaId);
         return true;
     }
 
     /// <param name="specialItemId">A treat for the way; "" for none.</param>
     public Task<bool> StartHunting(string itemId, string areaId, string specialItemId) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqDispatchHuntingQueue(itemId, areaId, specialItemId));
+        moduleNet.SendOnceAsync(new ReqDispatchHuntingQueue(itemId, areaId, specialItemId));
 
-    public Task<bool> SpeedupQueue(string itemId) => ZOZire.moduleNet.SendOnceAsync(new ReqSpeedHuntingQueue(itemId));
+    public Task<bool> SpeedupQueue(string itemId) => moduleNet.SendOnceAsync(new ReqSpeedHuntingQueue(itemId));
 
     /// <summary>Takes the next find, one with each tap.</summary>
     public async Task GetReward(string itemId)
@@ -87,7 +87,7 @@ public sealed class ModuleTimeHunting : ModuleBase
     /// <summary>Takes one find. Only the last one is shown in a window.</summary>
     public async Task<bool> GetHuntingQueueReward(string itemId, int index)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGetHuntingQueueReward(itemId, index));
+        var reply = await moduleNet.SendOnceAsync(new ReqGetHuntingQueueReward(itemId, index));
         if (reply is not null && index == BONUS && !StoryDataManager.Instance.IsCurrentStoryPlaying())
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return reply is not null;
@@ -96,8 +96,8 @@ public sealed class ModuleTimeHunting : ModuleBase
     // ---- with the help of trades
 
     public static int GetDuration(TplHuntingArea area) =>
-        Hunts.Duration(area, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingTime", area.id));
+        Hunts.Duration(area, moduleIndustry.GetIndustryBuffByHuntingArea("huntingTime", area.id));
 
     public static int GetChance(TplHuntingArea area, int slot, string treat) =>
-        Hunts.Chance(area, slot, ZOZire.moduleIndustry.GetIndustryBuffByHuntingArea("huntingRatio", area.id), treat);
+        Hunts.Chance(area, slot, moduleIndustry.GetIndustryBuffByHuntingArea("huntingRatio", area.id), treat);
 }

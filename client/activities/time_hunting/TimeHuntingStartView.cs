@@ -16,21 +16,19 @@ public sealed class TimeHuntingStartView : LayoutBase
 
     string _areaId = "", _id = "", _selectSpecialItem = "";
 
-    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
-
-    TplHuntingArea? Area => ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId);
+    TplHuntingArea? Area => moduleTpl.GetHuntingAreaTpl(_areaId);
 
     public static void Show(string areaId, string id) => Open<TimeHuntingStartView>(view => view.SetData(areaId, id), about: id);
 
     [Sample("cat-start")] static void ShowSample() => Show("1", TimeHuntingView.SAMPLE);
 
-    public static void TellAlreadyOut() => ZOZire.moduleView.ShowStaticTipsWithId("ui.hunting.alreadyhunting", "ui.hunting.alreadyhunting");
+    public static void TellAlreadyOut() => moduleView.ShowStaticTipsWithId("ui.hunting.alreadyhunting", "ui.hunting.alreadyhunting");
 
     protected override void OnCreated()
     {
         iconBG.OnTap(() =>
         {
-            if (_selectSpecialItem == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.cat.treat");
+            if (_selectSpecialItem == "") moduleView.ShowStaticTipsWithId("ui.cat.treat");
             else SetSelectSpecialItem("");
         });
         btnGo.OnTap(Go);
@@ -57,10 +55,10 @@ public sealed class TimeHuntingStartView : LayoutBase
         lblTitle.Value = UtilsFunc.I18n(area.nameId);
         lbTime.Value = UtilsFunc.formatH2M2S2Timer(ModuleTimeHunting.GetDuration(area));
         lbCostMoney.Value = $"{area.cost}";
-        if (ZOZire.moduleItem.GetItemCount(_selectSpecialItem) < 1) _selectSpecialItem = "";
+        if (moduleItem.GetItemCount(_selectSpecialItem) < 1) _selectSpecialItem = "";
         selectIcon.Node.SetActive(_selectSpecialItem != "");
         add.SetActive(_selectSpecialItem == "");
-        if (_selectSpecialItem != "") selectIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(_selectSpecialItem)?.icon);
+        if (_selectSpecialItem != "") selectIcon.SetTexture(moduleTpl.GetItemTpl(_selectSpecialItem)?.icon);
         specials.Show(area.specialItems.Length, (cell, i) => cell.SetData(area.specialItems[i], this));
         for (int i = 0; i < Math.Min(rewards.Length, area.rewardItemIds.Length); i++)
             rewards[i].SetData(area.rewardItemIds[i], ModuleTimeHunting.GetChance(area, i, _selectSpecialItem), withAnim: true);
@@ -78,9 +76,9 @@ public sealed class TimeHuntingStartView : LayoutBase
     async Task Go()
     {
         if (Area is not { } area || PlayerDataManager.Instance.Player is not { } player) return;
-        if (TimeHunting.IsHunting(_id)) TellAlreadyOut();
+        if (moduleTimeHunting.IsHunting(_id)) TellAlreadyOut();
         else if (player.GoldNum < area.cost) PaymentView.Show(PaymentView.GOLD);
-        else if (await HideIf(TimeHunting.StartHunting(_id, _areaId, _selectSpecialItem)))
+        else if (await HideIf(moduleTimeHunting.StartHunting(_id, _areaId, _selectSpecialItem)))
         {
             SoundManager.Instance.PlayEffect("cat_flap");
             TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), COUNT_LATER);

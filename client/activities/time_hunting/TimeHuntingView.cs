@@ -12,8 +12,6 @@ public sealed class TimeHuntingView : LayoutBase
 
     string _house = "", _lastSelectAreaId = "";
 
-    static ModuleTimeHunting TimeHunting => ZOZire.moduleTimeHunting;
-
     public override bool HideMainMenu => true;
 
     public static void Show(BaseGameObjectData house) => Open<TimeHuntingView>(view => view.SetData($"{house.id}"));
@@ -36,11 +34,11 @@ public sealed class TimeHuntingView : LayoutBase
     public override void OnShow()
     {
         HideTip();
-        Listen(TimeHunting, ModuleTimeHunting.EVENT_HUNTING_AREA_UNLOCK, Refresh);
-        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh); // its lesson opens above the map
-        Listen(TimeHunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, () =>
+        Listen(moduleTimeHunting, ModuleTimeHunting.EVENT_HUNTING_AREA_UNLOCK, Refresh);
+        Listen(moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, Refresh); // its lesson opens above the map
+        Listen(moduleTimeHunting, ModuleTimeHunting.EVENT_HUNTING_QUEUE_UPDATE, () =>
         {
-            if (TimeHunting.GetQueueByBuilding(_house) is { status: Hunts.FINISHED }) Hide();
+            if (moduleTimeHunting.GetQueueByBuilding(_house) is { status: Hunts.FINISHED }) Hide();
             else Refresh();
         });
     }

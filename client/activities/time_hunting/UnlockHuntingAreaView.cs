@@ -19,18 +19,18 @@ public sealed class UnlockHuntingAreaView : LayoutBase
     void SetData(string areaId)
     {
         _areaId = areaId;
-        if (ZOZire.moduleTpl.GetHuntingAreaTpl(areaId) is { } row)
+        if (moduleTpl.GetHuntingAreaTpl(areaId) is { } row)
             gvCost.Show<UnlockAreaCostItem>(row.unlockItemIds.Length,
                 (cell, i) => cell.SetData(row.unlockItemIds[i], row.unlockItemNums[i]));
     }
 
     async Task Unlock()
     {
-        if (ZOZire.moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
+        if (moduleTpl.GetHuntingAreaTpl(_areaId) is not { } row) return;
         if (!Bill.Of(row.unlockItemIds, row.unlockItemNums).IsCovered)
             GUIManager.Instance.HUDController?.AddStaticTipsStay(
                 UtilsFunc.I18n(CommonTexts.SOMETHING_MISSING), CommonTexts.SOMETHING_MISSING, "FFFFFF");
-        else await HideIf(ZOZire.moduleTimeHunting.UnlockHuntingArea(_areaId));
+        else await HideIf(moduleTimeHunting.UnlockHuntingArea(_areaId));
     }
 }
 
@@ -43,11 +43,11 @@ public sealed class UnlockAreaCostItem : Component
 
     public void SetData(string itemId, int num)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } row) return;
-        var items = ZOZire.moduleItem;
+        if (moduleTpl.GetItemTpl(itemId) is not { } row) return;
+        var items = moduleItem;
         int own = items.GetItemCount(itemId), missing = num - own;
         icon.SetTexture(row.icon);
-        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId);
+        moduleView.BindTipsForItem(icon.Node, itemId);
         enough.SetActive(missing <= 0);
         btnBuy.SetActive(missing > 0 && items.CheckBuyGoods(itemId));
         lbCount.Value = missing <= 0 ? $"{own}/{num}" : $"<color=#f13401>{own}</color>/{num}";

@@ -22,8 +22,8 @@ public sealed class BehaviorTree : Component
 
     /// <summary>The character's row as a companion; null if they aren't one.</summary>
     public TplMinion? Minion =>
-        ZOZire.moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc
-            ? ZOZire.moduleTpl.GetMinionTpl(npc.minionId)
+        moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc
+            ? moduleTpl.GetMinionTpl(npc.minionId)
             : null;
 
     public void Load(string xml) => _root = Read(XDocument.Parse(xml).Root!);

@@ -75,13 +75,13 @@ public sealed class ActionGossip : MinionAction
 {
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
     {
-        if (ZOZire.moduleTpl.GetMinionGossipTpl(Tree.gossipID) is not { } row)
+        if (moduleTpl.GetMinionGossipTpl(Tree.gossipID) is not { } row)
         {
             HasFailed = true;
             yield break;
         }
         while (NpcTalkHudEx.IsSpeaking) yield return null;
-        if (row.noRepeat == 1 && !NpcTalkHudEx.IsHeldBack) ZOZire.moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
+        if (row.noRepeat == 1 && !NpcTalkHudEx.IsHeldBack) moduleMinion.TriggerGossip($"{npc.GetConfigID()}", row.id).Forget();
         yield return NpcTalkHudEx.Say(npc.GetConfigID(), row.desc);
     }
 }
@@ -93,7 +93,7 @@ public sealed class ActionInteractive : MinionAction
 
     protected override IEnumerator Act(TplMinion minion, ActorGameObject npc)
     {
-        if (ZOZire.moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row
+        if (moduleTpl.GetMinionInteractiveTpl(Tree.interactiveID) is not { } row
             || MapManager.Instance.GetGameObjectData(Tree.targetId) is not { } target)
         {
             Log.Warning("INTERACTIVE - FAIL BY INTERACTIVETPL IS NULL!");

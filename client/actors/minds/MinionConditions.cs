@@ -14,7 +14,7 @@ public abstract class MinionCondition : Thought
     /// <summary>Chooses a remark and remembers it. Returns false if there is none.</summary>
     protected bool Think(ActorGameObject npc, int type)
     {
-        string gossip = ZOZire.moduleMinion.GetRandomGossipId($"{npc.GetConfigID()}", type);
+        string gossip = moduleMinion.GetRandomGossipId($"{npc.GetConfigID()}", type);
         if (gossip != "") Tree.gossipID = gossip;
         return gossip != "";
     }
@@ -89,11 +89,11 @@ public sealed class MinionCanInteractive : MinionCondition
         if (NpcTalkHudEx.IsHeldBack || Now < lastInteractiveTime + minion.interactiveCDTime) return false;
         lastInteractiveTime = Now;
         string map = $"{MapManager.CurMapId}";
-        if (ZOZire.moduleMinion.GetRandomInteractiveId(map, $"{npc.GetConfigID()}") is not { } scene) return false;
+        if (moduleMinion.GetRandomInteractiveId(map, $"{npc.GetConfigID()}") is not { } scene) return false;
         Log.Info($"start interactive {scene.interactiveId}");
         Tree.interactiveID = scene.interactiveId;
         Tree.targetId = scene.targetId;
-        ZOZire.moduleMinion.TriggerInteractive(map, scene.interactiveId).Forget();
+        moduleMinion.TriggerInteractive(map, scene.interactiveId).Forget();
         return true;
     }
 }

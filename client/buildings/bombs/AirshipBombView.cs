@@ -39,7 +39,7 @@ public sealed class AirshipBombView : LayoutBase
         btn_bye.LeadsBack(() => SetData(true));
         btn_flyaway.OnTap(FlyAway);
         btn_free_bomb.OnTap(() => Drop(isAd: false));
-        btn_ad_bomb.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Drop(isAd: true)));
+        btn_ad_bomb.OnTap(() => moduleAd.WatchStaticAd(() => Drop(isAd: true)));
         btn_pay_bomb.OnTap(() => CostGemConfirmView.Show(current_cost, () => Drop(isAd: false)));
     }
 
@@ -58,7 +58,7 @@ public sealed class AirshipBombView : LayoutBase
             return;
         }
         fly_away = is_fly_away;
-        bool offers = !fly_away, hasAds = ZOZire.moduleUser.IsAdOpen();
+        bool offers = !fly_away, hasAds = moduleUser.IsAdOpen();
         is_free = offers && Used == 0;
         bool costs = offers && !is_free;
         btn_free_bomb.SetActive(is_free && !hasAds);
@@ -70,7 +70,7 @@ public sealed class AirshipBombView : LayoutBase
         free_bomb_text.Node.SetActive(is_free);
         pay_bomb_text.Node.SetActive(costs);
         flyaway_text.Node.SetActive(fly_away);
-        current_cost = ZOZire.moduleTpl.GetBombTpl(BuildAirShipBomb.Drops.ElementAtOrDefault(Used))?.costNum ?? 0;
+        current_cost = moduleTpl.GetBombTpl(BuildAirShipBomb.Drops.ElementAtOrDefault(Used))?.costNum ?? 0;
         lbl_cost.Value = $"{current_cost}";
         pay_bomb_text.Value = UtilsFunc.I18n(IsLast ? "ui.lastblast" : "ui.anotherblast");
         for (int i = 0; i < spr_pay_status.Length; i++) spr_pay_status[i].Color = i + 1 < Used ? Spent : Color.White;

@@ -21,7 +21,7 @@ public abstract class BombBase : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate); // buffs change what things cost, and so what is hit
+        Listen(moduleUser, ModuleUser.EVENT_BUFF_UPDATE, OnBuffUpdate); // buffs change what things cost, and so what is hit
     }
 
     public override void Clear()
@@ -63,7 +63,7 @@ public abstract class BombBase : BuildGameObject
         yield return Wait.Seconds(RISES_IN);
         SoundManager.Instance.PlayEffect("bomb_explode");
         mAnimator?.SetBool("work", true);
-        ZOZire.moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE,
+        moduleView.PlayParticleEffect(BURST, MapManager.Instance.m_map_root_obj, GetCenterWorldPos().xy() + Vector2.UnitY * RISE,
             DrawingOrder.IN_HAND);
         Node.Scale(0, TICK);
         yield return Wait.Seconds(1);

@@ -13,8 +13,8 @@ public sealed class BombDragDropItem : DragDropItem
         OnEndDrag(it);
         var place = new Vector3(it.Position, 0);
         var map = MapCameraController.instance;
-        if (ZOZire.moduleMap.IsGuildMineMap()) map.PreCreateGuildMineBomb(place);
-        else if (BagDataManager.Instance.GetItemCountById(ZOZire.moduleMap.GetMiniBombItemId(), 0) < 1) map.PreCreateBomb(place);
+        if (moduleMap.IsGuildMineMap()) map.PreCreateGuildMineBomb(place);
+        else if (BagDataManager.Instance.GetItemCountById(moduleMap.GetMiniBombItemId(), 0) < 1) map.PreCreateBomb(place);
         else map.PreCreateMiniBomb(place);
     }
 }

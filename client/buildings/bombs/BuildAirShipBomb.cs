@@ -22,8 +22,8 @@ public class BuildAirShipBomb : BuildGameObject
 
     bool _isLeaving;
 
-    /// <inheritdoc cref="Settings.AirshipBombIdList"/>
-    public static string[] Drops => ZOZire.Settings.AirshipBombIdList;
+    /// <inheritdoc cref="GameSettings.AirshipBombIdList"/>
+    public static string[] Drops => Settings.AirshipBombIdList;
 
     public BuildAirShipBombRenderer? logic_renderer => logic_renderer_.OrNull();
 
@@ -95,7 +95,7 @@ public class BuildAirShipBomb : BuildGameObject
         if (_isLeaving) return; // an advert may have taken too long
         can_edit = false;
         int drop = PlayerDataManager.Instance.CurrentAirshipBombTimes;
-        if (ZOZire.moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
+        if (moduleTpl.GetBombTpl(Drops.ElementAtOrDefault(drop)) is { } bomb) bombResult.Find(target_pos, bomb.power);
         if (bombResult.IsEmpty) BombBase.SayNothingToBomb(FlyAway);
         else
         {

@@ -85,7 +85,7 @@ public partial class BuildAirShipBombRenderer
         Bang(cell);
         ReturnRocket();
         yield return Wait.Seconds(2);
-        if (!ZOZire.moduleView.IsAway) AirshipBombView.Show(is_fly_away: false);
+        if (!moduleView.IsAway) AirshipBombView.Show(is_fly_away: false);
     }
 
     /// <summary>Whether the balloon itself is going off. The server takes it off the map before the animation ends.</summary>
@@ -102,7 +102,7 @@ public partial class BuildAirShipBombRenderer
         foreach (var picture in Pictures) picture.Fade(0, 1);
         yield return Wait.Seconds(2);
         IsGoingOff = false;
-        if (!ZOZire.moduleView.IsAway) AirshipBombView.Show(is_fly_away: true);
+        if (!moduleView.IsAway) AirshipBombView.Show(is_fly_away: true);
         MapManager.Instance.DeleteMapGameObject(owner.GetID(), now: true);
     }
 
@@ -128,7 +128,7 @@ public partial class BuildAirShipBombRenderer
     {
         SoundManager.Instance.PlayEffect("bomb_explode");
         foreach (string effect in (string[])[BaseGameObject.DUST, BombBase.BURST])
-            ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell),
+            moduleView.PlayParticleEffect(effect, MapManager.Instance.m_map_root_obj, MapManager.Logic2WorldPos(cell),
                 DrawingOrder.EFFECTS);
     }
 

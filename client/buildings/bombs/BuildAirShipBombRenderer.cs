@@ -21,12 +21,12 @@ public sealed partial class BuildAirShipBombRenderer : Component
     /// <summary>Where the trader stands: one cell in front.</summary>
     Vector2i appearPos;
 
-    static string bombTraderId => ZOZire.Settings.BombTraderId;
+    static string bombTraderId => Settings.BombTraderId;
 
     public static bool IsAnotherStory =>
         StoryDataManager.Instance.GetCurrentStoryConfig() is { } story && story.id.ToInt() != ModuleStory.STORY_ID_GUIDE_AIRSHIP_BOMB;
 
-    static bool HasFreeDropForAdvert => PlayerDataManager.Instance.CurrentAirshipBombTimes == 0 && ZOZire.moduleUser.IsAdOpen();
+    static bool HasFreeDropForAdvert => PlayerDataManager.Instance.CurrentAirshipBombTimes == 0 && moduleUser.IsAdOpen();
 
     public void Init(BuildAirShipBomb owner, bool fadesOut, Vector2i? arrivesAt)
     {

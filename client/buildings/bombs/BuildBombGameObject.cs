@@ -11,8 +11,7 @@ public class BuildBombGameObject : BombBase
     public override bool IsBomb() => true;
 
     public virtual int GetBombPower() =>
-        ZOZire.moduleTpl.GetBombTpl(
-            ZOZire.moduleMap.IsGuildMineMap() ? ZOZire.Settings.GuildMineBombTplId : ZOZire.Settings.NormalBombId)?.power ?? 0;
+        moduleTpl.GetBombTpl(moduleMap.IsGuildMineMap() ? Settings.GuildMineBombTplId : Settings.NormalBombId)?.power ?? 0;
 
     /// <summary>Marks an object that the bomb would hit.</summary>
     public virtual void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go);
@@ -55,7 +54,7 @@ public class BuildBombGameObject : BombBase
 [ForBuildings(BuildType.MiniBomb)]
 public sealed class BuildMiniBombGameObject : BuildBombGameObject
 {
-    public override int GetBombPower() => ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId)?.power ?? 0;
+    public override int GetBombPower() => moduleTpl.GetMiniBombTpl(moduleMap.curMapId)?.power ?? 0;
 
-    public override void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go, ZOZire.moduleMap.curMapId);
+    public override void EnableBombRangeEffect(Node go) => EffectInBombRange.ShowOn(go, moduleMap.curMapId);
 }

@@ -25,7 +25,7 @@ public class BuildBombStaticGameObject : BombBase
     /// <summary>Returns the table row of the bomb that an object of the map is.</summary>
     public static TplBomb? BombOf(int resource_id)
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         return tables.GetBombTpl(BombRules.RowOf(tables.GetMapBuildingTpl(resource_id), tables.GetMapBuildingParamTpl(resource_id),
             tables.Settings));
     }
@@ -77,7 +77,7 @@ public class BuildBombStaticGameObject : BombBase
 
     /// <summary>Whether the player is still on this map, not in somebody else's town, which has the same id.</summary>
     static bool IsOn(int map) =>
-        MapManager.CurMapId == map && !MapManager.Instance.is_enter_map && !ZOZire.moduleOtherUser.Viewing;
+        MapManager.CurMapId == map && !MapManager.Instance.is_enter_map && !moduleOtherUser.Viewing;
 
     async Task Request(int map, int bombId, Vector2i cell, int id, int kind)
     {
@@ -85,7 +85,7 @@ public class BuildBombStaticGameObject : BombBase
         await MapManager.Instance.RequestBomb(bombId, cell, id, kind, null, is_ad: false, is_mini: false, bombResult);
         await Clock.Delay(UNTIL_IT_HAS_GONE);
         // If the server refused, the bomb is still there.
-        if (IsOn(map) && ZOZire.moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)
+        if (IsOn(map) && moduleMap.GetMapItem($"{id}") is { } item && MapManager.Instance.GetGameObjectData(id) is null)
             MapManager.Instance.UpdateMapFromServerData([item.AsPlayerMapItem()]);
     }
 

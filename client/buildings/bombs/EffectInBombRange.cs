@@ -17,10 +17,10 @@ public sealed class EffectInBombRange : Component
     {
         _enabled = true;
         if (_loading || _go.Exists() || Get<BaseGameObject>() is not { m_data.type: OBJECT_TYPE.RESOURCE } owner) return;
-        if (ZOZire.moduleTpl.GetMapResourceTpl(owner.GetConfigID()) is not { } row
+        if (moduleTpl.GetMapResourceTpl(owner.GetConfigID()) is not { } row
                 || owner.current_child_obj.OrNull()?.GetBelow<SpriteRenderer>() is not { } picture)
             return;
-        if (ZOZire.moduleTpl.GetEffectTpl(MarkerFor(row.sizeX * row.sizeY, miniBombId)) is not { } effect) return;
+        if (moduleTpl.GetEffectTpl(MarkerFor(row.sizeX * row.sizeY, miniBombId)) is not { } effect) return;
         _tpl = effect;
         _loading = true;
         ObjectPoolManager.Instance.GetObject(effect.resName, effect.resName, marker => Arrive(marker, effect, row, picture));
@@ -29,7 +29,7 @@ public sealed class EffectInBombRange : Component
     static string MarkerFor(int cells, string miniBombId)
     {
         int size = cells < 5 ? 0 : cells < 17 ? 1 : 2;
-        return miniBombId != "" && ZOZire.moduleTpl.GetMiniBombTpl(miniBombId) is { effectIds.Length: 3 } mini
+        return miniBombId != "" && moduleTpl.GetMiniBombTpl(miniBombId) is { effectIds.Length: 3 } mini
             ? mini.effectIds[size]
             : MARKERS[size];
     }

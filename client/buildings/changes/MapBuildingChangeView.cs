@@ -31,8 +31,8 @@ public sealed class MapBuildingChangeView : LayoutBase
 
     public void SetData(BaseGameObjectData data)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change
-            || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
+        if (moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is not { } change
+            || moduleTpl.GetMapBuildingTpl(data.resource_id) is not { } row)
         {
             Hide();
             return;
@@ -43,13 +43,13 @@ public sealed class MapBuildingChangeView : LayoutBase
         icon_building.SetTexture(row.icon);
         stars.Show(StarLevel.Of(data.resource_id) ?? 0);
 
-        int owned = ZOZire.moduleItem.GetItemCount(change.costItemId);
+        int owned = moduleItem.GetItemCount(change.costItemId);
         lbl_item_num.Value = $"{owned}/{change.costNum}";
         lbl_item_num.Color = owned < change.costNum ? SettingConfig.Instance.LackColor : Color.White;
-        icon_cost_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(change.costItemId)?.icon);
+        icon_cost_item.SetTexture(moduleTpl.GetItemTpl(change.costItemId)?.icon);
 
         ShowGain(change);
-        btn_ok.OnTap(() => HideAfter(ZOZire.moduleMap.MapBuildingChange(data, autoBuy: false)));
+        btn_ok.OnTap(() => HideAfter(moduleMap.MapBuildingChange(data, autoBuy: false)));
     }
 
     void ShowGain(TplMapBuildingChange change)
@@ -74,7 +74,7 @@ public sealed class MapBuildingChangeView : LayoutBase
                 lbl_time_after.Value = UtilsFunc.formatH2M2S2Timer(after.ToInt());
                 break;
             case 2:
-                icon_recipe.SetTexture(ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetComposeTpl(change.value)?.outputId)?.icon);
+                icon_recipe.SetTexture(moduleTpl.GetItemTpl(moduleTpl.GetComposeTpl(change.value)?.outputId)?.icon);
                 lbl_recipe.Value = UtilsFunc.I18n(change.desc);
                 break;
         }
@@ -86,7 +86,7 @@ public sealed class MapBuildingChangeView : LayoutBase
         {
             pairs[i].pair.SetActive(i < entries.Length);
             if (i >= entries.Length || entries[i].Split('|') is not [var item, var before, var after]) continue;
-            string[]? icon = ZOZire.moduleTpl.GetItemTpl(item)?.icon;
+            string[]? icon = moduleTpl.GetItemTpl(item)?.icon;
             pairs[i].icon_before.SetTexture(icon);
             pairs[i].icon_after.SetTexture(icon);
             pairs[i].lbl_num_before.Value = $"+{before}";

@@ -9,7 +9,7 @@ public sealed class StarLevel
 
     /// <summary>The level in a building's parameters; null when it has none.</summary>
     public static int? Of(int buildingId) =>
-        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
+        moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
 
     public void Show(int level)
     {

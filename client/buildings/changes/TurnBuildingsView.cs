@@ -74,7 +74,7 @@ public sealed class TurnBuildingsView : LayoutBase
     {
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
-        _turn = ZOZire.moduleTpl.GetMapBuildingTurnTpl(targetData?.resource_id);
+        _turn = moduleTpl.GetMapBuildingTurnTpl(targetData?.resource_id);
         if (targetData is not { IsFinished: true, type: OBJECT_TYPE.BUILD } || _turn is not { } turn
             || MapBuildingConfig.GetRow(targetData.resource_id) is not { } row)
         {
@@ -84,7 +84,7 @@ public sealed class TurnBuildingsView : LayoutBase
         lblTitle.Value = UtilsFunc.I18n(row.name);
         texIcon.SetTexture(row.icon);
         texIcon2.SetTexture(row.icon);
-        _actData = ZOZire.moduleActivity.GetOperationScheduleData(turn.actId);
+        _actData = moduleActivity.GetOperationScheduleData(turn.actId);
         lblStatus.Value = $"{turn.level}/{turn.maxLevel}";
         lblBtnName.Value = UtilsFunc.I18n(turn.btnName);
         lblBuildingType.Value = IsMax ? UtilsFunc.I18n(turn.typeDesc) : "";
@@ -98,7 +98,7 @@ public sealed class TurnBuildingsView : LayoutBase
     {
         if (_turn is not { } turn || targetData is not { } building) return;
         int costId = turn.costId.ToInt();
-        var cost = turn.nextBuildingId == "" ? null : ZOZire.moduleTpl.GetMapBuildingCostTpl(costId);
+        var cost = turn.nextBuildingId == "" ? null : moduleTpl.GetMapBuildingCostTpl(costId);
         panelTurn.SetActive(cost is null);
         panelUpgrade.SetActive(cost is not null);
         btnBuild.Node.SetActive(cost is not null);
@@ -106,8 +106,7 @@ public sealed class TurnBuildingsView : LayoutBase
         if (cost is null)
         {
             lblDesc.Value = UtilsFunc.I18n(MapBuildingConfig.GetRow(building.resource_id)?.desc ?? "");
-            texGift.SetTexture(
-                ZOZire.moduleTpl.GetMapChestAppearanceTpl(ZOZire.moduleTpl.GetMapChestTpl(turn.turnChestId)?.appearanceId)?.icon);
+            texGift.SetTexture(moduleTpl.GetMapChestAppearanceTpl(moduleTpl.GetMapChestTpl(turn.turnChestId)?.appearanceId)?.icon);
             return;
         }
         lblDesc.Value = UtilsFunc.I18n(cost.desc);
@@ -142,16 +141,16 @@ public sealed class TurnBuildingsView : LayoutBase
 
     void AskToTurn()
     {
-        if (SecondsUntilTurn > 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.turn.eve");
+        if (SecondsUntilTurn > 0) moduleView.ShowStaticTipsWithId("ui.turn.eve");
         else if (IsMax) RequestTurnBuilding().Forget();
         else ConfirmView.Show("", UtilsFunc.I18n("ui.turn.confirm.desc"), funcOK: () => RequestTurnBuilding().Forget());
     }
 
     // ---- requests, one at a time. After a refused one the player has to open the window again.
 
-    public Task RequestBuildBuilding() => Work(static id => ZOZire.moduleMap.UpgradeTurnableBuilding(id), "build_building");
+    public Task RequestBuildBuilding() => Work(static id => moduleMap.UpgradeTurnableBuilding(id), "build_building");
 
-    public Task RequestTurnBuilding() => Work(static id => ZOZire.moduleMap.TurnBuilding(id), "");
+    public Task RequestTurnBuilding() => Work(static id => moduleMap.TurnBuilding(id), "");
 
     async Task Work(Func<object, Task<bool>> ask, string sound)
     {

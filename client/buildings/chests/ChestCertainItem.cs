@@ -10,9 +10,9 @@ public sealed class ChestCertainItem : Component
     /// <param name="_select_item">The stone that lies in the chest. It is left out of the number here.</param>
     public void SetData(string itemId, string _select_item, int i)
     {
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
-        lbl_num.Value = $"{ZOZire.moduleItem.GetItemCount(itemId) - (itemId == _select_item ? 1 : 0)}";
+        icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
+        lbl_num.Value = $"{moduleItem.GetItemCount(itemId) - (itemId == _select_item ? 1 : 0)}";
         drag.SetData(itemId);
-        ZOZire.moduleView.BindTipsForReward(icon.Node, itemId, QMConfig.MAPITEM_TYPE_ITEM, 1, isTop: i == 0);
+        moduleView.BindTipsForReward(icon.Node, itemId, QMConfig.MAPITEM_TYPE_ITEM, 1, isTop: i == 0);
     }
 }

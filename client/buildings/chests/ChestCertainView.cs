@@ -81,31 +81,31 @@ public sealed class ChestCertainView : LayoutBase
     /// <param name="isFree">Whether nothing is spent. The chest then opens on any map.</param>
     void Open(string costItem, bool isFree = false)
     {
-        if (isFree || ZOZire.moduleMap.IsGuildMineMap()) (_chest?.mBaseGameObject as ChestGameObject)?.GetChest(costItem);
+        if (isFree || moduleMap.IsGuildMineMap()) (_chest?.mBaseGameObject as ChestGameObject)?.GetChest(costItem);
         Hide();
     }
 
     void ShowAwake(int value)
     {
-        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
+        value += (int)MathF.Ceiling(moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
         awake.lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.chest.awake", value);
         awake.btn_ok.OnTap(() => Open("", isFree: true));
     }
 
     void ShowKey(string keyId)
     {
-        var chest = ZOZire.moduleTpl.GetMapChestTpl(_chest?.resource_id);
-        var item = ZOZire.moduleTpl.GetItemTpl(keyId);
-        int owned = ZOZire.moduleItem.GetItemCount(keyId);
+        var chest = moduleTpl.GetMapChestTpl(_chest?.resource_id);
+        var item = moduleTpl.GetItemTpl(keyId);
+        int owned = moduleItem.GetItemCount(keyId);
         key.lbl_chest.Value = UtilsFunc.I18n(chest?.nameId ?? "");
-        key.icon_chest.SetTexture(ZOZire.moduleTpl.GetMapChestAppearanceTpl(chest?.appearanceId)?.icon);
+        key.icon_chest.SetTexture(moduleTpl.GetMapChestAppearanceTpl(chest?.appearanceId)?.icon);
         key.lbl_key.Value = UtilsFunc.I18n(item?.nameId ?? "");
         key.icon_key.SetTexture(item?.icon);
         key.lbl_count.Value = $"{owned}/1";
         key.lbl_count.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         key.enough.SetActive(owned > 0);
         key.btn_open.SetActive(owned > 0);
-        ZOZire.moduleView.BindTipsForReward(key.icon_key.Node, keyId, QMConfig.MAPITEM_TYPE_ITEM, 1);
+        moduleView.BindTipsForReward(key.icon_key.Node, keyId, QMConfig.MAPITEM_TYPE_ITEM, 1);
         key.btn_open.OnTap(() => Open(keyId));
     }
 
@@ -115,7 +115,7 @@ public sealed class ChestCertainView : LayoutBase
     {
         stone.drop_area.OnTap(() =>
         {
-            if (string.IsNullOrEmpty(_select_item)) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.chest.stone");
+            if (string.IsNullOrEmpty(_select_item)) moduleView.ShowStaticTipsWithId("ui.guildmine.chest.stone");
             SetSelectSpecialItem("");
         });
         stone.btn_open.OnTap(() => Open(_select_item));
@@ -135,7 +135,7 @@ public sealed class ChestCertainView : LayoutBase
         int chosen = Array.IndexOf(stones, _select_item);
         stone.icon_chosen.Node.SetActive(chosen >= 0);
         stone.add.SetActive(chosen < 0);
-        if (chosen >= 0) stone.icon_chosen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_select_item)?.icon);
+        if (chosen >= 0) stone.icon_chosen.SetTexture(moduleTpl.GetItemTpl(_select_item)?.icon);
         stone.lbl_chosen.Value = UtilsFunc.I18n(chosen < 0 ? "ui.guildmine.chest.stone" : STONE_TEXTS[chosen]);
 
         string[] drops = Split(Split(row.GetParam("showList"), '|').ElementAtOrDefault(chosen < 0 ? WITHOUT_STONE : chosen), ',');
@@ -144,7 +144,7 @@ public sealed class ChestCertainView : LayoutBase
         {
             stone.drops[i].drop.Parent!.SetActive(i < drops.Length); // the others close the gap
             stone.drops[i].more.SetActive(more.ElementAtOrDefault(i) == "1");
-            if (i < drops.Length) stone.drops[i].icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(drops[i])?.icon);
+            if (i < drops.Length) stone.drops[i].icon.SetTexture(moduleTpl.GetItemTpl(drops[i])?.icon);
         }
         stone.items.Show(stones.Length, (cell, i) => cell.SetData(stones[i], _select_item, i));
     }

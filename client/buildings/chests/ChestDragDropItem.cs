@@ -30,9 +30,9 @@ public sealed class ChestDragDropItem : DragDropItem
         }
         _parent = null;
         if (window is null || !IsOver(it, window.stone.drop_area)) return;
-        if (ZOZire.moduleItem.GetItemCount(itemId) < 1)
+        if (moduleItem.GetItemCount(itemId) < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
+            moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
         }
         else
         {

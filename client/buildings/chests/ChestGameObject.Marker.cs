@@ -16,7 +16,7 @@ public partial class ChestGameObject
 
     protected override void Update()
     {
-        if (_hide_bubble || ZOZire.moduleOtherUser.Viewing || (_last_check_time += Clock.Delta) < _next_check_delay) return;
+        if (_hide_bubble || moduleOtherUser.Viewing || (_last_check_time += Clock.Delta) < _next_check_delay) return;
         _last_check_time = 0;
         _next_check_delay = NextDelay();
         CheckMarker();
@@ -36,14 +36,14 @@ public partial class ChestGameObject
         }
         bool wasTapped = ShowId != NOBODY && ShowId == DeleteId,
             isLocked = m_data.target_item_ids != "" || m_data.build_lock_item_ids != "";
-        if (!m_data.IsActive() || wasTapped || isLocked || ZOZire.moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) return;
+        if (!m_data.IsActive() || wasTapped || isLocked || moduleMap.GetMapInfo(MapManager.CurMapId) is not { } map) return;
         if (!m_data.IsInFog() && Finders(map).Any(IsNear)) chest_ui.Show(this, FillMarker, keepsInSight: true);
         else chest_ui.Hide();
     }
 
     /// <summary>The characters that can find chests on this map.</summary>
     static IEnumerable<int> Finders(RespCommon.MapInfo map) =>
-        (map.mainActors is { Length: > 0 } chosen ? chosen : ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? [])
+        (map.mainActors is { Length: > 0 } chosen ? chosen : moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList ?? [])
             .Select(static id => id.ToInt());
 
     bool IsNear(int actor)

@@ -11,7 +11,7 @@ public sealed partial class ChestGameObject : BaseGameObject
     /// <summary>Whether it is being opened. Further taps do nothing then.</summary>
     bool is_click;
 
-    TplMapChest? Row => ZOZire.moduleTpl.GetMapChestTpl(GetConfigID());
+    TplMapChest? Row => moduleTpl.GetMapChestTpl(GetConfigID());
 
     public override void Init(BaseGameObjectData data)
     {
@@ -29,12 +29,12 @@ public sealed partial class ChestGameObject : BaseGameObject
     public override void OnClick()
     {
         if (is_click) return;
-        if (ZOZire.moduleTpl.GetMapChestParamTpl(GetConfigID()) is { } choice)
+        if (moduleTpl.GetMapChestParamTpl(GetConfigID()) is { } choice)
         {
             ChestCertainView.Show(choice, m_data);
             return;
         }
-        if (ZOZire.moduleMap.IsWhackingMoleChest($"{GetID()}", $"{GetConfigID()}"))
+        if (moduleMap.IsWhackingMoleChest($"{GetID()}", $"{GetConfigID()}"))
         {
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.betterreward.desc"), funcOK: () => GetChest(""));
             return;
@@ -75,7 +75,7 @@ public sealed partial class ChestGameObject : BaseGameObject
         var flights = UIItemAnimationManager.Instance;
         flights.cache_world_position = new(MapManager.Logic2WorldPos(m_data.logic_pos), 0);
         flights.cache_chest_id = GetConfigID();
-        await ZOZire.moduleMap.MapChest(MapManager.Instance.GetSceneID(), GetID(), GetConfigID(), costId);
+        await moduleMap.MapChest(MapManager.Instance.GetSceneID(), GetID(), GetConfigID(), costId);
         chest_ui.Hide();
         is_click = false;
     }

@@ -11,7 +11,7 @@ static class ChestSamples
 
     static void Show(int chest)
     {
-        if (ZOZire.moduleTpl.GetMapChestParamTpl(chest) is { } row)
+        if (moduleTpl.GetMapChestParamTpl(chest) is { } row)
             ChestCertainView.Show(row, new() { type = OBJECT_TYPE.CHEST, resource_id = chest });
     }
 }

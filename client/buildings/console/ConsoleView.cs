@@ -51,7 +51,7 @@ public sealed class ConsoleView : LayoutBase
                 Hide();
                 action?.Invoke();
             }
-            else if (unable_tips != "") ZOZire.moduleView.ShowStaticTipsWithId(unable_tips);
+            else if (unable_tips != "") moduleView.ShowStaticTipsWithId(unable_tips);
         });
     }
 

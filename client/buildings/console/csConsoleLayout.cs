@@ -66,7 +66,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     void Cancel(Action? alsoDo)
     {
-        if (Sought > 0) ZOZire.moduleTask.fingerAniBuildingId = Sought; // the menu points at the shop again, which opens there
+        if (Sought > 0) moduleTask.fingerAniBuildingId = Sought; // the menu points at the shop again, which opens there
         HideConsole();
         MapCamera.CancelBuilding(alsoDo);
     }
@@ -81,7 +81,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     void AskToSell()
     {
-        if (MapCamera.CurEditingObj is not { } building || ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row)
+        if (MapCamera.CurEditingObj is not { } building || moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row)
             return;
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice),
             tex_info: row.icon, funcOK: () =>
@@ -136,7 +136,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     /// <summary>Whether placing it costs something. Stored buildings and bombs are free.</summary>
     static bool HasPrice(int id) =>
         BagDataManager.Instance.GetItemCountById(id, 0) <= Ordered(id) &&
-        id != BagDataManager.BOMB_BUILD_ID && id != ZOZire.Settings.GuildMineBombBuildId &&
+        id != BagDataManager.BOMB_BUILD_ID && id != Settings.GuildMineBombBuildId &&
         MapBuildingConfig.GetRow(id) is { type: not (int)BuildType.MiniBomb };
 
     void ShowPrice(int? id)
@@ -156,7 +156,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     /// <summary>How many of a building the server has been asked for and hasn't answered yet. The bag still counts them.</summary>
     public static int Ordered(int id) =>
-        ZOZire.moduleNet.Pending<ReqBuild>().Count(ask => ask.mapId == ZOZire.moduleMap.curMapId && ask.resourceId == $"{id}");
+        moduleNet.Pending<ReqBuild>().Count(ask => ask.mapId == moduleMap.curMapId && ask.resourceId == $"{id}");
 
     public void SetOkEnable(bool is_enable)
     {
@@ -168,7 +168,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     {
         Node.SetActive(false);
         QuickTaps.IgnoreTapsBelow(Node);
-        ZOZire.moduleMap.offsetPos = ZOZire.moduleMap.lastSetPos = Vector2i.zero;
+        moduleMap.offsetPos = moduleMap.lastSetPos = Vector2i.zero;
         GUIManager.Instance.ShowMainMenuIfFree();
         if (MapCamera.Exists()) MapCamera.isPackUp = false;
     }

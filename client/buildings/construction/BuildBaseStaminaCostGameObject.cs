@@ -7,7 +7,7 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
     bool selected;
 
     /// <summary>The price of using it once, as in the table; empty when it is free.</summary>
-    public string Cost => ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.UseCost(ZOZire.moduleMap.IsGuildMineMap()) ?? "";
+    public string Cost => moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.UseCost(moduleMap.IsGuildMineMap()) ?? "";
 
     protected override void OnStarted()
     {
@@ -18,7 +18,7 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
     /// <summary>Whether it may be used now. The server charges for it with the request that follows.</summary>
     public bool CheckCost()
     {
-        if (ZOZire.moduleOtherUser.Viewing || ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is null) return true;
+        if (moduleOtherUser.Viewing || moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is null) return true;
         int cost = Cost.ToInt();
         if (cost > 0 && !selected)
         {
@@ -28,13 +28,13 @@ public abstract class BuildBaseStaminaCostGameObject : BuildGameObject
         }
         selected = false;
         GUIManager.Instance.HideLayout(LayoutType.BuildCostInfoView);
-        if (ZOZire.moduleMap.IsGuildMineMap())
+        if (moduleMap.IsGuildMineMap())
         {
-            if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) >= cost) return true;
+            if (moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) >= cost) return true;
             BuySpritualView.Show();
             return false;
         }
-        if (ZOZire.moduleUser.GetStamina() >= cost) return true;
+        if (moduleUser.GetStamina() >= cost) return true;
         GemChargeView.Show(GemChargeView.GemCostType.power);
         return false;
     }

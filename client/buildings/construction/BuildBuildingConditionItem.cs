@@ -25,8 +25,8 @@ public sealed class BuildBuildingConditionItem : Component
     public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
-        var mine = ZOZire.moduleGuildMine;
-        int needed = ZOZire.moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam(QMConfig.GMINEBUILDINGCOST),
+        var mine = moduleGuildMine;
+        int needed = moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam(QMConfig.GMINEBUILDINGCOST),
             mine.GetBuffValueByParam(QMConfig.GMINESTARPLATEBUILDINGCOST)) : full;
         return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
     }
@@ -43,7 +43,7 @@ public sealed class BuildBuildingConditionItem : Component
                 foreach (var other in cells)
                     if (other != cell) other.HideTips();
             });
-            isComplete &= ZOZire.moduleItem.GetItemCount(cost.costIds[i]) >= Need(cost, i).Needed;
+            isComplete &= moduleItem.GetItemCount(cost.costIds[i]) >= Need(cost, i).Needed;
         });
         return isComplete;
     }
@@ -53,9 +53,9 @@ public sealed class BuildBuildingConditionItem : Component
     /// <summary>Shows the gem button if gems can buy what is missing, and returns whether they can. The first such button pulses.</summary>
     public bool UpdateGemButton(int cost_id, int index, bool is_anim)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost) return false;
+        if (moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost) return false;
         var (item, needed, _) = Need(cost, index);
-        bool isShown = item is not null && Owned(item.id) < needed && ZOZire.moduleItem.CheckBuyGoods(cost.costIds[index]);
+        bool isShown = item is not null && Owned(item.id) < needed && moduleItem.CheckBuyGoods(cost.costIds[index]);
         btn_use_gem.SetActive(isShown);
         Tweens.Kill(btn_use_gem);
         btn_use_gem.LocalScale = Vector3.One;
@@ -70,9 +70,9 @@ public sealed class BuildBuildingConditionItem : Component
     /// <param name="on_click_help">Called when the player opens or closes the explanation.</param>
     public void SetData(int cost_id, int index, Action on_click_help)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full))
+        if (moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full))
             return;
-        int owned = Owned(item.id), price = ZOZire.moduleItem.GetItemPrice(needed - owned, item.level);
+        int owned = Owned(item.id), price = moduleItem.GetItemPrice(needed - owned, item.level);
         Fill(item.id, item.icon, item.name, owned, needed);
         obj_old_cost?.SetActive(needed != full);
         lbl_old_cost?.Value = $"{full}";
@@ -86,7 +86,7 @@ public sealed class BuildBuildingConditionItem : Component
             if (go is not ("" or NOWHERE))
             {
                 Leave();
-                ZOZire.moduleItem.ItemGoLogic(cost.costIds[index], go);
+                moduleItem.ItemGoLogic(cost.costIds[index], go);
             }
             else if (TaskDataManager.Instance.GotoResourceByOutput(item.id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
                 Leave();
@@ -98,7 +98,7 @@ public sealed class BuildBuildingConditionItem : Component
         });
         btn_use_gem.OnTap(() =>
         {
-            if (needed > owned) ZOZire.moduleItem.OfferMissing(item.id, () => needed - Owned(item.id), price);
+            if (needed > owned) moduleItem.OfferMissing(item.id, () => needed - Owned(item.id), price);
         });
 
         static void Leave()
@@ -111,8 +111,8 @@ public sealed class BuildBuildingConditionItem : Component
     /// <summary>Shows an item that gems can't buy here.</summary>
     public void SetData(string itemId, int itemNum)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is not { } item) return;
-        Fill(itemId.ToInt(), item.icon, item.nameId, ZOZire.moduleItem.GetItemCount(itemId), itemNum);
+        if (moduleTpl.GetItemTpl(itemId) is not { } item) return;
+        Fill(itemId.ToInt(), item.icon, item.nameId, moduleItem.GetItemCount(itemId), itemNum);
         btn_use_gem.SetActive(false);
         btn_help.OnTap(() =>
         {

@@ -15,12 +15,12 @@ public partial class BuildBuildingsView
         string? fogData = next == Construction.FINISHED && row.unlock_fog != 0 ? OpenFog(site, found) : null;
 
         site.mBaseGameObject?.PlayBuildEffects(isFinished: next == Construction.FINISHED);
-        bool isBuilt = await HideIf(ZOZire.moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
+        bool isBuilt = await HideIf(moduleMap.BuildUpgrade(id, buildingId, stage, found, fogData,
             () => TellStories(id, buildingId, next, found)));
         is_upgrade_lock = false;
         if (isBuilt)
         {
-            string sound = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
+            string sound = moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
             SoundManager.Instance.PlayEffect(sound != "" ? sound : "build_building");
             return;
         }
@@ -42,6 +42,6 @@ public partial class BuildBuildingsView
     {
         MapManager.TellFound(found);
         StoryDataManager.Instance.CheckBuiltStories(id, buildingId, status);
-        ZOZire.moduleMap.SetBuildingDataStutas(ZOZire.moduleMap.curMapId, $"{id}", status);
+        moduleMap.SetBuildingDataStutas(moduleMap.curMapId, $"{id}", status);
     }
 }

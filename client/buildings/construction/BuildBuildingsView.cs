@@ -76,12 +76,12 @@ public sealed partial class BuildBuildingsView : LayoutBase
         {
             if (ids.Length < stage || ids.Length != counts.Length)
                 Log.Error($"建筑{row.id}的建造阶段道具奖励配置错误，阶段是{stage}, 道具id长度{ids.Length}, 道具数量长度{counts.Length}"); // too few, or without numbers
-            else if (ZOZire.moduleTpl.GetItemTpl(ids[stage - 1]) is { } item) Show(item.icon, counts[stage - 1], ids[stage - 1] != "");
+            else if (moduleTpl.GetItemTpl(ids[stage - 1]) is { } item) Show(item.icon, counts[stage - 1], ids[stage - 1] != "");
         }
         else
         {
             int amount = stage <= exp.Length ? exp[stage - 1] : 0;
-            Show(ZOZire.Settings.FinanceItem(4), amount, amount != 0);
+            Show(Settings.FinanceItem(4), amount, amount != 0);
         }
 
         void Show(string[] icon, int amount, bool isShown)
@@ -94,12 +94,12 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     void ShowAwakeValue(int buildingId)
     {
-        int value = ZOZire.moduleMap.IsGuildMineMap()
-            ? ZOZire.moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0
+        int value = moduleMap.IsGuildMineMap()
+            ? moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0
             : 0;
         lbl_awake.Node.SetActive(value != 0);
         if (value == 0) return;
-        value += (int)MathF.Ceiling(ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
+        value += (int)MathF.Ceiling(moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.building.awake", value);
     }
 
@@ -114,7 +114,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
     public void CheckUpgradable()
     {
         if (targetData is not { } site || MapBuildingConfig.GetRow(site.resource_id) is not { } row || CostOf(site, row) is not { } costId
-            || ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is not { } cost)
+            || moduleTpl.GetMapBuildingCostTpl(costId) is not { } cost)
         {
             foreach (var cell in conditions) cell.Node.SetActive(false);
             btnBuild.SetActive(false);

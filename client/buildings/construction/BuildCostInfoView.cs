@@ -16,7 +16,7 @@ public sealed class BuildCostInfoView : LayoutBase
     {
         if (_buildObj != obj) _buildObj.OrNull()?.Unselect();
         _buildObj = obj;
-        bool isGuildMine = ZOZire.moduleMap.IsGuildMineMap();
+        bool isGuildMine = moduleMap.IsGuildMineMap();
         bg_spirite.SetActive(isGuildMine);
         bg_power.SetActive(!isGuildMine);
         lblCost.Value = obj.Cost;

@@ -9,17 +9,17 @@ public sealed class BuildLikedGameObject : BuildGameObject
     /// <summary>The model of the look that is being tried on; empty for none. Other models that arrive don't replace it.</summary>
     string _previewed = "";
 
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     string BuildingId => $"{GetConfigID()}";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, _OnRefreshLiked);
-        Listen(ZOZire.moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefreshLiked);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, _OnModelRefresh);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, _OnModelPreview);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, _OnRefreshLiked);
+        Listen(moduleOtherUser, ModuleOtherUser.EVENT_OTHER_INFO_UPDATE, _OnRefreshLiked);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, _OnModelRefresh);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, _OnModelPreview);
         Listen(EventConfig.PLAYER_INFO_UPDATE, _OnRefreshTips);
         hud_building_change.Show(this, badge =>
         {
@@ -58,8 +58,8 @@ public sealed class BuildLikedGameObject : BuildGameObject
 
     void _OnModelRefresh(string name, params object?[] param)
     {
-        if (_previewed != "" && ZOZire.moduleBuildingAppearance.isPreview) return;
-        string host = ZOZire.moduleOtherUser.HostsLook(BuildingId);
+        if (_previewed != "" && moduleBuildingAppearance.isPreview) return;
+        string host = moduleOtherUser.HostsLook(BuildingId);
         _previewed = "";
         SetModelName(host == "" ? m_data.GetResName() : host);
         if (param.Length > 0) RefreshTips(editEnd: false, param[0]);
@@ -72,7 +72,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
             _previewed = "";
             return;
         }
-        if (building != BuildingId || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
+        if (building != BuildingId || moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row) return;
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
         _previewed = row.resName + (GetStyle() == 0 ? "" : $"_style{GetStyle()}");
         SetModelName(_previewed);
@@ -83,7 +83,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.IsFinished;
         badge.SetActive(!Viewing
-            && (isJustWon || isStanding && ZOZire.moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+            && (isJustWon || isStanding && moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
     }
 }
 
@@ -95,9 +95,9 @@ public sealed class hud_liked_count : Component
     /// <param name="isFlip">Whether the monument is turned. It changes nothing: the digits aren't mirrored.</param>
     public void SetData(bool isFlip)
     {
-        string count = UtilsFunc.GetNumText(ZOZire.moduleOtherUser.Viewing
-            ? ZOZire.moduleOtherUser.GetOtherLikedCount()
-            : ZOZire.moduleUser.GetLikedCount());
+        string count = UtilsFunc.GetNumText(moduleOtherUser.Viewing
+            ? moduleOtherUser.GetOtherLikedCount()
+            : moduleUser.GetLikedCount());
         foreach (var label in new[] { lbl_liked_count, lbl_liked_count_flip })
             foreach (var text in label?.All<TextMesh>(inactiveToo: true) ?? []) text.Text = count;
     }

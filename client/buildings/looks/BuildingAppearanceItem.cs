@@ -11,13 +11,11 @@ public sealed class BuildingAppearanceItem : Component
     /// <summary>What it costs.</summary>
     public Node obj_unlock_node;
 
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
     public void SetData(TplMapBuildingAppearance tpl, [ForScripts] string buildingId)
     {
         lbl_building_name.Value = UtilsFunc.I18n(tpl.nameId);
         image_buinging_icon.SetTexture(PictureOf(tpl));
-        if (Appearance.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == 1);
+        if (moduleBuildingAppearance.GetBuildAppearanceById(tpl.id) is { } owned) ShowOwned(tpl, owned.isUse == 1);
         else ShowPrice(tpl);
     }
 
@@ -32,7 +30,7 @@ public sealed class BuildingAppearanceItem : Component
             else
             {
                 GUIManager.Instance.HideLayout(LayoutType.BuildingAppearanceView);
-                Appearance.PreviewAppearance(tpl.id, tpl.buildingId, () => BuildingAppearanceView.Show(tpl.buildingId));
+                moduleBuildingAppearance.PreviewAppearance(tpl.id, tpl.buildingId, () => BuildingAppearanceView.Show(tpl.buildingId));
             }
         });
     }
@@ -45,7 +43,7 @@ public sealed class BuildingAppearanceItem : Component
         btn_unlock.Grey(isGrey);
     }
 
-    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     void ShowPrice(TplMapBuildingAppearance tpl)
     {
@@ -82,7 +80,7 @@ public sealed class BuildingAppearanceItem : Component
             case BUILDING_UNLOCK_LOGIC_ITEM: ShowTip(tpl.unlockBtnNameId); break;
             case BUILDING_UNLOCK_LOGIC_LIKE: ShowTip("ui.appearance.notenough"); break;
             case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
-            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
+            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: modulePayment.HandleGemNotEnough(); break;
         }
     }
 
@@ -94,6 +92,6 @@ public sealed class BuildingAppearanceItem : Component
                     CostGemConfirmView.Show(tpl.unlockParam, Unlock);
                 else Unlock();
 
-                void Unlock() => Appearance.UnlockBuildAppearance(tpl.id).Forget();
+                void Unlock() => moduleBuildingAppearance.UnlockBuildAppearance(tpl.id).Forget();
             });
 }

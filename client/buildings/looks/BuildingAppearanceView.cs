@@ -14,8 +14,8 @@ public sealed class BuildingAppearanceView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, OnRefresh);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_GET_LIKED, OnRefresh);
     }
 
     public void SetData(string buildingId)
@@ -28,8 +28,8 @@ public sealed class BuildingAppearanceView : LayoutBase
 
     public void Refresh(string buildingId)
     {
-        _list = ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList(buildingId) ?? [];
-        lbl_like_count.Value = $"{ZOZire.moduleUser.GetLikedCount()}";
+        _list = moduleBuildingAppearance.GetMapBuildingAppearanceList(buildingId) ?? [];
+        lbl_like_count.Value = $"{moduleUser.GetLikedCount()}";
         gv_list.Show<BuildingAppearanceItem>(_list.Count, (cell, row) => cell.SetData(_list[row], buildingId));
     }
 }

@@ -7,7 +7,7 @@ public partial class ModuleBuildingAppearance
     public void PreviewAppearance(string appearanceId, string buildId, Action? callback)
     {
         isPreview = true;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(buildId) is { canEdit: 1 }
+        if (moduleTpl.GetMapBuildingTpl(buildId) is { canEdit: 1 }
             && MapManager.Instance.GetObjectDataByResourceID(buildId.ToInt()) is { } building)
         {
             _dictAppearanceIdByBuildingId[buildId] = appearanceId;
@@ -62,7 +62,7 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UnlockBuildAppearance(string appearanceId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockBuildingAppearance(appearanceId)) is not { data: { } look }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqUnlockBuildingAppearance(appearanceId)) is not { data: { } look }) return false;
         Store(look);
         DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE);
         return true;
@@ -70,7 +70,7 @@ public partial class ModuleBuildingAppearance
 
     public async Task<bool> UseBuildAppearance(string appearanceId)
     {
-        if (!await ZOZire.moduleNet.SendAsync(new ReqUseBuildingAppearance(appearanceId))) return false;
+        if (!await moduleNet.SendAsync(new ReqUseBuildingAppearance(appearanceId))) return false;
         isPreview = false;
         return true;
     }

@@ -72,16 +72,16 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     /// <summary>Whether the player could have another look of this building now.</summary>
     public bool GetNewBuildingAppearance(string buildingId) =>
         PlayerDataManager.Instance.Player is not null
-        && ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId)
+        && moduleTpl.GetMapBuildingAppearanceListById(buildingId)
             .Any(row => GetBuildAppearanceById(row.id) is null && StockOf(row.unlockLogic) >= row.unlockParam);
 
     /// <summary>How much the player has of what unlocks a look; null for what isn't counted.</summary>
     public static int? StockOf(string unlockLogic) => unlockLogic switch
     {
-        BUILDING_UNLOCK_LOGIC_LIKE => ZOZire.moduleUser.GetLikedCount(),
+        BUILDING_UNLOCK_LOGIC_LIKE => moduleUser.GetLikedCount(),
         BUILDING_UNLOCK_LOGIC_MONEY => PlayerDataManager.Instance.Player?.GoldNum,
         BUILDING_UNLOCK_LOGIC_SUPERMONEY => PlayerDataManager.Instance.Player?.GemNum,
-        BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL => ZOZire.moduleGarden.GetBaseData()?.maxLevel,
+        BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL => moduleGarden.GetBaseData()?.maxLevel,
         BUILDING_UNLOCK_LOGIC_RIFTGOLD => BagDataManager.Instance.GetItemCountById(ModulePlantTrading.RiftGoldItemId.ToInt(), 0),
         _ => null
     };
@@ -92,7 +92,7 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
     /// <summary>All looks of a building in the order of the shop. If the server says that none is in use, the first row is.</summary>
     public List<TplMapBuildingAppearance>? GetMapBuildingAppearanceList(string buildingId)
     {
-        var rows = ZOZire.moduleTpl.GetMapBuildingAppearanceListById(buildingId);
+        var rows = moduleTpl.GetMapBuildingAppearanceListById(buildingId);
         if (rows is not [var first, ..] || _dictBuildingAppearance is null) return null;
         var used = rows.LastOrDefault(row => GetBuildAppearanceById(row.id) is { isUse: not 0 });
         if (GetBuildAppearanceById(first.id) is { } standard) standard.isUse = used is null || used == first ? 1 : 0;

@@ -34,6 +34,6 @@ public sealed class BuildDecorateBuildItem : Component
     public void ShowPlacePart(string placeId, string partId)
     {
         if (Parts.Places.FirstOrDefault(place => place.placeId == placeId) is { } place)
-            Parts.Show(place, partId, partId == "" ? "" : ZOZire.moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "");
+            Parts.Show(place, partId, partId == "" ? "" : moduleTpl.GetMapBuildingPartTpl(partId)?.resName ?? "");
     }
 }

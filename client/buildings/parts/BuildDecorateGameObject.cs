@@ -8,7 +8,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
     readonly PooledHud _badge = new("hud_decorate");
     PlacedParts? _parts;
 
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     string BuildId => $"{GetConfigID()}";
 
@@ -20,7 +20,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
             SetRenderSortingOrder(render_order);
         });
         base.Init(data);
-        var module = ZOZire.moduleMapBuilding;
+        var module = moduleMapBuilding;
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, _RefreshHud);
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, _RefreshPlaces);
         Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshPlaces);
@@ -51,8 +51,8 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         string turned = GetStyle() == 0 ? "" : $"_style{GetStyle()}";
         foreach (var place in _parts?.Places ?? [])
         {
-            var host = ZOZire.moduleOtherUser;
-            var own = ZOZire.moduleMapBuilding;
+            var host = moduleOtherUser;
+            var own = moduleMapBuilding;
             string part = Viewing ? host.GetPartByPlace(BuildId, place.placeId) : own.GetPartByPlace(BuildId, place.placeId);
             string resName = Viewing ? host.GetResNameByPart(part) : own.GetResNameByPart(part);
             _parts!.Show(place, part, resName == "" ? "" : resName + turned);
@@ -61,7 +61,7 @@ public sealed class BuildDecorateGameObject : BuildGameObject
 
     void _RefreshHud()
     {
-        if (!m_data.IsFinished || Viewing || !ZOZire.moduleMapBuilding.HasNewUnlockedPart()) _badge.Hide();
+        if (!m_data.IsFinished || Viewing || !moduleMapBuilding.HasNewUnlockedPart()) _badge.Hide();
         else _badge.Show(this, piece => piece.Get<HudDecorate>()!.SetData(this));
     }
 }

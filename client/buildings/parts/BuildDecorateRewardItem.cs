@@ -32,7 +32,7 @@ public sealed class BuildDecorateRewardItem : Component
         _rewardId = rewardId;
         _tween?.Kill();
         _tween = null;
-        _partTpl = rewardId == "" ? null : PartOf(ZOZire.moduleTpl.GetRewardLib(rewardId));
+        _partTpl = rewardId == "" ? null : PartOf(moduleTpl.GetRewardLib(rewardId));
         rawPart.Node.SetActive(false);
         rawIcon.Node.SetActive(_partTpl is not null);
         imageDot.Node.SetActive(rewardId != "" && _partTpl is null);
@@ -42,20 +42,20 @@ public sealed class BuildDecorateRewardItem : Component
     static TplMapBuildingPart? PartOf(TplRewardLib? reward) => reward is null ? null : (
         from entry in reward.Rewards
         where entry.Type == QMConfig.MAPITEM_TYPE_ITEM
-        let item = ZOZire.moduleTpl.GetItemTpl(entry.Id)
+        let item = moduleTpl.GetItemTpl(entry.Id)
         where item is { logic: UNLOCKS_PART }
-        select ZOZire.moduleTpl.GetMapBuildingPartTpl(item.GetParam("partId"))).FirstOrDefault();
+        select moduleTpl.GetMapBuildingPartTpl(item.GetParam("partId"))).FirstOrDefault();
 
-    bool IsClaimed => ZOZire.moduleMapBuilding.IsUnlockRewardGet(_buildId, _rewardIdx);
+    bool IsClaimed => moduleMapBuilding.IsUnlockRewardGet(_buildId, _rewardIdx);
 
     public void RefreshStatus() => claimed.SetActive(IsClaimed);
 
     public bool CanGetReward() =>
-        _buildId != "" && _rewardId != "" && !IsClaimed && ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId) >= _needCount;
+        _buildId != "" && _rewardId != "" && !IsClaimed && moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId) >= _needCount;
 
     public async Task GetReward()
     {
-        if (!await ZOZire.moduleMapBuilding.GetBuildingPartUnlockReward(_buildId, _rewardIdx)) return;
+        if (!await moduleMapBuilding.GetBuildingPartUnlockReward(_buildId, _rewardIdx)) return;
         await Clock.Delay(WHILE_IT_IS_SHOWN);
         if (this.Exists() && Node.Active && _partTpl is { } part) await Fly(part);
     }

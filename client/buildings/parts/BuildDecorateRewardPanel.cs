@@ -19,9 +19,9 @@ public sealed class BuildDecorateRewardPanel : Component
     public void SetData(string buildId)
     {
         _buildId = buildId;
-        var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId);
+        var row = moduleTpl.GetMapBuildingParamTpl(buildId);
         string[] ids = ListOf("unlockRewardIds"), counts = ListOf("unlockPartNums");
-        bool isShown = !ZOZire.moduleMap.IsHomeMap() && ids.Length > 0 && ids.Length == counts.Length;
+        bool isShown = !moduleMap.IsHomeMap() && ids.Length > 0 && ids.Length == counts.Length;
         Node.SetActive(isShown);
         if (!isShown) return;
 
@@ -43,7 +43,7 @@ public sealed class BuildDecorateRewardPanel : Component
     public void Refresh()
     {
         if (_buildId == "" || !Node.Active) return;
-        sliderProg.Value = ZOZire.moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId);
+        sliderProg.Value = moduleMapBuilding.GetUnlockedFreeTypeCount(_buildId);
         foreach (var step in _rewardItems) step.RefreshStatus();
     }
 

@@ -52,10 +52,10 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
         Layouts.Run(); // a window that opens has no sizes yet
         _itemHeight = items[0].Node.Rect.Height;
         _viewHeight = scrollRoot.Rect.Height;
-        _tpls = [null, .. ZOZire.moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)];
+        _tpls = [null, .. moduleMapBuilding.GetAllPartTplsByPlace(buildId, placeId)];
         string part = partTpl is not null && partTpl.buildingId == buildId && partTpl.placeId == placeId
             ? partTpl.id
-            : ZOZire.moduleMapBuilding.GetPartByPlace(buildId, placeId);
+            : moduleMapBuilding.GetPartByPlace(buildId, placeId);
         Stop();
         SetIsScroll(false);
         int index = part == "" ? 0 : Math.Max(0, Array.FindIndex(_tpls, row => row?.id == part));
@@ -72,7 +72,7 @@ public sealed class BuildDecorateScrollCtrl : Component, IWheel
             selectChangeEvent?.Invoke();
             onPartSelectChange?.Invoke(placeId, data?.id ?? "");
         }
-        if (data is not null) ZOZire.moduleMapBuilding.ClearNewUnlockFlag(data.id);
+        if (data is not null) moduleMapBuilding.ClearNewUnlockFlag(data.id);
     }
 
     public TplMapBuildingPart? GetSelectedData() => _selectedTpl;

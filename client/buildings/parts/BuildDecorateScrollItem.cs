@@ -20,7 +20,7 @@ public sealed class BuildDecorateScrollItem : Component
         imageBg.Node.OnTap(() => _handle?.ScrollToItem(Node));
         hint_lock.OnTap(() =>
         {
-            if (_tpl is not null) ZOZire.moduleView.ShowStaticTipsWithId(_tpl.desc);
+            if (_tpl is not null) moduleView.ShowStaticTipsWithId(_tpl.desc);
         });
         EventListener.Get(imageBg.Node).onLongPress = (_, isHeld) =>
         {
@@ -66,11 +66,11 @@ public sealed class BuildDecorateScrollItem : Component
     {
         if (!Node.Active) return;
         _RefreshSelectStatus();
-        bool isLocked = _tpl is not null && !ZOZire.moduleMapBuilding.IsPartUnlocked(_tpl.id);
+        bool isLocked = _tpl is not null && !moduleMapBuilding.IsPartUnlocked(_tpl.id);
         imageNone.Node.SetActive(_tpl is null);
         rawIcon.Node.SetActive(_tpl is not null);
         hint_lock.SetActive(isLocked);
-        hint_new.SetActive(_tpl is not null && !isLocked && ZOZire.moduleMapBuilding.IsNewUnlockedPart(_tpl.id));
+        hint_new.SetActive(_tpl is not null && !isLocked && moduleMapBuilding.IsNewUnlockedPart(_tpl.id));
         if (_tpl is null) return;
         rawIcon.SetTexture(_tpl.icon);
         rawIcon.SetGreyColor(isLocked);

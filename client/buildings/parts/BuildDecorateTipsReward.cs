@@ -17,7 +17,7 @@ public sealed class BuildDecorateTipsReward : GuildActTipsSimple
     /// <param name="param">The reward; empty for none.</param>
     public override void Show(Node target, params object?[] param)
     {
-        if (param is not [string { Length: > 0 } rewardId, ..] || ZOZire.moduleTpl.GetRewardLib(rewardId) is not { } reward) return;
+        if (param is not [string { Length: > 0 } rewardId, ..] || moduleTpl.GetRewardLib(rewardId) is not { } reward) return;
         txtTitle.Value = UtilsFunc.I18n(reward.nameId);
         var rewards = reward.RewardItems;
         for (int i = 0; i < rewardItems.Length; i++)

@@ -15,7 +15,7 @@ public partial class BuildDecorateView
 
     void _LoadBuildRes()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(_buildId) is not { } row || row.resName == _resName)
+        if (moduleTpl.GetMapBuildingTpl(_buildId) is not { } row || row.resName == _resName)
         {
             ShowChoices();
             return;
@@ -46,7 +46,7 @@ public partial class BuildDecorateView
     {
         foreach (var (place, part) in _dictPlacePart) buildItem.ShowPlacePart(place, part);
         if (rewardPanel.RewardPlace is { Length: > 0 } reward)
-            buildItem.ShowPlacePart(reward, MapBuilding.GetPartByPlace(_buildId, reward));
+            buildItem.ShowPlacePart(reward, moduleMapBuilding.GetPartByPlace(_buildId, reward));
     }
 
     void _RecycleBuildRes()

@@ -24,14 +24,12 @@ public sealed partial class BuildDecorateView : LayoutBase
     /// <summary>What the player has chosen here, by place; empty for none.</summary>
     readonly Dictionary<string, string> _dictPlacePart = [];
 
-    static ModuleMapBuilding MapBuilding => ZOZire.moduleMapBuilding;
-
     public override bool HideMainMenu => true;
 
     /// <param name="partId">A part that is already selected; empty for those that stand there.</param>
     public static void Show(string buildId, string partId = "")
     {
-        string look = ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("uiprefabName") ?? "";
+        string look = moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("uiprefabName") ?? "";
         Open<BuildDecorateView>(view => view._SetData(buildId, partId), asset: look == "" ? null : look);
     }
 
@@ -48,18 +46,18 @@ public sealed partial class BuildDecorateView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
-        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshScroll);
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             _RefreshSaveBtn();
         });
-        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, (_, _) =>
         {
             _RefreshScroll();
             rewardPanel.Refresh();
         });
-        Listen(MapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, rewardPanel.Refresh);
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_REWARD_CHANGE, rewardPanel.Refresh);
     }
 
     public override void OnHide()
@@ -73,12 +71,12 @@ public sealed partial class BuildDecorateView : LayoutBase
         _buildId = buildId;
         _dictPlacePart.Clear(); // forgets what was chosen for another building
         rewardPanel.SetData(buildId);
-        txtTitle.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(buildId)?.nameId ?? "");
-        var given = ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { } row && row.buildingId == buildId ? row : null;
+        txtTitle.Value = UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(buildId)?.nameId ?? "");
+        var given = moduleTpl.GetMapBuildingPartTpl(partId) is { } row && row.buildingId == buildId ? row : null;
         foreach (var wheel in scrollCtrls)
         {
             wheel.SetData(buildId, given);
-            _dictPlacePart[wheel.placeId] = MapBuilding.GetPartByPlace(buildId, wheel.placeId);
+            _dictPlacePart[wheel.placeId] = moduleMapBuilding.GetPartByPlace(buildId, wheel.placeId);
         }
         if (given is not null) _dictPlacePart[given.placeId] = given.id;
         _RefreshScroll();
@@ -103,28 +101,29 @@ public sealed partial class BuildDecorateView : LayoutBase
     void _RefreshSaveBtn() => btnSave.Grey(_buildId == "" || !_CheckCanSave());
 
     /// <summary>Whether no wheel is turning, something has changed, and the player owns every chosen part.</summary>
-    bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(MapBuilding.IsPartUnlocked);
+    bool _CheckCanSave() => !IsTurning && Differs && _dictPlacePart.Values.All(moduleMapBuilding.IsPartUnlocked);
 
     bool IsTurning => Array.Exists(scrollCtrls, static wheel => wheel.IsScrolling());
 
-    bool Differs => _dictPlacePart.Any(choice => choice.Value != MapBuilding.GetPartByPlace(_buildId, choice.Key));
+    bool Differs => _dictPlacePart.Any(choice => choice.Value != moduleMapBuilding.GetPartByPlace(_buildId, choice.Key));
 
     async Task Save()
     {
         if (IsTurning) return;
         if (!_CheckCanSave())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same");
+            moduleView.ShowStaticTipsWithId(Differs ? "ui.build.decorate.locked" : "ui.build.decorate.same");
             return;
         }
         string[] placeIds = [.. scrollCtrls.Select(static wheel => wheel.placeId)];
-        await MapBuilding.SetBuildingPart(_buildId, placeIds, [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
+        await moduleMapBuilding.SetBuildingPart(_buildId, placeIds,
+            [.. placeIds.Select(place => _dictPlacePart.GetValueOrDefault(place, ""))]);
     }
 
     /// <summary>Shows a part that came as a reward at its place. The player's own choices stay.</summary>
     public void ShowBuildItemPart(string placeId, string partId) =>
         buildItem.ShowPlacePart(placeId,
-            ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { type: TplMapBuildingPart.BY_ITSELF }
-                ? MapBuilding.GetPartByPlace(_buildId, placeId)
+            moduleTpl.GetMapBuildingPartTpl(partId) is { type: TplMapBuildingPart.BY_ITSELF }
+                ? moduleMapBuilding.GetPartByPlace(_buildId, placeId)
                 : partId);
 }

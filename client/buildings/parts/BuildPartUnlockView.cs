@@ -28,7 +28,7 @@ public sealed class BuildPartUnlockView : LayoutBase
 
     void _SetData(string partId)
     {
-        _tplPart = ZOZire.moduleTpl.GetMapBuildingPartTpl(partId);
+        _tplPart = moduleTpl.GetMapBuildingPartTpl(partId);
         if (_tplPart is not { } part) return;
         rawIcon.SetTexture(part.icon);
         txtDesc.Value = UtilsFunc.I18n("ui.icon.unlock.desc", UtilsFunc.I18n(part.nameId));

@@ -25,7 +25,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
     /// <summary>New parts that the player hasn't looked at yet.</summary>
     readonly HashSet<string> _newUnlockedParts = [];
 
-    static string NewPartsKey => "NewUnlockedBuildParts_" + ZOZire.moduleUser.userId;
+    static string NewPartsKey => "NewUnlockedBuildParts_" + moduleUser.userId;
 
     public override void Init()
     {
@@ -69,14 +69,14 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     /// <summary>0: the player owns it; above 0: the stage it is in; -1: it isn't the player's.</summary>
     public int GetPartStatus(string partId) =>
-        ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is { unlockLogic: FROM_THE_START }
+        moduleTpl.GetMapBuildingPartTpl(partId) is { unlockLogic: FROM_THE_START }
             ? OWNED
             : _dictBuildPart.GetValueOrDefault(partId, NOT_OWNED);
 
     /// <summary>The name of a part's model; empty when there is none to show.</summary>
     public string GetResNameByPart(string partId)
     {
-        if (partId == "" || ZOZire.moduleTpl.GetMapBuildingPartTpl(partId) is not { } row) return "";
+        if (partId == "" || moduleTpl.GetMapBuildingPartTpl(partId) is not { } row) return "";
         return GetPartStatus(partId) switch
         {
             < OWNED => "",
@@ -88,7 +88,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
     /// <summary>How many parts of the building count towards its rewards.</summary>
     public int GetUnlockedFreeTypeCount(string buildId) =>
         _dictBuildPart.Count(part => part.Value == OWNED
-            && ZOZire.moduleTpl.GetMapBuildingPartTpl(part.Key) is { type: FREE, unlockLogic: not FROM_THE_START } row
+            && moduleTpl.GetMapBuildingPartTpl(part.Key) is { type: FREE, unlockLogic: not FROM_THE_START } row
             && row.buildingId == buildId)
         + Parts(buildId).Count(static row => row is { type: FREE, unlockLogic: FROM_THE_START });
 
@@ -102,7 +102,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
     public List<TplMapBuildingPart> GetAllPartTplsByPlace(string buildId, string placeId) =>
         [.. Parts(buildId).Where(row => row.placeId == placeId).OrderBy(static row => row.order)];
 
-    static TplMapBuildingPart[] Parts(string buildId) => ZOZire.moduleTpl.GetMapBuildingPartTplsByBuildingId(buildId) ?? [];
+    static TplMapBuildingPart[] Parts(string buildId) => moduleTpl.GetMapBuildingPartTplsByBuildingId(buildId) ?? [];
 
     // ---- rewards for having many of them
 
@@ -137,7 +137,7 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         _dictBuildPart[part.partId] = part.status;
         if (part.status == OWNED)
         {
-            if (ZOZire.moduleTpl.GetMapBuildingPartTpl(part.partId) is { type: FREE })
+            if (moduleTpl.GetMapBuildingPartTpl(part.partId) is { type: FREE })
             {
                 _AddNewUnlockedPart(part.partId);
                 GUIManager.Instance.WhenFree(() => BuildPartUnlockView.Show(part.partId)).Forget(); // a new level comes first

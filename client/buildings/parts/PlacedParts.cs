@@ -55,7 +55,7 @@ sealed class PlacedParts(Component owner, int layer, Action<Node> dress)
 
     void RefreshBuildRes() =>
         _buildRes.OrNull()?.SetActive(!Array.Exists(_places,
-            static place => place.partId != "" && ZOZire.moduleTpl.GetMapBuildingPartTpl(place.partId) is { hideBuildRes: 1 }));
+            static place => place.partId != "" && moduleTpl.GetMapBuildingPartTpl(place.partId) is { hideBuildRes: 1 }));
 
     static void ReturnPart(ObjBuildPlaceNode place, string resName)
     {

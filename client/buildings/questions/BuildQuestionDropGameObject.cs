@@ -8,14 +8,13 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
 
     async Task Ask()
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGetBuildingQuestion>()) return; // or the answers would change places
-        var questions = ZOZire.moduleBuildingQuestion;
-        string mapId = ZOZire.moduleMap.curMapId, series = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
+        if (moduleNet.IsWaiting<ReqGetBuildingQuestion>()) return; // or the answers would change places
+        var questions = moduleBuildingQuestion;
+        string mapId = moduleMap.curMapId, series = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
         await Here(questions.GetBuildingQuestion(mapId, GetID()));
         if (GUIManager.Instance.IsMapCovered) return; // the player may have opened a window since the tap
         UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // the reward comes from here
-        if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 }
-                && ZOZire.moduleTpl.GetBuildingQuestionTpl(series) is not null)
+        if (questions.GetCurQuestionData(mapId, GetID()) is { currQuestion: >= 0 } && moduleTpl.GetBuildingQuestionTpl(series) is not null)
             QuestionDropView.Show(series, $"{GetID()}", $"{GetConfigID()}");
         else base.OnClick();
     }

@@ -20,7 +20,7 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     public async Task<bool> GetBuildingQuestion(object mapId, object itemId)
     {
         if (GetCurQuestionData(mapId, itemId) is not null) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetBuildingQuestion($"{mapId}", $"{itemId}")) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetBuildingQuestion($"{mapId}", $"{itemId}")) is not { } reply) return false;
         _dictQuestionData[ObjectKey.Of(mapId, itemId)] = new()
         {
             mapId = $"{mapId}", itemId = $"{itemId}", currQuestion = reply.currQuestion
@@ -31,8 +31,8 @@ public sealed partial class ModuleBuildingQuestion : ModuleBase
     /// <param name="index">The answer's index in the table.</param>
     public async Task<bool> AnswerBuildingQuestion(object mapId, object itemId, int index)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqAnswerBuildingQuestion>(ask => ask.itemId == $"{itemId}")
-                || await ZOZire.moduleNet.SendAsync(new ReqAnswerBuildingQuestion($"{mapId}", $"{itemId}", index)) is not { } reply)
+        if (moduleNet.IsWaiting<ReqAnswerBuildingQuestion>(ask => ask.itemId == $"{itemId}")
+                || await moduleNet.SendAsync(new ReqAnswerBuildingQuestion($"{mapId}", $"{itemId}", index)) is not { } reply)
             return false;
         if (GetCurQuestionData(mapId, itemId) is not { } building) return true;
         building.currQuestion = reply.currQuestion;

@@ -21,7 +21,7 @@ public sealed class QuestionDropView : LayoutBase
         this.questionId = questionId;
         this.itemId = itemId;
         this.resourceId = resourceId;
-        img_face.SetTexture(ZOZire.moduleTpl.GetMapBuildingTpl(resourceId)?.icon);
+        img_face.SetTexture(moduleTpl.GetMapBuildingTpl(resourceId)?.icon);
         Refresh();
     }
 
@@ -30,11 +30,11 @@ public sealed class QuestionDropView : LayoutBase
         foreach (var cell in answerItems) cell.Node.OnTap(() => ChooseAnswer(cell.GetIndex()));
     }
 
-    BuildingQuestionData? Progress => ZOZire.moduleBuildingQuestion.GetCurQuestionData(ZOZire.moduleMap.curMapId, itemId);
+    BuildingQuestionData? Progress => moduleBuildingQuestion.GetCurQuestionData(moduleMap.curMapId, itemId);
 
     public void Refresh()
     {
-        if (Progress is not { currQuestion: >= 0 and var question } || ZOZire.moduleTpl.GetBuildingQuestionTpl(questionId) is not { } series
+        if (Progress is not { currQuestion: >= 0 and var question } || moduleTpl.GetBuildingQuestionTpl(questionId) is not { } series
                 || question >= series.questions.Length)
             return;
         step = question;
@@ -52,8 +52,8 @@ public sealed class QuestionDropView : LayoutBase
             Hide();
             return;
         }
-        if (ZOZire.moduleNet.IsWaiting<ReqAnswerBuildingQuestion>()) return; // or the answers would change places
-        await ZOZire.moduleBuildingQuestion.AnswerBuildingQuestion(ZOZire.moduleMap.curMapId, itemId, index);
+        if (moduleNet.IsWaiting<ReqAnswerBuildingQuestion>()) return; // or the answers would change places
+        await moduleBuildingQuestion.AnswerBuildingQuestion(moduleMap.curMapId, itemId, index);
         if (Progress is { currQuestion: < 0, rewardId: var reward })
             StoryDataManager.Instance.CheckFinishBuildingQuestionStory(resourceId, reward);
         else if (isShow)

@@ -21,11 +21,11 @@ public sealed class MarketDataManager
     /// <summary>The red dots as they are saved on this device.</summary>
     sealed class NewTagList { public List<int> new_tag_list = []; }
 
-    static string Key => "newTagList_" + ZOZire.moduleUser.userId;
+    static string Key => "newTagList_" + moduleUser.userId;
 
     MarketDataManager()
     {
-        foreach (var row in ZOZire.moduleTpl.mapBuildings.OrderBy(static row => row.sort))
+        foreach (var row in moduleTpl.mapBuildings.OrderBy(static row => row.sort))
         {
             int id = row.id.ToInt();
             if (row.tag is >= QMConfig.BUILD_TAG_ANIM and <= QMConfig.BUILD_TAG_FENCE) list_market_building_ids[row.tag - 1].Add(id);
@@ -42,13 +42,13 @@ public sealed class MarketDataManager
     {
         if (index is < 0 or >= LISTS) return [];
         var list = list_market_building_ids[index];
-        return all ? list : list.FindAll(id => IsSelling(id) || ZOZire.moduleItem.GetStockCount(id) > 0);
+        return all ? list : list.FindAll(id => IsSelling(id) || moduleItem.GetStockCount(id) > 0);
     }
 
     /// <summary>Whether a building is for sale now. Most always are, some only for a while.</summary>
     public bool IsSelling(int id)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingLimitTpl(id) is not { } sale) return true;
+        if (moduleTpl.GetMapBuildingLimitTpl(id) is not { } sale) return true;
         int now = TimeManager.Instance.GetServerTime();
         return sale.GetStartTime() < now && now < sale.GetEndTime();
     }
@@ -93,7 +93,7 @@ public sealed class MarketDataManager
     public void SetNeedUpdateTime(bool init)
     {
         int now = TimeManager.Instance.GetServerTime();
-        _needUpdateTime = ZOZire.moduleTpl.mapBuildingLimits
+        _needUpdateTime = moduleTpl.mapBuildingLimits
             .Where(sale => sale.GetStartTime() > now || init && sale.GetEndTime() > now)
             .Select(static sale => sale.GetStartTime()).DefaultIfEmpty(0).Min();
     }

@@ -35,7 +35,7 @@ public partial class MarketUIItem
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return "";
         if (row.unlockLogic == BY_TASK && !IsBuildingUnlock(building_id))
             return UtilsFunc.I18n("barrage.unlock.task",
-                ZOZire.moduleTpl.GetTaskMainTpl(row.unlockParam) is { } task ? UtilsFunc.I18n(task.nameId) : "");
+                moduleTpl.GetTaskMainTpl(row.unlockParam) is { } task ? UtilsFunc.I18n(task.nameId) : "");
         return UtilsFunc.I18n("barrage.unlock.level.1", row.unlock.FirstOrDefault());
     }
 }

@@ -62,8 +62,7 @@ public sealed partial class MarketUIItem : Component
         Show(lbl_max, stored);
         lock_box.SetActive(missing != "");
         lbl_lock.Value = missing;
-        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM
-            || limit > 0 && ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
+        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM || limit > 0 && moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
         Show(lbl_count, stock == 0 && isUnlocked && isLimited && isCounted ? $"{standing}/{limit}" : "");
         cost_box.SetActive(stored == "" && missing == "");
         if (!cost_box.ActiveSelf) return;
@@ -95,7 +94,7 @@ public sealed partial class MarketUIItem : Component
     /// <summary>The level that allows more of them, and how many; null at the last step.</summary>
     static string? NextStep(MapBuildingConfig row)
     {
-        int step = Math.Max(0, BuildingTrade.Step(row.unlock, ZOZire.moduleUser.GetLevel()));
+        int step = Math.Max(0, BuildingTrade.Step(row.unlock, moduleUser.GetLevel()));
         if (step + 1 >= row.unlock.Length) return null;
         int level = row.unlock[step + 1], next = BuildingTrade.Step(row.unlock, level);
         return next < row.max_num.Length ? UtilsFunc.I18n("barrage.unlock.level", level, row.max_num[next] - row.max_num[step]) : null;
@@ -160,7 +159,7 @@ public sealed partial class MarketUIItem : Component
     void ShowSale()
     {
         _sendTimeEnd = false;
-        var sale = ZOZire.moduleTpl.GetMapBuildingLimitTpl(_building_id);
+        var sale = moduleTpl.GetMapBuildingLimitTpl(_building_id);
         _saleEnds = sale?.GetEndTime() ?? 0;
         bool isOn = sale is not null && (MarketDataManager.Instance.IsSelling(_building_id) || Stock(_building_id) == 0);
         bg_limit.SetActive(isOn);

@@ -87,7 +87,7 @@ public sealed class MarketView : LayoutBase
 
     static List<int> Stored =>
         BagDataManager.Instance.GetBuildingIDsInBag()
-            .FindAll(static id => ZOZire.moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
+            .FindAll(static id => moduleTpl.GetMapBuildingTpl(id) is { tag: QMConfig.BUILD_TAG_EVENT });
 
     /// <summary>Hides the storage while it is empty. It only shows what no other list has.</summary>
     public void CheckActivity() => tabs[STORAGE].obj.SetActive(Stored.Count > 0);

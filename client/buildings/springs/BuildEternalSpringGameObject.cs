@@ -10,11 +10,11 @@ public class BuildEternalSpringGameObject : BuildGameObject
     {
         base.Init(data);
         ReadData();
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
+        Listen(moduleMap, ModuleMap.EVENT_ETERNAL_SPRING_UPDATE, ReadData);
     }
 
     /// <summary>Reads the state of the player's own spring. Those in other towns have none here.</summary>
-    void ReadData() => _data = ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleMap.GetEternalSpringData(GetID());
+    void ReadData() => _data = moduleOtherUser.Viewing ? null : moduleMap.GetEternalSpringData(GetID());
 
     static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;
 
@@ -23,7 +23,7 @@ public class BuildEternalSpringGameObject : BuildGameObject
 
     public override void UpdatePerSecond()
     {
-        if (_data is not { } spring || ZOZire.moduleTpl.GetEternalSpringTpl(GetConfigID()) is not { } row) return;
+        if (_data is not { } spring || moduleTpl.GetEternalSpringTpl(GetConfigID()) is not { } row) return;
         UpdateCurrentOutputHuds(IsReady(spring) ? [(IsImproved(spring) ? row.itemId1 : row.itemId).ToInt()] : []);
     }
 
@@ -33,7 +33,7 @@ public class BuildEternalSpringGameObject : BuildGameObject
         if (IsReady(spring))
         {
             QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't ask for improvements
-            ZOZire.moduleMap.GetEternalSpringReward($"{GetID()}").Forget();
+            moduleMap.GetEternalSpringReward($"{GetID()}").Forget();
         }
         else if (!IsImproved(spring)) EternalSpringUpdateView.Show(m_data);
         else Tell(UtilsFunc.I18n(build_config.desc), $"spring{GetID()}");

@@ -19,16 +19,16 @@ public sealed class EternalSpringUpdateView : LayoutBase
     public void SetData(BaseGameObjectData data)
     {
         _data = data;
-        if (ZOZire.moduleTpl.GetEternalSpringTpl(data.resource_id) is not { } spring)
+        if (moduleTpl.GetEternalSpringTpl(data.resource_id) is not { } spring)
         {
             Hide();
             return;
         }
         conditions.Show(spring.costItems.Length, (cell, i) => cell.SetData(spring.costItems[i], spring.costNums[i]));
-        item_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId)?.icon);
-        item1_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(spring.itemId1)?.icon);
+        item_icon.SetTexture(moduleTpl.GetItemTpl(spring.itemId)?.icon);
+        item1_icon.SetTexture(moduleTpl.GetItemTpl(spring.itemId1)?.icon);
         _isAffordable = spring.costItems.Zip(spring.costNums)
-            .All(static need => ZOZire.moduleItem.GetItemCount(need.First) >= need.Second);
+            .All(static need => moduleItem.GetItemCount(need.First) >= need.Second);
         btn_update.Grey(!_isAffordable);
         btn_update.Node.OnTap(Upgrade);
     }
@@ -37,13 +37,13 @@ public sealed class EternalSpringUpdateView : LayoutBase
     {
         if (!_isAffordable)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            moduleView.ShowStaticTipsWithId("ui.insufficient");
             return;
         }
         Hide();
         if (_data is not { } spring) return;
-        if (ZOZire.moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward"); // first take what waits there
-        else await ZOZire.moduleMap.UpgradeEternalSpring($"{spring.id}");
+        if (moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
+            moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward"); // first take what waits there
+        else await moduleMap.UpgradeEternalSpring($"{spring.id}");
     }
 }

@@ -21,7 +21,7 @@ public partial class ModuleMap
     async Task<bool> AskSpring(Request<RespCommon.EternalSpringData> request, string itemId)
     {
         string mapId = curMapId;
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } spring) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } spring) return false;
         spring.mapId = mapId;
         spring.itemId = itemId;
         StoreSpring(spring);

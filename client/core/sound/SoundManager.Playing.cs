@@ -48,7 +48,7 @@ public sealed partial class SoundManager
 
     static TplSound? Row(string id)
     {
-        var row = ZOZire.moduleTpl.GetSoundTpl(id);
+        var row = moduleTpl.GetSoundTpl(id);
         if (row is null) Log.Error($"SoundTpl中查不到对应数据，无法播放音频。 sound_id 是 {id}");
         return row;
     }

@@ -106,11 +106,11 @@ public sealed partial class SoundManager : Component
     /// <summary>Plays the map's music after a silence. Without a connection it stays quiet, because the title screen comes next.</summary>
     public void PlayMapBGM()
     {
-        if (ZOZire.moduleNet.isConnected && MapBgm is not "" and var bgm) PlayBGM(bgm);
+        if (moduleNet.isConnected && MapBgm is not "" and var bgm) PlayBGM(bgm);
     }
 
     /// <summary>The music of the map on the screen, also on a visit.</summary>
-    public static string MapBgm => ZOZire.moduleTpl?.GetMapTpl(ZOZire.moduleMap?.ShownMapId)?.bgm ?? "";
+    public static string MapBgm => moduleTpl?.GetMapTpl(moduleMap?.ShownMapId)?.bgm ?? "";
 
     // ---- effects
 

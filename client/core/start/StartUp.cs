@@ -70,7 +70,7 @@ public sealed class StartUp : Component
         b_restart = false;
         RestoreHotfix();
         App.DoCleanUp();
-        ZOZire.moduleUser?.ClearAllManager();
+        moduleUser?.ClearAllManager();
         GUIManager.Instance.UnRegisterLayoutData();
         StoryMask.Close();
         GDSManager.Clear();
@@ -107,14 +107,14 @@ public sealed class StartUp : Component
         try
         {
             if (!await UpdateContent()) return;
-            StartUpProgressInfo.Instance?.SetVersion(ZOZire.moduleUpdate.version);
+            StartUpProgressInfo.Instance?.SetVersion(moduleUpdate.version);
             AssetBundleManager.SetSourceAssetBundleURL(FileManager.Instance.GetReadOnlyPath());
             await Step("初始化AssetBundle", AssetBundleManager.Initialize());
             await Step("初始化ShaderManager", ShaderManager.Instance.InitCo());
             await Step("初始化MaterialManager", MaterialManager.Instance.InitCo());
             await Step("初始化GUIManager", GUIManager.Instance.InitCo());
             ModuleUpdate.ReportStartupInfo("创建游戏模块");
-            await Here(ZOZire.ModuleInit(null));
+            await Here(ModuleInit(null));
             App.Init();
         }
         catch (OperationCanceledException) { Log.Warning("Initialize Canceled"); }
@@ -124,8 +124,8 @@ public sealed class StartUp : Component
     /// restarts or has to be installed again.</summary>
     async Task<bool> UpdateContent()
     {
-        await Here(ZOZire.InitForUpdate(null));
-        var update = ZOZire.moduleUpdate;
+        await Here(InitForUpdate(null));
+        var update = moduleUpdate;
         var damaged = update.FindDamaged();
         ModuleUpdate.ReportStartupInfo("检查更新");
         var result = await Here(update.CheckUpdate());
@@ -180,7 +180,7 @@ public sealed class StartUp : Component
         var progress = new Progress<float>(value =>
         {
             if (StartUpProgressInfo.Instance is not { } info) return;
-            info.SetProgressInfo(ZOZire.moduleLang.FormatText(100004, value * 100, sizeMB * value, sizeMB));
+            info.SetProgressInfo(moduleLang.FormatText(100004, value * 100, sizeMB * value, sizeMB));
             info.SetProgress(value);
         });
         if (!await Here(update.DoUpdate(progress)) && !update.IsUpToDate

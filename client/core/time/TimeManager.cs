@@ -8,19 +8,19 @@ public sealed class TimeManager
     /// <summary>Real seconds since the start, whatever happens to game time.</summary>
     public static float time => (float)Clock.RealSeconds;
 
-    public int GetServerTime() => (int)ZOZire.moduleNet.sysTime;
+    public int GetServerTime() => (int)moduleNet.sysTime;
 
     /// <summary>Seconds until a time; 0 if it has passed.</summary>
     public int GetRemainTime(int end) => Math.Max(0, end - GetServerTime());
 
-    public ulong GetServerTimeMS() => (ulong)(ZOZire.moduleNet.sysTime * 1000);
+    public ulong GetServerTimeMS() => (ulong)(moduleNet.sysTime * 1000);
 
     /// <summary>The number of the day in this town to which a time belongs.</summary>
-    public static int DayOf(int time) => Days.Of(time, ZOZire.moduleNet.timeZoneOffsetSecond);
+    public static int DayOf(int time) => Days.Of(time, moduleNet.timeZoneOffsetSecond);
 
     /// <summary>When the server's next day begins.</summary>
     public static int GetServerNewDayTime() =>
-        Days.Begin(DayOf(Instance.GetServerTime()) + 1, ZOZire.moduleNet.timeZoneOffsetSecond);
+        Days.Begin(DayOf(Instance.GetServerTime()) + 1, moduleNet.timeZoneOffsetSecond);
 
     /// <summary>Says how long ago something was sent.</summary>
     public string FormatSendTime(int sendTime)
@@ -35,7 +35,7 @@ public sealed class TimeManager
             _ => Text("equalh", hours)
         };
 
-        static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.time." + key, numbers);
+        static string Text(string key, params object[] numbers) => moduleLang.FormatText("ui.guild.time." + key, numbers);
     }
 
     /// <summary>Says a duration in minutes, or in hours and minutes, rounded up to whole minutes.</summary>
@@ -45,7 +45,7 @@ public sealed class TimeManager
         if (minutes < 60) return Text("minutes", minutes);
         return minutes % 60 != 0 ? Text("haddm", hours, minutes % 60) : Text("hours", hours);
 
-        static string Text(string key, params object[] numbers) => ZOZire.moduleLang.FormatText("ui.guild.countdown." + key, numbers);
+        static string Text(string key, params object[] numbers) => moduleLang.FormatText("ui.guild.countdown." + key, numbers);
     }
 
     /// <summary>Says a duration in its two largest units, the second one with two digits.</summary>
@@ -59,6 +59,6 @@ public sealed class TimeManager
 
         static string Two(int first, string firstUnit, int second, string secondUnit) =>
             $"{first}{Unit(firstUnit)}{second:D2}{Unit(secondUnit)}";
-        static string Unit(string name) => ZOZire.moduleLang.GetText("timetask.deadline." + name);
+        static string Unit(string name) => moduleLang.GetText("timetask.deadline." + name);
     }
 }

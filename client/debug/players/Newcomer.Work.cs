@@ -60,8 +60,8 @@ sealed partial class Newcomer
 
     /// <summary>Whether something can be cleared now, and opens fog.</summary>
     static bool OpensFog(BaseGameObjectData data) =>
-        data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= ZOZire.moduleNet.sysTime && data.mBaseGameObject.Exists()
-        && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
+        data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= moduleNet.sysTime && data.mBaseGameObject.Exists()
+        && moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
 
     IEnumerator Clear(Func<BaseGameObjectData?> find)
     {
@@ -71,19 +71,19 @@ sealed partial class Newcomer
             yield break;
         }
         int need = thing.LeftCost;
-        while (ZOZire.moduleUser.GetStamina() < need) yield return Idle(5);
+        while (moduleUser.GetStamina() < need) yield return Idle(5);
         yield return Touch(thing);
-        if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > ZOZire.moduleNet.sysTime || Map.IsTargetMining(thing)) yield break;
+        if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > moduleNet.sysTime || Map.IsTargetMining(thing)) yield break;
         yield return Touch(thing);
         for (float waited = 0;
-                waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= ZOZire.moduleNet.sysTime; waited += 0.2f)
+                waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= moduleNet.sysTime; waited += 0.2f)
             yield return Wait.Seconds(0.2f);
         yield return Wait.Seconds(0.3f);
     }
 
     IEnumerator Build(int kind)
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(kind) is { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD })
+        if (moduleTpl.GetMapBuildingTpl(kind) is { logic: QMConfig.LOGIC_TYPE_POULTRYFOOD or QMConfig.LOGIC_TYPE_LIVESTOCKFOOD })
         {
             if (BagDataManager.Instance.GetBuildingIDsInBag().Contains(kind)) yield return Place(kind, inSight: true);
             else yield return Make(kind, 1);
@@ -96,7 +96,7 @@ sealed partial class Newcomer
         }
         var row = MapBuildingConfig.GetRow(kind)!;
         int[] costs = row.GetStage1Cost(MapManager.CurMapId);
-        var cost = ZOZire.moduleTpl.GetMapBuildingCostTpl(costs[0])!;
+        var cost = moduleTpl.GetMapBuildingCostTpl(costs[0])!;
         for (int i = 0; i < cost.costIds.Length; i++) yield return Have(cost.costIds[i].ToInt(), cost.costNums[i]);
         yield return Raise(site);
     }
@@ -117,7 +117,7 @@ sealed partial class Newcomer
     {
         var row = MapBuildingConfig.GetRow(kind)!;
         int price = row.price.ElementAtOrDefault(Map.GetGameObjectDict().Values.Count(data => data.resource_id == kind));
-        while (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < price) yield return Deliver(0);
+        while (moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) < price) yield return Deliver(0);
         yield return Place(kind, inSight: true);
     }
 
@@ -130,7 +130,7 @@ sealed partial class Newcomer
         {
             yield return Listen();
             // The finger in the menu points there.
-            if (ZOZire.moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop);
+            if (moduleTask.fingerAniBuildingId == kind && Scene.Find("btn_shop") is { Active: true } shop) yield return Press(shop);
             else MarketView.Show(kind);
         }
         yield return Wait.Seconds(1.2f);
@@ -196,13 +196,13 @@ sealed partial class Newcomer
 
     IEnumerator Make(int item, int count)
     {
-        var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(item)!;
+        var recipe = moduleTpl.GetComposeTplByOutput(item)!;
         int rounds = Math.Min(count, QUEUE);
         for (int i = 0; i < recipe.costIds.Length; i++) yield return Have(recipe.costIds[i].ToInt(), recipe.costNums[i] * rounds);
         yield return Listen();
         if (Open<TaskView>() is { } list) list.Hide();
         int house = TaskLists.GetBuildingIDByOutput(item, isBuilded: true).FirstOrDefault();
-        if (house == 0) house = ZOZire.moduleTpl.mapBuildings.First(row => row.composeItemIds.Contains($"{item}")).id.ToInt();
+        if (house == 0) house = moduleTpl.mapBuildings.First(row => row.composeItemIds.Contains($"{item}")).id.ToInt();
         ComposeDataManager.Instance.wanted_items[Map.GetObjectDataByResourceID(house)!.id] = item; // as the finger on an ingredient does
         yield return Touch(Map.GetObjectDataByResourceID(house));
         yield return Wait.Seconds(1);
@@ -246,7 +246,7 @@ sealed partial class Newcomer
         }
         var order = orders.Find(static order => order.IsFinish())
             ?? orders.MinBy(static order => order.GetCostItemIdsNums().Sum(static need =>
-                Math.Max(0, need.ItemNum - Owned(need.ItemId)) * (ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)?.money ?? 1)))!;
+                Math.Max(0, need.ItemNum - Owned(need.ItemId)) * (moduleTpl.GetOrderItemTpl(need.ItemId)?.money ?? 1)))!;
         foreach (var need in order.GetCostItemIdsNums().ToArray()) yield return Have(need.ItemId, need.ItemNum);
         yield return Listen();
         yield return Touch(Map.GetObjectDataByResourceID(2010201));

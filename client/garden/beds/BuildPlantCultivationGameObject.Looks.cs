@@ -19,7 +19,7 @@ public partial class BuildPlantCultivationGameObject
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) =>
         [.. StylesOf(row), row.resName + BRAMBLE, .. StagesOf(FirstLook(row.id) ?? row.resName, row)];
 
-    static string? FirstLook(string building) => ZOZire.moduleTpl.GetMapBuildingAppearanceListById(building)?.FirstOrDefault()?.resName;
+    static string? FirstLook(string building) => moduleTpl.GetMapBuildingAppearanceListById(building)?.FirstOrDefault()?.resName;
 
     protected override string State(BaseGameObjectData data) =>
         data.mBaseGameObject is BuildPlantCultivationGameObject { field_data.hasBramble: 1 } ? BRAMBLE : "";
@@ -27,7 +27,7 @@ public partial class BuildPlantCultivationGameObject
     void RefreshModel()
     {
         if (!m_data.IsFinished) return;
-        string host = ZOZire.moduleOtherUser.HostsLook($"{GetConfigID()}");
+        string host = moduleOtherUser.HostsLook($"{GetConfigID()}");
         isPreviewField = false;
         SetModelName(host == "" ? m_data.GetResName() : Dress(host), static bed => bed.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL));
     }
@@ -35,7 +35,7 @@ public partial class BuildPlantCultivationGameObject
     void TryOn(string name, params object?[] param)
     {
         if (!m_data.IsFinished || param is not [string look, string building, ..] || building != $"{GetConfigID()}"
-                || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
+                || moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
             return;
         SetModelName(Dress(row.resName), bed =>
         {
@@ -62,7 +62,7 @@ public partial class BuildPlantCultivationGameObject
     void ShowPlant()
     {
         if (!this.Exists() || m_data is null) return;
-        ShowPlant(plant_data is { } plant && !isPreview && m_data.IsFinished ? Garden.GetPlantResName(plant.gId) : "");
+        ShowPlant(plant_data is { } plant && !isPreview && m_data.IsFinished ? moduleGarden.GetPlantResName(plant.gId) : "");
         ShowGrowth(plant_data is { IsGrown: false, endTime: not 0 } && !isPreview);
     }
 
@@ -99,7 +99,7 @@ public partial class BuildPlantCultivationGameObject
 
     void Play(string effect, string sound)
     {
-        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         SoundManager.Instance.PlayEffect(sound);
     }
 

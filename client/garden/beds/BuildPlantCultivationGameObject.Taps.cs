@@ -9,7 +9,7 @@ public partial class BuildPlantCultivationGameObject
 
     static MapCameraController MapCamera => MapCameraController.instance;
 
-    static void Say(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Say(string key) => moduleView.ShowStaticTipsWithId(key);
 
     public override bool AnswersVisitors => true;
 
@@ -19,7 +19,7 @@ public partial class BuildPlantCultivationGameObject
         {
             if (plant_data is { IsGrown: true }) ShowPanel(HudCField.ShowType.Finished);
             else
-                Tell(ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow
+                Tell(moduleTpl.GetGardenPlantTpl(plant_data?.plantId) is { } plantRow
                         ? UtilsFunc.I18n(plantRow.nameId)
                         : m_data.DisplayName,
                     $"visit{m_data.id}");
@@ -36,10 +36,10 @@ public partial class BuildPlantCultivationGameObject
 
     void CallFairy(RespGarden.PlantData plant)
     {
-        if (!Garden.IsFairyNestUnlocked()) Say("ui.garden.tips.fairy.locked");
-        else if (Garden.GetAvailableFairyIndex() is > 0 and var fairy)
+        if (!moduleGarden.IsFairyNestUnlocked()) Say("ui.garden.tips.fairy.locked");
+        else if (moduleGarden.GetAvailableFairyIndex() is > 0 and var fairy)
         {
-            Garden.SendFairyToPollen(plant.gId, fairy, GetLogicPosition() + new Vector2i(3, 0));
+            moduleGarden.SendFairyToPollen(plant.gId, fairy, GetLogicPosition() + new Vector2i(3, 0));
             RefreshPollen();
         }
         else Say("ui.garden.tips.nofairy");
@@ -71,14 +71,14 @@ public partial class BuildPlantCultivationGameObject
 
     void TakePlant(RespGarden.PlantData plant)
     {
-        string model = Garden.GetPlantResName(plant.gId);
+        string model = moduleGarden.GetPlantResName(plant.gId);
         ShowPanel(HudCField.ShowType.None);
         MapCamera.EditGardenPlant(m_data, plant.gId, model);
         isPreview = true;
         ShowPlant();
         RefreshPollen();
         if (isFirst) ShowHoldBar();
-        bool isGrown = plant.IsGrown, isStray = Garden.IsRandomSeed(plant);
+        bool isGrown = plant.IsGrown, isStray = moduleGarden.IsRandomSeed(plant);
         ConsoleView.Show(
             ok: () => MapCamera.RequestMovePlant(false).Forget(),
             cancel: MapCamera.CancelMovePlant,
@@ -93,7 +93,7 @@ public partial class BuildPlantCultivationGameObject
                 GardenSellView.Show(QMConfig.GARDEN_TYPE_PLANT, plant.gId, ShowCoin);
             },
             force_quit_condition: () => MapCamera.InputStatus != MapInputStatus.MovingPlant || plant_data is null
-                || Garden.InStorage(plant.gId) || hasBramble());
+                || moduleGarden.InStorage(plant.gId) || hasBramble());
     }
 
     void ShowHoldBar()
@@ -110,10 +110,10 @@ public partial class BuildPlantCultivationGameObject
     static void Store(RespGarden.PlantData plant)
     {
         if (!plant.IsGrown && plant.endTime != 0) Refuse("ui.garden.tips.immature");
-        else if (!plant.IsGrown && ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId) is null) MapCamera.CancelMovePlant();
-        else if (Garden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
-        else if (!plant.IsGrown) Ask("immature", ZOZire.moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
-        else if (plant.endTime != 0) Ask("pollen", ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);
+        else if (!plant.IsGrown && moduleTpl.GetGardenSeedTpl(plant.seedId) is null) MapCamera.CancelMovePlant();
+        else if (moduleGarden.IsRandomSeed(plant)) Refuse("ui.garden.tips.randomseed");
+        else if (!plant.IsGrown) Ask("immature", moduleTpl.GetGardenSeedTpl(plant.seedId)?.icon);
+        else if (plant.endTime != 0) Ask("pollen", moduleTpl.GetGardenPlantTpl(plant.plantId)?.icon);
         else MapCamera.RequestPackUpPlant().Forget();
 
         static void Refuse(string tip)

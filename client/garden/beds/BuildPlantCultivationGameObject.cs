@@ -25,9 +25,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     /// <summary>Whether picking up its plant shows the bar of a long press, as it doesn't for the next plants in a row.</summary>
     public bool isFirst = true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     public bool hasPlant => plant_data is not null && !isPreview;
 
@@ -36,19 +34,19 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     public bool hasPollen() => plant_data is { IsGrown: true, endTime: not 0 and var end } && Gardening.IsOver(end, Now);
 
     /// <summary>Whether a fairy is on its way to the plant.</summary>
-    public bool isWaitingCollect => plant_data is { } plant && Garden.IsAwaited(plant.gId);
+    public bool isWaitingCollect => plant_data is { } plant && moduleGarden.IsAwaited(plant.gId);
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
         SetData();
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, TryOn);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshModel);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, RefreshModel);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, TryOn);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshModel);
+        Listen(moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, RefreshModel);
         if (Viewing) return;
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, OnBedChanged);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, OnBedChanged);
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, OnPlantChanged);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, OnBedChanged);
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, OnBedChanged);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, OnPlantChanged);
         RefreshHudDisplay();
     }
 
@@ -59,7 +57,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
     }
 
     public void SetData() =>
-        (field_data, plant_data) = (Garden.GetCultivationFieldData($"{GetID()}"), Garden.GetPlantDataByField($"{GetID()}"));
+        (field_data, plant_data) = (moduleGarden.GetCultivationFieldData($"{GetID()}"), moduleGarden.GetPlantDataByField($"{GetID()}"));
 
     /// <summary>Shows a plant that doesn't really grow here.</summary>
     [ForScripts]
@@ -87,7 +85,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         RefreshHudDisplay();
         if (plant_data is { } now && now.gId == before?.gId && now.status != before.status) Celebrate(now.IsGrown);
         if (plant_data is { } plant && news is [string gId, 1, ..] && gId == plant.gId
-                && ZOZire.moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
+                && moduleView.GetLayout(LayoutType.GardenMenuView) is not null)
             MapCameraController.ShowExperience(this, plant.exp).Forget();
     }
 
@@ -115,7 +113,7 @@ public partial class BuildPlantCultivationGameObject : BuildGameObject
         hasOutput = false;
     }
 
-    string Pollen => ZOZire.moduleTpl.GetGardenPlantTpl(plant_data?.plantId)?.pollenId ?? "";
+    string Pollen => moduleTpl.GetGardenPlantTpl(plant_data?.plantId)?.pollenId ?? "";
 
     public void RefreshHudDisplay()
     {

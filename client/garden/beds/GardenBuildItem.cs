@@ -19,7 +19,7 @@ public sealed class GardenBuildItem : Component
 
     public void SetData(int costId, int costNum)
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(costId);
+        var item = moduleTpl.GetItemTpl(costId);
         int owned = Owned(costId);
         texIcon.SetTexture(item?.icon);
         lblName.Value = UtilsFunc.I18n(item?.nameId ?? "");
@@ -27,18 +27,18 @@ public sealed class GardenBuildItem : Component
         lblCount.Color = owned < costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         mark.SetActive(owned >= costNum);
         btn_help.SetActive(owned < costNum);
-        int price = ZOZire.moduleItem.GetItemPrice(costNum - owned, ItemConfig.GetRow(costId)?.level ?? 0);
+        int price = moduleItem.GetItemPrice(costNum - owned, ItemConfig.GetRow(costId)?.level ?? 0);
         gem_num.Value = $"{price}";
         item_desc_tips.SetData(costId);
         btn_help.OnTap(() => GoWhereItIs(costId, item?.goLogicId ?? ""));
-        btn_use_gem.OnTap(() => ZOZire.moduleItem.OfferMissing(costId, () => costNum - Owned(costId), price));
+        btn_use_gem.OnTap(() => moduleItem.OfferMissing(costId, () => costNum - Owned(costId), price));
     }
 
     /// <summary>Shows the button for gems if they can help, and returns whether they can.</summary>
     /// <param name="animate">Whether the button grows and shrinks to catch the eye.</param>
     public bool UpdateGemButton(int costId, int costNum, bool animate)
     {
-        bool isShown = Owned(costId) < costNum && ZOZire.moduleItem.CheckBuyGoods(costId);
+        bool isShown = Owned(costId) < costNum && moduleItem.CheckBuyGoods(costId);
         btn_use_gem.SetActive(isShown);
         btn_use_gem.Breathe(animate && isShown, gem_ani_scale, gem_ani_time);
         return isShown;
@@ -49,7 +49,7 @@ public sealed class GardenBuildItem : Component
         if (go is not ("" or NOWHERE))
         {
             GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);
-            ZOZire.moduleItem.ItemGoLogic($"{costId}", go);
+            moduleItem.ItemGoLogic($"{costId}", go);
         }
         else if (TaskDataManager.Instance.GotoResourceByOutput(costId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true))
             GUIManager.Instance.HideLayout(LayoutType.GardenBuildView);

@@ -22,8 +22,6 @@ public sealed class GardenBuildView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     bool IsBramble => field_data is { hasBramble: 1 };
 
     /// <param name="gId">The number of the bed on the map.</param>
@@ -35,14 +33,14 @@ public sealed class GardenBuildView : LayoutBase
         btnBuild.OnTap(Pour);
         condition.HideTips();
         Listen(EventConfig.BAG_INFO_UPDATE, CheckUpgradable);
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, () => { if (_gId != "") SetData(_gId); });
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_C_FIELD_UPDATE, () => { if (_gId != "") SetData(_gId); });
     }
 
     public void SetData(string gId)
     {
         _gId = gId;
-        field_data = Garden.GetCultivationFieldData(gId);
-        plant_data = Garden.GetPlantDataByField(gId);
+        field_data = moduleGarden.GetCultivationFieldData(gId);
+        plant_data = moduleGarden.GetPlantDataByField(gId);
         Refresh();
     }
 
@@ -67,16 +65,16 @@ public sealed class GardenBuildView : LayoutBase
     void ShowBramble()
     {
         _tpl = null;
-        _reducedExp = Gardening.Taken(Garden.GetBaseData()?.exp ?? 0, ZOZire.Settings.BrambleEffectRatio);
-        rewards[0].SetData(ZOZire.moduleTpl.GetItemTpl(ModuleGarden.GardenExpItemId)?.icon, $"+{_reducedExp}");
-        rewards[1].SetData(ZOZire.Settings.BrambleExterminateRewardId);
+        _reducedExp = Gardening.Taken(moduleGarden.GetBaseData()?.exp ?? 0, Settings.BrambleEffectRatio);
+        rewards[0].SetData(moduleTpl.GetItemTpl(ModuleGarden.GardenExpItemId)?.icon, $"+{_reducedExp}");
+        rewards[1].SetData(Settings.BrambleExterminateRewardId);
         lblTitle.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.title");
         lblDesc.Value = UtilsFunc.I18n("ui.garden.build.text.bramble.desc");
     }
 
     void ShowPlant(RespGarden.PlantData plant)
     {
-        _tpl = ZOZire.moduleTpl.GetGardenPlantTpl(plant.plantId);
+        _tpl = moduleTpl.GetGardenPlantTpl(plant.plantId);
         lblTitle.Value = UtilsFunc.I18n("ui.flowergrow.title");
         lblStatus.Value = UtilsFunc.I18n("ui.stage.title", plant.status, Gardening.STAGES);
         lblDesc.Value = UtilsFunc.I18n("ui.flowergrow.desc");
@@ -86,8 +84,8 @@ public sealed class GardenBuildView : LayoutBase
     // ---- the tea
 
     (string Id, int Count) Cost => IsBramble
-        ? (ZOZire.Settings.BrambleExterminateCostId, ZOZire.Settings.BrambleExterminateCost)
-        : (ZOZire.Settings.PlantCultivationCostId, Gardening.StageCost(_tpl, plant_data?.status ?? 0));
+        ? (Settings.BrambleExterminateCostId, Settings.BrambleExterminateCost)
+        : (Settings.PlantCultivationCostId, Gardening.StageCost(_tpl, plant_data?.status ?? 0));
 
     public void CheckUpgradable()
     {
@@ -95,19 +93,19 @@ public sealed class GardenBuildView : LayoutBase
         var (id, count) = Cost;
         condition.SetData(id.ToInt(), count);
         condition.UpdateGemButton(id.ToInt(), count, animate: true);
-        btnBuild.SetActive(ZOZire.moduleItem.GetItemCount(id) >= count);
+        btnBuild.SetActive(moduleItem.GetItemCount(id) >= count);
     }
 
     bool IsWaiting => IsBramble
-        ? ZOZire.moduleNet.IsWaiting<ReqExterminateBramble>(ask => ask.mapId == field_data!.mapId && ask.itemId == field_data.itemId)
-        : ZOZire.moduleNet.IsWaiting<ReqCultivatePlant>(ask => ask.gId == plant_data?.gId);
+        ? moduleNet.IsWaiting<ReqExterminateBramble>(ask => ask.mapId == field_data!.mapId && ask.itemId == field_data.itemId)
+        : moduleNet.IsWaiting<ReqCultivatePlant>(ask => ask.gId == plant_data?.gId);
 
     async Task Pour()
     {
         btnBuild.Grey(true);
         bool isDone = IsBramble
-            ? await Garden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
-            : plant_data is { } plant && await Garden.CultivatePlant(plant.gId);
+            ? await moduleGarden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
+            : plant_data is { } plant && await moduleGarden.CultivatePlant(plant.gId);
         if (!isShow) return;
         btnBuild.Grey(false);
         if (!isDone) return;

@@ -17,19 +17,17 @@ public sealed class HudCField : PassingHud
     TplGardenPlant? _tpl;
     GemCountdown _growth, _pollen;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static string Tea => ZOZire.Settings.SpeedCultivationCostId;
+    static string Tea => Settings.SpeedCultivationCostId;
 
     protected override void OnCreated()
     {
         _growth = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
         _pollen = new(txt_pollen_cd, null, static _ => 0);
-        img_reagent.SetTexture(ZOZire.moduleTpl.GetItemTpl(Tea)?.icon);
+        img_reagent.SetTexture(moduleTpl.GetItemTpl(Tea)?.icon);
         btn_speed_gem.OnTap(() => CostGemConfirmView.ShowHurry(_growth.Price, _growth.Left, () => Hurry("superMoney")));
         btn_speed_item.OnTap(() =>
         {
-            if (ZOZire.moduleItem.GetItemCount(Tea) < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            if (moduleItem.GetItemCount(Tea) < 1) moduleView.ShowStaticTipsWithId("ui.insufficient");
             else Hurry("item");
         });
         btn_seed.OnTap(() => OpenStorage(QMConfig.GARDEN_TYPE_SEED));
@@ -41,11 +39,11 @@ public sealed class HudCField : PassingHud
     public void Refresh(ShowType type, RespGarden.PlantData? plant)
     {
         // It is hurrying already.
-        if (type == ShowType.Cultivate && plant is not null && Garden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None;
+        if (type == ShowType.Cultivate && plant is not null && moduleGarden.IsPlantWaitingSpeedUp(plant.gId)) type = ShowType.None;
         Node.SetActive(type != ShowType.None);
         if (type == ShowType.None) return;
         _plant_data = plant;
-        _tpl = ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId);
+        _tpl = moduleTpl.GetGardenPlantTpl(plant?.plantId);
         _growth.Reset();
         _pollen.Reset();
         obj_cultivate.SetActive(type == ShowType.Cultivate);
@@ -58,22 +56,21 @@ public sealed class HudCField : PassingHud
     void Describe()
     {
         if (_plant_data is not { } plant || _tpl is null) return;
-        obj_left_cost.SetActive(!ZOZire.moduleOtherUser.Viewing);
+        obj_left_cost.SetActive(!moduleOtherUser.Viewing);
         txt_name.Value = UtilsFunc.I18n(_tpl.nameId);
         txt_exp.Value = $"{_tpl.exp}";
         bool givesPollen = _tpl.pollenCount >= 1;
         obj_nopollen.SetActive(!givesPollen);
         obj_haspollen.SetActive(givesPollen);
         // In a neighbour's garden, there is no time left to show once the pollen is ripe.
-        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > ZOZire.moduleNet.sysTime);
+        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > moduleNet.sysTime);
         txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
-        img_pollen.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
+        img_pollen.SetTexture(moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }
 
     /// <summary>The gems that it costs to skip the rest of the current stage.</summary>
     public int GetSpeedupCostGem(int remainTime) =>
-        _plant_data is { } plant
-            ? Gardening.HurryStagePrice(ZOZire.moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
+        _plant_data is { } plant ? Gardening.HurryStagePrice(moduleTpl.GetGardenPlantTypeTpl(_tpl?.type), plant.status, remainTime) : 0;
 
     protected override void Update()
     {
@@ -95,7 +92,7 @@ public sealed class HudCField : PassingHud
         if (_plant_data is not { } plant) return;
         QuickTaps.IgnoreTapsBelow(Node); // the second one of a double click would hit what lies behind it
         Close();
-        Garden.SpeedUpPlantCultivation(plant.gId, payment).Forget();
+        moduleGarden.SpeedUpPlantCultivation(plant.gId, payment).Forget();
     }
 
     /// <summary>Opens the storage. What is chosen there goes into this bed.</summary>

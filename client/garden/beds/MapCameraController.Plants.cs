@@ -49,8 +49,6 @@ public partial class MapCameraController
         new_field = null;
     }
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     /// <summary>The node that carries a plant while it is moved. It is created when it is first needed.</summary>
     public BaseGameObject TempPlantNode
     {
@@ -79,7 +77,7 @@ public partial class MapCameraController
         CurEditingField = build_data.mBaseGameObject as BuildPlantCultivationGameObject;
         cur_editing_plant = plant_gId;
         new_field = build_data;
-        cur_editing_plant_seedId = Garden.GetPlantData(plant_gId)?.seedId ?? "";
+        cur_editing_plant_seedId = moduleGarden.GetPlantData(plant_gId)?.seedId ?? "";
         SetPlantLogicPosition(build_data.logic_pos);
         SetTempPlantModel(resName);
     }
@@ -206,7 +204,7 @@ public partial class MapCameraController
         var from = CurEditingField;
         var target = new_field;
         string gId = cur_editing_plant;
-        var plant = Garden.GetPlantData(gId);
+        var plant = moduleGarden.GetPlantData(gId);
         if (plant is null || target?.mBaseGameObject is not BuildPlantCultivationGameObject bed || bed == from)
         {
             CancelMovePlant();
@@ -215,7 +213,7 @@ public partial class MapCameraController
         InputStatus = MapInputStatus.Normal; // lets go of the old bed
         if (from is not null) from.plant_data = null;
         bed.plant_data = plant;
-        if (!await Garden.PutPlant(gId, ZOZire.moduleMap.curMapId, $"{target.id}", 0))
+        if (!await moduleGarden.PutPlant(gId, moduleMap.curMapId, $"{target.id}", 0))
         {
             bed.OrNull()?.SetData(); // as the server has it
             from.OrNull()?.SetData();
@@ -227,16 +225,16 @@ public partial class MapCameraController
         if (HasGoneOn) return;
         from.OrNull()?.OnEditEnd(false);
         new_field = target;
-        string next = fromStorage && !GUIManager.Instance.IsMapCovered ? Garden.GetNextPlantFromSameType(gId) : "";
+        string next = fromStorage && !GUIManager.Instance.IsMapCovered ? moduleGarden.GetNextPlantFromSameType(gId) : "";
         if (next != "" && Map.FindEmptyCultivationData().Count > 0)
-            Garden.UsePlantFromStorage(next, Garden.GetPlantResName(next), isFirst: false);
+            moduleGarden.UsePlantFromStorage(next, moduleGarden.GetPlantResName(next), isFirst: false);
         else CancelMovePlant();
     }
 
     /// <summary>Lets the experience from a plant fly to the garden's level.</summary>
     internal static async Task ShowExperience(BaseGameObject bed, int exp)
     {
-        await ZOZire.Delay(MOMENT);
+        await Delay(MOMENT);
         if (!bed.Exists() || GUIManager.Instance.ugui_cache_root is not { } root
                 || root.FindDeep(UIItemAnimationManager.GARDEN_EXP) is not { } level)
             return;
@@ -250,7 +248,7 @@ public partial class MapCameraController
         var target = new_field;
         CurEditingField?.OnEditEnd(false);
         InputStatus = MapInputStatus.Normal;
-        bool isSown = target is not null && await Garden.UseSeed(ZOZire.moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
+        bool isSown = target is not null && await moduleGarden.UseSeed(moduleMap.curMapId, $"{target.id}", seedId, parentPlantId);
         if (isSown) (target!.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPlanting();
         if (HasGoneOn) return;
         if (!isSown || GUIManager.Instance.IsMapCovered)
@@ -259,8 +257,8 @@ public partial class MapCameraController
             return;
         }
         new_field = target;
-        if (Garden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0)
-            Garden.UseSeedFromStorage(left.seedId, left.parentTplId, isFirst: false);
+        if (moduleGarden.GetSeedData($"{seedId}-{parentPlantId}") is { stack: > 0 } left && Map.FindEmptyCultivationData().Count > 0)
+            moduleGarden.UseSeedFromStorage(left.seedId, left.parentTplId, isFirst: false);
         else CancelMovePlant();
     }
 
@@ -270,22 +268,22 @@ public partial class MapCameraController
         var from = CurEditingField;
         string gId = cur_editing_plant;
         string seed = cur_editing_plant_seedId;
-        var plant = Garden.GetPlantData(gId);
+        var plant = moduleGarden.GetPlantData(gId);
         var cell = MapManager.World2LogicPos(TempPlantNode.Node.Position);
         var start = MiddleOnCanvas(TempPlantNode);
         _ResetTempPlantModel();
         // Nobody knows yet what it would be in the storage.
-        if (plant is null || !plant.IsGrown && seed != "" && Garden.IsRandomSeed(plant))
+        if (plant is null || !plant.IsGrown && seed != "" && moduleGarden.IsRandomSeed(plant))
         {
             CancelMovePlant();
             return;
         }
         InputStatus = MapInputStatus.Normal;
         if (from is not null) from.plant_data = null;
-        await ZOZire.Delay(MOMENT);
+        await Delay(MOMENT);
         int shown = plant.IsGrown ? -plant.plantId.ToInt() : -seed.ToInt();
         if (shown != 0) UIItemAnimationManager.Instance.PlayClaimItemAnim(new BagItemData(shown), start);
-        bool isStored = await Garden.PackUpPlant(gId);
+        bool isStored = await moduleGarden.PackUpPlant(gId);
         if (!isStored) from.OrNull()?.SetData();
         if (HasGoneOn) return;
         if (!isStored)

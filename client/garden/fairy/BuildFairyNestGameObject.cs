@@ -12,13 +12,9 @@ public class BuildFairyNestGameObject : BuildGameObject
     bool _isMaking;
     int unlockLevel;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
+    static int Expected => moduleOtherUser.Viewing ? moduleOtherUser.GetFairyCount() : moduleGarden.GetFairyCount();
 
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
-    static int Expected => OtherUser.Viewing ? OtherUser.GetFairyCount() : Garden.GetFairyCount();
-
-    bool IsOpen => Garden.GetGardenMaxLevel() >= unlockLevel;
+    bool IsOpen => moduleGarden.GetGardenMaxLevel() >= unlockLevel;
 
     /// <summary>Where they fly in and out.</summary>
     Vector2i Door =>
@@ -28,17 +24,17 @@ public class BuildFairyNestGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (OtherUser.Viewing) return;
-        unlockLevel = ZOZire.Settings.FairyUnlockPrestigeLevel ?? 0;
+        if (moduleOtherUser.Viewing) return;
+        unlockLevel = Settings.FairyUnlockPrestigeLevel ?? 0;
         hud_fairy_nest.Show(this, static piece => piece.Get<HudFairyNest>()?.RefreshBar());
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, (_, news) =>
         {
             if (news.Length == 0) RefreshFairyData(); // a fairy that has only set out keeps its record
         });
     }
 
     public override void UpdatePerSecond() =>
-        SetAIState((OtherUser.Viewing ? OtherUser.GetFairyRestCount() : Garden.GetFairyRestCount()) > 0
+        SetAIState((moduleOtherUser.Viewing ? moduleOtherUser.GetFairyRestCount() : moduleGarden.GetFairyRestCount()) > 0
             ? BuildingAIState.Work
             : BuildingAIState.Idle);
 
@@ -50,7 +46,7 @@ public class BuildFairyNestGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (OtherUser.Viewing) base.OnClick();
+        if (moduleOtherUser.Viewing) base.OnClick();
         else if (!IsOpen) Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", unlockLevel), "default", GetHUDWorldPosition(false));
         else if (hud_fairy_nest.Piece?.Get<HudFairyNest>() is { } panel)
         {
@@ -76,7 +72,7 @@ public class BuildFairyNestGameObject : BuildGameObject
         var door = Door;
         var data = new BaseGameObjectData
         {
-            id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = ZOZire.Settings.FairyBuildingId.ToInt(),
+            id = map.GetUniqueID(), type = OBJECT_TYPE.BUILD, resource_id = Settings.FairyBuildingId.ToInt(),
             logic_pos = door
         };
         _isMaking = true;
@@ -101,7 +97,9 @@ public class BuildFairyNestGameObject : BuildGameObject
         {
             var fairy = fairies[i];
             if (!fairy.Exists()
-                    || (OtherUser.Viewing ? OtherUser.GetFairyDataByIndex(i + 1) : Garden.GetFairyDataByIndex(i + 1)) is not { } record)
+                    || (moduleOtherUser.Viewing
+                        ? moduleOtherUser.GetFairyDataByIndex(i + 1)
+                        : moduleGarden.GetFairyDataByIndex(i + 1)) is not { } record)
                 continue;
             fairy.SetFairyData(record, door);
             if (record.leftCost == 0)

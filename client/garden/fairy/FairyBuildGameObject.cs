@@ -23,8 +23,6 @@ public partial class FairyBuildGameObject : BuildGameObject
     string _gId = "";
     bool isCollect, _isVisible = true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     public override bool IsFlying => true;
 
     public override void Init(BaseGameObjectData data)
@@ -62,7 +60,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (!ZOZire.moduleOtherUser.Viewing && fairyData is not null) Say(hud => hud.SetData(fairyData));
+        if (!moduleOtherUser.Viewing && fairyData is not null) Say(hud => hud.SetData(fairyData));
     }
 
     public override void OnHold() { }
@@ -89,7 +87,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         animator?.SetBool("Movement", false);
         animator?.SetBool("Eat", true);
-        _secondsLeft = ZOZire.Settings.FairyCollectTime;
+        _secondsLeft = Settings.FairyCollectTime;
         _gId = gId;
         isCollect = true;
         SoundManager.Instance.PlayEffect("moth");
@@ -99,7 +97,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         if (!isCollect || _secondsLeft <= 0) return;
         _secondsLeft = MathF.Max(0, _secondsLeft - Clock.Delta);
-        Say(hud => hud.SetProgress(Math.Clamp(1 - _secondsLeft / Math.Max(ZOZire.Settings.FairyCollectTime, 1), 0, 1), _secondsLeft));
+        Say(hud => hud.SetProgress(Math.Clamp(1 - _secondsLeft / Math.Max(Settings.FairyCollectTime, 1), 0, 1), _secondsLeft));
         if (_secondsLeft <= 0) FinishCollect().Forget();
     }
 
@@ -108,10 +106,10 @@ public partial class FairyBuildGameObject : BuildGameObject
         string plant = _gId;
         if (plant != "" && fairyData is { idx: >= 1 } record)
         {
-            await Garden.CollectPollen(plant, $"{record.idx}");
-            Garden.EndErrand(plant);
+            await moduleGarden.CollectPollen(plant, $"{record.idx}");
+            moduleGarden.EndErrand(plant);
             if (!this.Exists()) return;
-            if (record.leftCost > 0) Garden.SetFairyWorkStatus(record.idx, status: false);
+            if (record.leftCost > 0) moduleGarden.SetFairyWorkStatus(record.idx, status: false);
         }
         _gId = "";
         isCollect = false;
@@ -121,12 +119,12 @@ public partial class FairyBuildGameObject : BuildGameObject
     async Task ComeBack()
     {
         using var resetting = Meanwhile.On(on => isResetting = on);
-        await Here(ZOZire.Delay(MOMENT));
+        await Here(Delay(MOMENT));
         ResetAllSettings();
         if (fairyData is { leftCost: < 1 } tired)
         {
             GoHome();
-            Garden.SetFairyWorkStatus(tired.idx, status: false);
+            moduleGarden.SetFairyWorkStatus(tired.idx, status: false);
         }
         else BackToField();
     }
@@ -152,7 +150,7 @@ public partial class FairyBuildGameObject : BuildGameObject
 
     async Task WakeUp()
     {
-        await Here(ZOZire.Delay(MOMENT));
+        await Here(Delay(MOMENT));
         ResetAllSettings();
         BackToField();
     }
@@ -172,7 +170,7 @@ public partial class FairyBuildGameObject : BuildGameObject
     {
         if (!isVisible)
         {
-            if (fairyData is { } record) Garden.SetFairyWorkStatus(record.idx, status: false);
+            if (fairyData is { } record) moduleGarden.SetFairyWorkStatus(record.idx, status: false);
             hud_fairy_tips.Hide();
         }
         _isVisible = isVisible;

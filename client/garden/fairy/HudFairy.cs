@@ -18,7 +18,7 @@ public sealed class HudFairy : PassingHud
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, RefreshTips);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, RefreshTips);
     }
 
     protected override void OnDisabled()
@@ -39,7 +39,7 @@ public sealed class HudFairy : PassingHud
     public void RefreshTips()
     {
         if (_curFairyData is null) Close();
-        else txt_fairy_count.Value = $"{_curFairyData.leftCost}/{ZOZire.Settings.FairyCollectionCount}";
+        else txt_fairy_count.Value = $"{_curFairyData.leftCost}/{Settings.FairyCollectionCount}";
     }
 
     /// <param name="value">From 0 to 1.</param>

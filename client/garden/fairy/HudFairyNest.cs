@@ -10,8 +10,6 @@ public sealed class HudFairyNest : PassingHud
     int _adLeftCount;
     GemCountdown _rest;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     protected override void OnCreated()
     {
         _rest = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
@@ -20,8 +18,8 @@ public sealed class HudFairyNest : PassingHud
         btn_speed_gem.OnTap(() => CostGemConfirmView.ShowHurry(_rest.Price, _rest.Left, () => WakeForGems().Forget()));
         btn_speed_ad.OnTap(() =>
         {
-            if (ZOZire.moduleSDK.IsAdRewardReady()) GardenFairySpeedView.Show(Watch);
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.ad.tips.notready");
+            if (moduleSDK.IsAdRewardReady()) GardenFairySpeedView.Show(Watch);
+            else moduleView.ShowStaticTipsWithId("ui.ad.tips.notready");
         });
         RefreshBar();
     }
@@ -29,8 +27,8 @@ public sealed class HudFairyNest : PassingHud
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, OnNews);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, OnNews);
         OnNews();
     }
 
@@ -49,51 +47,51 @@ public sealed class HudFairyNest : PassingHud
         obj_tips.Grow();
     }
 
-    public void RefreshTips() => txt_fairy_count.Value = $"{Garden.GetFairyCount()}({Garden.GetFairyRestCount()})";
+    public void RefreshTips() => txt_fairy_count.Value = $"{moduleGarden.GetFairyCount()}({moduleGarden.GetFairyRestCount()})";
 
     public void RefreshBar()
     {
         RefreshTimer();
-        _adLeftCount = Garden.GetBaseData()?.advertisementSpeedUpCount ?? _adLeftCount;
-        int resting = Garden.GetFairyRestCount();
+        _adLeftCount = moduleGarden.GetBaseData()?.advertisementSpeedUpCount ?? _adLeftCount;
+        int resting = moduleGarden.GetFairyRestCount();
         txt_fairy_rest_count.Value = $"({resting})";
         obj_cd.SetActive(resting > 0);
         btn_speed_gem.SetActive(resting > 0);
-        btn_speed_ad.SetActive(resting > 0 && resting >= Garden.GetFairyCount() && _adLeftCount > 0 && ZOZire.moduleUser.IsAdOpen());
+        btn_speed_ad.SetActive(resting > 0 && resting >= moduleGarden.GetFairyCount() && _adLeftCount > 0 && moduleUser.IsAdOpen());
     }
 
     public void RefreshTimer()
     {
-        int left = Garden.GetFairyRemainTime();
+        int left = moduleGarden.GetFairyRemainTime();
         _rest.ShowLeft(left);
-        cd_slider.Value = ZOZire.Settings.FairyRestTime == 0 ? 0 : Math.Clamp(1 - left / (float)ZOZire.Settings.FairyRestTime, 0, 1);
+        cd_slider.Value = Settings.FairyRestTime == 0 ? 0 : Math.Clamp(1 - left / (float)Settings.FairyRestTime, 0, 1);
     }
 
     /// <summary>The gems for waking the fairy with the least time left. They get fewer as it sleeps.</summary>
-    public int GetSpeedupCostGem(int remainTime) =>
-        Gardening.HurryPrice(remainTime, ZOZire.Settings.FairyRestTime, ZOZire.Settings.FairySpeedUpRestCost);
+    public int GetSpeedupCostGem(int remainTime) => Gardening.HurryPrice(remainTime, Settings.FairyRestTime, Settings.FairySpeedUpRestCost);
 
     protected override void Update()
     {
         if (!obj_cd.ActiveSelf) return;
         RefreshTimer();
         if (!btn_speed_ad.ActiveSelf) return;
-        bool isReady = ZOZire.moduleSDK.IsAdRewardReady();
+        bool isReady = moduleSDK.IsAdRewardReady();
         iconAd.SetActive(isReady);
         iconLoading.SetActive(!isReady);
     }
 
     async Task WakeForGems()
     {
-        await Here(Garden.SpeedUpFairyRest("superMoney"));
+        await Here(moduleGarden.SpeedUpFairyRest("superMoney"));
         RefreshBar();
     }
 
     /// <summary>Shows an advert, after which all fairies are awake.</summary>
-    void Watch() => ZOZire.moduleAd.WatchStaticAd(() =>
+    void Watch() => moduleAd.WatchStaticAd(() =>
     {
         btn_speed_ad.SetActive(false);
-        if (Garden.GetFairyRestCount() > 0) Garden.SpeedUpFairyRest("advertisement").Forget(); // else they woke up during the film
+        if (moduleGarden.GetFairyRestCount() > 0) // else they woke up during the film
+            moduleGarden.SpeedUpFairyRest("advertisement").Forget();
     });
 }
 
@@ -109,9 +107,9 @@ public sealed class GardenFairySpeedView : LayoutBase
     protected override void OnCreated() => btn_ok.OnTap(OnClickOK);
 
     /// <summary>Takes the question back as soon as they are awake without it.</summary>
-    public override void OnShow() => Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, () =>
+    public override void OnShow() => Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_FAIRY_UPDATE, () =>
     {
-        if (ZOZire.moduleGarden.GetFairyRestCount() == 0) Expire();
+        if (moduleGarden.GetFairyRestCount() == 0) Expire();
     });
 
     public void OnClickOK()

@@ -7,24 +7,20 @@ public sealed class BuildGardenGameObject : BuildGameObject
 {
     readonly PooledHud hud_garden_entry_tips = new("hud_garden_entry_tips");
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
     string BuildingId => $"{GetConfigID()}";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (OtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         hud_garden_entry_tips.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             RefreshHudDisplay();
         });
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_ENTRY_TIPS_UPDATE, RefreshHudDisplay);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshModel);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, TryOn);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_ENTRY_TIPS_UPDATE, RefreshHudDisplay);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshModel);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_PREVIEW, TryOn);
     }
 
     // ---- the badge
@@ -39,7 +35,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (!OtherUser.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None }
+        if (!moduleOtherUser.Viewing && hud_garden_entry_tips.Piece?.Get<HudGardenEntry>() is { curShowType: HudGardenEntry.ShowType.None }
                 && News != HudGardenEntry.ShowType.None)
             RefreshTips(false);
     }
@@ -50,9 +46,9 @@ public sealed class BuildGardenGameObject : BuildGameObject
     {
         get
         {
-            int now = (int)ZOZire.moduleNet.sysTime;
+            int now = (int)moduleNet.sysTime;
             var news = HudGardenEntry.ShowType.None;
-            foreach (var status in Garden.GetStatus())
+            foreach (var status in moduleGarden.GetStatus())
                 switch (status.type)
                 {
                     case "rewardChest" when status.value != 0: return HudGardenEntry.ShowType.Reward;
@@ -70,13 +66,13 @@ public sealed class BuildGardenGameObject : BuildGameObject
     public override void OnModelChanged()
     {
         base.OnModelChanged();
-        if (OtherUser.Viewing) RefreshModel();
+        if (moduleOtherUser.Viewing) RefreshModel();
         RefreshHudDisplay();
     }
 
     void RefreshModel()
     {
-        string host = OtherUser.HostsLook(BuildingId);
+        string host = moduleOtherUser.HostsLook(BuildingId);
         SetModelName(host == "" ? m_data.GetResName() : host + Style);
     }
 
@@ -85,7 +81,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     void TryOn(string name, params object?[] param)
     {
         if (param is not [string look, string building, ..] || building != BuildingId
-                || ZOZire.moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
+                || moduleTpl.GetMapBuildingAppearanceTpl(look) is not { } row)
             return;
         MapCameraController.instance.MoveToTarget(m_data, ZoomType.In);
         SetModelName(row.resName + Style);
@@ -99,23 +95,22 @@ public sealed class BuildGardenGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (OtherUser.Viewing) AskToVisit();
+        if (moduleOtherUser.Viewing) AskToVisit();
         else if (!m_data.IsFinished) base.OnClick();
-        else if (ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId()) is { unlockLevel: var level }
-                && ZOZire.moduleUser.GetLevel() < level)
+        else if (moduleTpl.GetMapTpl(moduleTpl.GetGardenMapId()) is { unlockLevel: var level } && moduleUser.GetLevel() < level)
             Tell(UtilsFunc.I18n("tips.levellimited", level), "tips.levellimited");
         else GardenEntryView.Show(BuildingId);
     }
 
     static void AskToVisit()
     {
-        if (OtherUser.account?.gId is not { } host) return;
+        if (moduleOtherUser.account?.gId is not { } host) return;
         ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"),
             btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
-            tex_info: ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId())?.icon, funcOK: () =>
+            tex_info: moduleTpl.GetMapTpl(moduleTpl.GetGardenMapId())?.icon, funcOK: () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                OtherUser.ViewHomeMap(host, null, isGarden: true);
+                moduleOtherUser.ViewHomeMap(host, null, isGarden: true);
             });
     }
 }
@@ -132,12 +127,12 @@ public sealed class HudGardenEntry : hud_base
 
     public void Refresh(ShowType type)
     {
-        var garden = ZOZire.moduleGarden.GetBaseData();
+        var garden = moduleGarden.GetBaseData();
         curShowType = type == ShowType.Reward && garden is null ? ShowType.None : type;
         Node.SetActive(curShowType != ShowType.None);
         imageReward.Node.SetActive(curShowType == ShowType.Reward);
         imageBramble.SetActive(curShowType == ShowType.Bramble);
         imageReagent.SetActive(curShowType == ShowType.Reagent);
-        if (curShowType == ShowType.Reward) imageReward.SetTexture(ZOZire.moduleTpl.GetGardenPrestigeLevelTpl(garden!.level)?.chestIcon);
+        if (curShowType == ShowType.Reward) imageReward.SetTexture(moduleTpl.GetGardenPrestigeLevelTpl(garden!.level)?.chestIcon);
     }
 }

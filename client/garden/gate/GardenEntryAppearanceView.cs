@@ -11,14 +11,12 @@ public sealed class GardenEntryAppearanceView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
     public static void Show(string buildId) => Open<GardenEntryAppearanceView>(view => view.SetData(buildId));
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshAppearance);
-        Listen(Appearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshAppearance);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
         btnReturn.OnTap(() =>
         {
             Hide();
@@ -36,10 +34,10 @@ public sealed class GardenEntryAppearanceView : LayoutBase
     /// <summary>Lists the looks, those that the player owns first.</summary>
     public void RefreshAppearance()
     {
-        lblMaxPLevel.Value = $"{ZOZire.moduleGarden.GetGardenMaxLevel()}";
+        lblMaxPLevel.Value = $"{moduleGarden.GetGardenMaxLevel()}";
         TplMapBuildingAppearance[] looks =
-            [.. (Appearance.GetMapBuildingAppearanceList(_buildId) ?? [])
-                .OrderBy(static row => Appearance.GetBuildAppearanceById(row.id) is null)];
+            [.. (moduleBuildingAppearance.GetMapBuildingAppearanceList(_buildId) ?? [])
+                .OrderBy(static row => moduleBuildingAppearance.GetBuildAppearanceById(row.id) is null)];
         gvItems.Show<GardenEntryAppearanceItem>(looks.Length, (cell, index) => cell.SetData(looks[index]));
     }
 }
@@ -51,16 +49,12 @@ public sealed class GardenEntryAppearanceItem : GardenCell
     public Text lblName, lblUnlockLvl;
     public Node itemMask, btnUse, btnUnlock, objUsing, objLocked, iconNew;
 
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     public void SetData(TplMapBuildingAppearance tpl)
     {
         SetId(tpl.id);
-        var owned = Appearance.GetBuildAppearanceById(tpl.id);
-        bool isLocked = owned is null && Garden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
-        if (isForSale) Garden.SetNotice(tpl.id, 1, checkPrev: true);
+        var owned = moduleBuildingAppearance.GetBuildAppearanceById(tpl.id);
+        bool isLocked = owned is null && moduleGarden.GetGardenMaxLevel() < tpl.unlockParam, isForSale = owned is null && !isLocked;
+        if (isForSale) moduleGarden.SetNotice(tpl.id, 1, checkPrev: true);
         imgIcon.SetTexture(tpl.bigIcon.Length > 0 ? tpl.bigIcon : tpl.icon);
         lblName.Value = UtilsFunc.I18n(tpl.nameId);
         lblUnlockLvl.Value = UtilsFunc.I18n("ui.garden.entry.text.unlockby", tpl.unlockParam);
@@ -69,16 +63,16 @@ public sealed class GardenEntryAppearanceItem : GardenCell
         btnUnlock.SetActive(isForSale);
         objUsing.SetActive(owned is { isUse: 1 });
         btnUse.SetActive(owned is { isUse: not 1 });
-        iconNew.SetActive(Garden.GetNotice(tpl.id));
+        iconNew.SetActive(moduleGarden.GetNotice(tpl.id));
         btnUnlock.OnTap(() => GardenStorageItem.AskToUnlock(tpl));
         btnUse.OnTap(() =>
         {
             GUIManager.Instance.HideLayout(LayoutType.GardenEntryAppearanceView);
-            Appearance.PreviewAppearance(tpl.id, tpl.buildingId, () => Show(tpl.buildingId));
+            moduleBuildingAppearance.PreviewAppearance(tpl.id, tpl.buildingId, () => Show(tpl.buildingId));
         });
 
         static void Show(string building) => GardenEntryAppearanceView.Show(building);
     }
 
-    protected override void Forget(string id) => Garden.SetNotice(id, 0, checkPrev: true);
+    protected override void Forget(string id) => moduleGarden.SetNotice(id, 0, checkPrev: true);
 }

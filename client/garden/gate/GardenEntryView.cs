@@ -15,16 +15,12 @@ public sealed class GardenEntryView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
     public static void Show(string buildId) => Open<GardenEntryView>(view => view.SetData(buildId).Forget());
 
     public override void OnShow()
     {
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshBase);
-        Listen(Appearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshBase);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, RefreshAppearance);
         btn_help.OnTap(() => HelpItemView.Show("ui.garden.entry.help"));
         btn_appearance.OnTap(() =>
         {
@@ -44,16 +40,16 @@ public sealed class GardenEntryView : LayoutBase
     {
         foreach (var part in (Node[])[obj_empty, obj_info, obj_arrow]) part.SetActive(false);
         _buildId = buildId;
-        txt_level.Value = $"{Garden.GetBaseData()?.level}";
+        txt_level.Value = $"{moduleGarden.GetBaseData()?.level}";
         RefreshAppearance();
-        if (Garden.GetBaseData() is null) await ZOZire.moduleView.Load(Garden.GetGardenBaseData());
-        if (Garden.GetCultivationFieldDatas() is null) await ZOZire.moduleView.Load(Garden.GetGardenData());
+        if (moduleGarden.GetBaseData() is null) await moduleView.Load(moduleGarden.GetGardenBaseData());
+        if (moduleGarden.GetCultivationFieldDatas() is null) await moduleView.Load(moduleGarden.GetGardenData());
         if (isShow) RefreshBase();
     }
 
     public void RefreshBase()
     {
-        if (Garden.GetBaseData() is not { } garden) return;
+        if (moduleGarden.GetBaseData() is not { } garden) return;
         txt_level.Value = $"{garden.level}";
         string[][] news = [.. Signs().Where(static sign => sign.Waits).Select(static sign => (string[])[sign.Bundle, sign.Picture])];
         int shown = Math.Min(news.Length, tips.Length);
@@ -67,25 +63,25 @@ public sealed class GardenEntryView : LayoutBase
     /// <summary>The signs for what may wait in the garden, the most urgent first.</summary>
     static (bool Waits, string Bundle, string Picture)[] Signs() =>
     [
-        (Garden.CanClaimReward(), "gardenicon", "item-hamper"),
-        (ZOZire.moduleReagent.GetCanCollet(), "gardenicon", "item-tea-growing"),
-        (Garden.CanCollectPollen(), "gardenicon", "item-pollen-c"),
-        (Garden.HasFairy(), "uiicon", "item-moth"),
-        (Garden.HasBramble(), "gardenicon", "item-bramble"),
-        (ZOZire.modulePlantTrading.GetHasReward(), "uiicon", "item-moonpenny")
+        (moduleGarden.CanClaimReward(), "gardenicon", "item-hamper"),
+        (moduleReagent.GetCanCollet(), "gardenicon", "item-tea-growing"),
+        (moduleGarden.CanCollectPollen(), "gardenicon", "item-pollen-c"),
+        (moduleGarden.HasFairy(), "uiicon", "item-moth"),
+        (moduleGarden.HasBramble(), "gardenicon", "item-bramble"),
+        (modulePlantTrading.GetHasReward(), "uiicon", "item-moonpenny")
     ];
 
     void RefreshAppearance()
     {
-        var worn = (Appearance.GetMapBuildingAppearanceList(_buildId) ?? [])
-            .Find(static row => Appearance.GetBuildAppearanceById(row.id) is { isUse: 1 });
+        var worn = (moduleBuildingAppearance.GetMapBuildingAppearanceList(_buildId) ?? [])
+            .Find(static row => moduleBuildingAppearance.GetBuildAppearanceById(row.id) is { isUse: 1 });
         if (worn is not null) img_appearance.SetTexture(worn.bigIcon.Length > 0 ? worn.bigIcon : worn.icon);
-        btn_appearance.Breathe(Appearance.GetNewBuildingAppearance(_buildId));
+        btn_appearance.Breathe(moduleBuildingAppearance.GetNewBuildingAppearance(_buildId));
     }
 
     public static void EnterGardenMap()
     {
-        string garden = ZOZire.moduleTpl.GetGardenMapId();
-        if (ZOZire.moduleMap.curMapId != garden) ZOZire.moduleMap.SwitchMap(garden, force: false);
+        string garden = moduleTpl.GetGardenMapId();
+        if (moduleMap.curMapId != garden) moduleMap.SwitchMap(garden, force: false);
     }
 }

@@ -13,30 +13,26 @@ public sealed class GardenFriendView : LayoutBase, IGuildNews
 
     List<FriendData> _friendDataList = [];
 
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     /// <param name="index">0 for the guild, 1 for friends.</param>
     public static void Show(int index) => Open<GardenFriendView>(view => view.SetData(index).Forget());
 
     public override void OnShow()
     {
-        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, () => RefreshOpen(1));
-        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => RefreshOpen(GUILD));
+        Listen(moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, () => RefreshOpen(1));
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(GUILD));
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => RefreshOpen(GUILD));
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
             toggles[i].obj.OnTap(() => SetSelect(tab));
         }
-        bool isMember = Guild.IsJoined();
+        bool isMember = moduleGuild.IsJoined();
         lbl_title.SetActive(!isMember);
         toggles_parent.SetActive(isMember);
-        if (isMember) Guild.CheckPush().Forget();
+        if (isMember) moduleGuild.CheckPush().Forget();
     }
 
-    public override void OnHide() => Guild.CancelPush();
+    public override void OnHide() => moduleGuild.CancelPush();
 
     public async Task SetData(int index)
     {
@@ -47,7 +43,7 @@ public sealed class GardenFriendView : LayoutBase, IGuildNews
         }
         obj_nofriend.SetActive(true);
         lbl_friend_desc.Value = UtilsFunc.I18n("ui.friend.getting");
-        await Here(Friends.GetFriendData());
+        await Here(moduleFriend.GetFriendData());
         SetSelect(index);
     }
 
@@ -68,7 +64,8 @@ public sealed class GardenFriendView : LayoutBase, IGuildNews
 
     public void Refresh(int index)
     {
-        _friendDataList = [.. (Friends.GetFriendDateByType(index == GUILD ? QMConfig.FRIEND_TYPE_GUILD : QMConfig.FRIEND_TYPE_FRIEND) ?? [])
+        int type = index == GUILD ? QMConfig.FRIEND_TYPE_GUILD : QMConfig.FRIEND_TYPE_FRIEND;
+        _friendDataList = [.. (moduleFriend.GetFriendDateByType(type) ?? [])
             .OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
@@ -93,11 +90,11 @@ public sealed class GardenFriendItem : Component
         lbl_account_name.Value = data.name;
         lbl_level.Value = $"{data.gardenLevel}";
         badge.Node.SetActive(type == 0);
-        if (type == 0) badge.SetData(ZOZire.moduleGuild.GetGuildBadgeOrDefault(), ZOZire.moduleGuild.GetGuildLevel());
+        if (type == 0) badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
         btn_visit_garden.Grey(data.gardenOpen == 0);
         btn_visit_garden.OnTap(() =>
         {
-            if (data.gardenOpen == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
+            if (data.gardenOpen == 0) moduleView.ShowStaticTipsWithId("ui.garden.tips.nogarden");
             else Visit(data.accountId);
         });
         if (data.accountId == QMConfig.ACCOUNT_NPC) Node.OnTap((Action?)null); // Granny Lull has no card
@@ -107,7 +104,7 @@ public sealed class GardenFriendItem : Component
     static void Visit(string accountId)
     {
         GUIManager.Instance.HideLayout(LayoutType.GardenFriendView);
-        var host = ZOZire.moduleOtherUser;
+        var host = moduleOtherUser;
         if (!host.Viewing || host.account?.gId != accountId) host.ViewHomeMap(accountId, null, isGarden: true);
     }
 }

@@ -13,12 +13,10 @@ public sealed class GardenMenuView : MainMenuBase
         obj_garden_exp_tips;
     public Node spr_garden_reward_red, spr_garden_handbook_red, spr_garden_shop_red, spr_garden_storage_red;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     /// <summary>Opens the menu, unless the player is visiting somebody.</summary>
     public static void Show()
     {
-        if (!ZOZire.moduleOtherUser.Viewing) Open<GardenMenuView>();
+        if (!moduleOtherUser.Viewing) Open<GardenMenuView>();
     }
 
     public override void OnShow()
@@ -28,13 +26,13 @@ public sealed class GardenMenuView : MainMenuBase
         obj_garden_exp_tips.SetActive(false);
         RefreshGardenData();
         RefreshHandbook().Forget();
-        if (ZOZire.moduleTask.isNeedFingerAni) PointHomeSoon();
+        if (moduleTask.isNeedFingerAni) PointHomeSoon();
     }
 
     public override void OnHide()
     {
         base.OnHide();
-        CloseUIFingerAnim(isNull: !ZOZire.moduleTask.isNeedChapterAni); // at home, the finger goes on
+        CloseUIFingerAnim(isNull: !moduleTask.isNeedChapterAni); // at home, the finger goes on
     }
 
     protected override void Subscribe()
@@ -42,14 +40,14 @@ public sealed class GardenMenuView : MainMenuBase
         base.Subscribe();
         foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE])
             Listen(name, _ => Refresh());
-        Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, RefreshGardenData);
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshGardenData);
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, ShowHandbookNotice);
+        Listen(moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
+        Listen(moduleMap, ModuleMap.EVENT_MAP_ENTER, RefreshGardenData);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshGardenData);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, ShowHandbookNotice);
         foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
-            Listen(Garden, name, Refresh);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
-        Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, Refresh);
+            Listen(moduleGarden, name, Refresh);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, Refresh);
         Listen(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI, _ => UpdateBtnMapAni());
     }
 
@@ -74,30 +72,30 @@ public sealed class GardenMenuView : MainMenuBase
     protected override void Redraw()
     {
         base.Redraw();
-        spr_garden_shop_red.SetActive(ZOZire.moduleRift.shopRedPointVisible);
-        spr_garden_storage_red.SetActive(Garden.HasNotice());
+        spr_garden_shop_red.SetActive(moduleRift.shopRedPointVisible);
+        spr_garden_storage_red.SetActive(moduleGarden.HasNotice());
     }
 
     /// <summary>Shows the garden's level, and how far it is to the next one.</summary>
     public void RefreshGardenData()
     {
-        if (Garden.GetBaseData() is not { } garden) return;
-        int from = Garden.GetLevelUpExp(garden.level), to = Garden.GetLevelUpExp(garden.level + 1);
+        if (moduleGarden.GetBaseData() is not { } garden) return;
+        int from = moduleGarden.GetLevelUpExp(garden.level), to = moduleGarden.GetLevelUpExp(garden.level + 1);
         lbl_garden_lvl.Value = $"{garden.level}";
         bar_garden_exp.Value = to <= from ? 1 : (garden.effectiveExp - from) / (float)(to - from);
         lbl_garden_exp_tips.Value = to == 0 ? UtilsFunc.I18n("Max") : UtilsFunc.I18n("barrage.level.1", to - garden.effectiveExp);
-        spr_garden_reward_red.SetActive(Garden.CanClaimReward());
+        spr_garden_reward_red.SetActive(moduleGarden.CanClaimReward());
     }
 
     async Task RefreshHandbook()
     {
         ShowHandbookNotice();
-        if (!Garden.HasHandbookData()) await Garden.GetPlantHandbookData(); // sends an event when it is there
+        if (!moduleGarden.HasHandbookData()) await moduleGarden.GetPlantHandbookData(); // sends an event when it is there
     }
 
     void ShowHandbookNotice()
     {
-        int waiting = Garden.GetHandbookNoticeCount();
+        int waiting = moduleGarden.GetHandbookNoticeCount();
         spr_garden_handbook_red.SetActive(waiting > 0);
         lbl_garden_handbook_notice.Value = $"{waiting}";
     }
@@ -106,20 +104,20 @@ public sealed class GardenMenuView : MainMenuBase
 
     void GoHome()
     {
-        string home = ZOZire.moduleTpl.GetHomeMapId();
-        if (ZOZire.moduleMap.curMapId == home) return;
-        if (ZOZire.moduleTask.isNeedFingerAni)
+        string home = moduleTpl.GetHomeMapId();
+        if (moduleMap.curMapId == home) return;
+        if (moduleTask.isNeedFingerAni)
         {
-            ZOZire.moduleTask.SetHasNeedChapterAni(true); // at home, the finger points at what it is about
+            moduleTask.SetHasNeedChapterAni(true); // at home, the finger points at what it is about
             CloseUIFingerAnim(false);
         }
         Hide();
-        ZOZire.moduleMap.SwitchMap(home, force: true);
+        moduleMap.SwitchMap(home, force: true);
     }
 
     void UpdateBtnMapAni()
     {
-        if (ZOZire.moduleTask.isNeedFingerAni) PointHomeSoon();
+        if (moduleTask.isNeedFingerAni) PointHomeSoon();
         else CloseUIFingerAnim(true);
     }
 
@@ -136,8 +134,8 @@ public sealed class GardenMenuView : MainMenuBase
     /// <param name="isNull">Whether to forget the building that it was about, too.</param>
     public void CloseUIFingerAnim(bool isNull)
     {
-        if (isNull) ZOZire.moduleMap.buildData = null;
-        if (ef_finger.Piece is not null) ZOZire.moduleTask.SetHasNeedFingerAni(false);
+        if (isNull) moduleMap.buildData = null;
+        if (ef_finger.Piece is not null) moduleTask.SetHasNeedFingerAni(false);
         ef_finger.Hide();
     }
 }

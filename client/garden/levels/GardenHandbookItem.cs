@@ -11,12 +11,10 @@ public sealed class GardenHandbookItem : Component
     public Text lbl_name, lbl_gem, lbl_gem_small;
     public Node lbl_collect, btn_collect, obj_gem, obj_lock, obj_unlock;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     public void SetData(string plantId)
     {
-        if (ZOZire.moduleTpl.GetGardenPlantTpl(plantId) is not { } row) return;
-        var entry = Garden.GetHandbookPlantDataById(plantId);
+        if (moduleTpl.GetGardenPlantTpl(plantId) is not { } row) return;
+        var entry = moduleGarden.GetHandbookPlantDataById(plantId);
         bool isKnown = entry is not null, waits = entry is { HasReward: true };
         obj_lock.SetActive(!isKnown);
         obj_unlock.SetActive(isKnown);
@@ -31,9 +29,9 @@ public sealed class GardenHandbookItem : Component
         if (isKnown) icon.ShowClear(row.icon);
         else icon.ShowShadow(row.icon, lockedColor);
 
-        btn_collect.OnTap(waits ? () => Garden.GetPlantHandbookReward(plantId).Forget() : (Action?)null);
+        btn_collect.OnTap(waits ? () => moduleGarden.GetPlantHandbookReward(plantId).Forget() : (Action?)null);
         EventListener.Get(btn_collect).onPress = null;
-        if (isKnown && !waits) ZOZire.moduleView.BindCommonHorizontalTips(btn_collect, "", Origin(entry!));
+        if (isKnown && !waits) moduleView.BindCommonHorizontalTips(btn_collect, "", Origin(entry!));
     }
 
     /// <summary>Gives the plant's name its own colours.</summary>

@@ -17,8 +17,6 @@ public sealed class GardenHandbookView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     string curType => _families.ElementAtOrDefault(curSelectTgl) ?? "";
 
     public static void Show() => Open<GardenHandbookView>(static view => view.SetData().Forget());
@@ -32,8 +30,8 @@ public sealed class GardenHandbookView : LayoutBase
 
     public override void OnShow()
     {
-        _families = ZOZire.moduleTpl.GetGardenFamilies();
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, () => VerifyTgl(curSelectTgl));
+        _families = moduleTpl.GetGardenFamilies();
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_HANDBOOK_UPDATE, () => VerifyTgl(curSelectTgl));
         VerifyTgl(0);
     }
 
@@ -41,8 +39,8 @@ public sealed class GardenHandbookView : LayoutBase
 
     public async Task SetData()
     {
-        if (!Garden.HasHandbookData()) await Here(ZOZire.moduleView.Load(Garden.GetPlantHandbookData()));
-        VerifyTgl(Garden.GetFirstHandbookNoticeTglIndex());
+        if (!moduleGarden.HasHandbookData()) await Here(moduleView.Load(moduleGarden.GetPlantHandbookData()));
+        VerifyTgl(moduleGarden.GetFirstHandbookNoticeTglIndex());
     }
 
     public void VerifyTgl(int index)
@@ -56,9 +54,9 @@ public sealed class GardenHandbookView : LayoutBase
     public void SelectTgl()
     {
         GUIManager.Instance.HideLayout(LayoutType.CommonHorizontalRewardTipsView);
-        var plants = ZOZire.moduleTpl.GetPlantIdsByType(curType);
-        items.Show(Garden.HasHandbookData() ? plants.Count : 0, (cell, i) => cell.SetData(plants[i]));
-        if (ZOZire.moduleTpl.GetGardenPlantTypeTpl(curType) is not { } row) return;
+        var plants = moduleTpl.GetPlantIdsByType(curType);
+        items.Show(moduleGarden.HasHandbookData() ? plants.Count : 0, (cell, i) => cell.SetData(plants[i]));
+        if (moduleTpl.GetGardenPlantTypeTpl(curType) is not { } row) return;
         imgType.SetTexture(row.icon);
         lblType.Value = UtilsFunc.I18n(row.desc);
         lblTypeTitle.Value = UtilsFunc.I18n(row.title);
@@ -72,10 +70,10 @@ public sealed class GardenHandbookView : LayoutBase
         btnType.LocalAngles = default;
         btnType.OnTap((Action?)null);
         EventListener.Get(btnType).onPress = null;
-        var entry = Garden.GetHandbookTypeDataById(curType);
+        var entry = moduleGarden.GetHandbookTypeDataById(curType);
         obj_type.SetActive(entry is not { HasReward: false });
         if (entry is null)
-            ZOZire.moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards,
+            moduleView.BindCommonHorizontalRewardTips(btnType, row.CollectionRewards,
                 UtilsFunc.I18n("ui.garden.handbook.typereward.title"), UtilsFunc.I18n("ui.garden.handbook.typereward.desc"));
         else if (entry.HasReward)
         {
@@ -97,7 +95,7 @@ public sealed class GardenHandbookView : LayoutBase
     {
         string type = curType;
         Hide();
-        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, ZOZire.Settings.PlantTypeRewardIcon, onHide: Show,
-            protocol: new ReqGetPlantCollectionReward(type), onClaim: () => Garden.GetPlantCollectionReward(type));
+        CommonChestRewardAnimView.ShowRewards(row.CollectionRewards, Settings.PlantTypeRewardIcon, onHide: Show,
+            protocol: new ReqGetPlantCollectionReward(type), onClaim: () => moduleGarden.GetPlantCollectionReward(type));
     }
 }

@@ -47,10 +47,10 @@ public sealed class GardenLevelUpView : LayoutBase
         lblCurLevel.Value = $"{newLevel}";
         SoundManager.Instance.PlayEffect("level_up");
         _rewards.Clear();
-        AddMore(ZOZire.Settings.FairyNumberDict, oldLevel, newLevel, new BagItemData(ZOZire.Settings.FairyBuildingId.ToInt()).icon);
-        AddMore(ZOZire.moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel,
-            ZOZire.Settings.ReagentCultivationQueueIcon);
-        foreach (var look in ZOZire.moduleTpl.Sorted<TplMapBuildingAppearance>())
+        AddMore(Settings.FairyNumberDict, oldLevel, newLevel, new BagItemData(Settings.FairyBuildingId.ToInt()).icon);
+        AddMore(moduleTpl.GetGardenReagentTpl(QMConfig.REAGENT_TYPE_GROWTH)?.orderCountDictId ?? "", oldLevel, newLevel,
+            Settings.ReagentCultivationQueueIcon);
+        foreach (var look in moduleTpl.Sorted<TplMapBuildingAppearance>())
             if (look.unlockLogic == QMConfig.BUILDING_UNLOCK_LOGIC_PRESTIGELEVEL && look.unlockParam > oldLevel
                     && look.unlockParam <= newLevel)
                 _rewards.Add((look.icon, 0));
@@ -65,23 +65,23 @@ public sealed class GardenLevelUpView : LayoutBase
         if (icon is { Length: > 1 } && CountAt(oldLevel) - CountAt(newLevel) is < 0 and var more) _rewards.Add((icon, more));
 
         int CountAt(int level) =>
-            ZOZire.moduleTpl.GetNumberTpl(table) is { keyList: [var first, ..] } row && level >= first.ToInt()
+            moduleTpl.GetNumberTpl(table) is { keyList: [var first, ..] } row && level >= first.ToInt()
                 ? row.GetValueInRange($"{level}") ?? 0
                 : 0;
     }
 
     void ShowGifts(RespCommon.RewardsInfo rewards)
     {
-        foreach (var building in rewards.builds ?? []) Add(ZOZire.moduleTpl.GetMapBuildingTpl(building.id)?.icon, 0);
+        foreach (var building in rewards.builds ?? []) Add(moduleTpl.GetMapBuildingTpl(building.id)?.icon, 0);
         int coins = 0;
         foreach (var item in rewards.items ?? [])
             if (item.itemId == ModulePlantTrading.RiftGoldItemId) coins = item.count;
-            else Add(ZOZire.moduleTpl.GetItemTpl(item.itemId)?.icon, item.count);
+            else Add(moduleTpl.GetItemTpl(item.itemId)?.icon, item.count);
         int gems =
             rewards.finances?.LastOrDefault(static finance => finance is { type: QMConfig.PRICE_TYPE_SUPERMONEY, amount: > 0 })?.amount
                 ?? 0;
         Show(GEMS, ItemConfig.GetRow(1)?.icon, gems);
-        Show(COINS, ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, coins);
+        Show(COINS, moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, coins);
         Show(STAMINA, ItemConfig.GetRow(3)?.icon, rewards.stamina);
 
         void Add(string[]? icon, int count)

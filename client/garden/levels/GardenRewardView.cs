@@ -17,9 +17,7 @@ public sealed class GardenRewardView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static TplGardenPrestigeLevel? Row(int level) => ZOZire.moduleTpl.GetGardenPrestigeLevelTpl(level);
+    static TplGardenPrestigeLevel? Row(int level) => moduleTpl.GetGardenPrestigeLevelTpl(level);
 
     public static void Show() => Open<GardenRewardView>(static view => view.SetData());
 
@@ -27,13 +25,13 @@ public sealed class GardenRewardView : LayoutBase
     {
         _next = new(txt_remain_time, null, static _ => 0, UtilsFunc.formatH2M2S2Timer(0));
         btn_help.OnTap(static () => HelpItemView.Show("ui.garden.reward.help"));
-        ZOZire.moduleView.BindTipsInWindow(img_exp_down, obj_exp_down);
+        moduleView.BindTipsInWindow(img_exp_down, obj_exp_down);
         mask_exp_down.Closes(obj_exp_down);
         foreach (var way in (Node[])[btn_confirm_close, btn_confirm_cancel, obj_confirm_mask])
             way.LeadsBack(() => obj_confirm.SetActive(false));
     }
 
-    public override void OnShow() => Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);
+    public override void OnShow() => Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);
 
     public void SetData()
     {
@@ -44,7 +42,7 @@ public sealed class GardenRewardView : LayoutBase
     public void Refresh()
     {
         GUIManager.Instance.HideLayout(LayoutType.CommonRewardTipsView);
-        if (Garden.GetBaseData() is not { } garden || Row(garden.level) is not { } row)
+        if (moduleGarden.GetBaseData() is not { } garden || Row(garden.level) is not { } row)
         {
             Hide();
             return;
@@ -87,7 +85,7 @@ public sealed class GardenRewardView : LayoutBase
 
     /// <summary>Makes a hamper say what is in it while it is pressed.</summary>
     static void Explain(Image hamper, TplGardenPrestigeLevel row, string which) =>
-        ZOZire.moduleView.BindCommonRewardTips(hamper.Node, row.WeeklyRewards, UtilsFunc.I18n("ui.garden.rewardtips.text.title"),
+        moduleView.BindCommonRewardTips(hamper.Node, row.WeeklyRewards, UtilsFunc.I18n("ui.garden.rewardtips.text.title"),
             UtilsFunc.I18n($"ui.garden.rewardtips.text.{which}", row.level));
 
     void AskToClaim(TplGardenPrestigeLevel row)
@@ -98,7 +96,7 @@ public sealed class GardenRewardView : LayoutBase
 
     /// <summary>The level that the player's best plants would bring; null if it isn't higher.</summary>
     static TplGardenPrestigeLevel? Better(TplGardenPrestigeLevel row) =>
-        Garden.GetMaxAvailableLevel() is var best && best > row.level ? Row(best) : null;
+        moduleGarden.GetMaxAvailableLevel() is var best && best > row.level ? Row(best) : null;
 
     void Ask(TplGardenPrestigeLevel row, TplGardenPrestigeLevel better)
     {
@@ -117,11 +115,11 @@ public sealed class GardenRewardView : LayoutBase
     {
         Hide();
         CommonChestRewardAnimView.ShowRewards(row.WeeklyRewards, row.chestIcon, onHide: Show, canOpen: true,
-            chestOpenIcon: row.chestOpenIcon, protocol: new ReqGetGardenWeeklyReward(), onClaim: Garden.GetGardenWeeklyReward);
+            chestOpenIcon: row.chestOpenIcon, protocol: new ReqGetGardenWeeklyReward(), onClaim: moduleGarden.GetGardenWeeklyReward);
     }
 
     protected override void Update()
     {
-        if (txt_remain_time.Node.Active && Garden.GetBaseData() is { } garden) _next.Show(garden.nextRewardTime);
+        if (txt_remain_time.Node.Active && moduleGarden.GetBaseData() is { } garden) _next.Show(garden.nextRewardTime);
     }
 }

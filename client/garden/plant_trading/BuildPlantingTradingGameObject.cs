@@ -9,7 +9,7 @@ public sealed class BuildPlantingTradingGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.modulePlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, () => RefreshTips(false));
+        Listen(modulePlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, () => RefreshTips(false));
     }
 
     public override void OnModelChanged()
@@ -20,15 +20,15 @@ public sealed class BuildPlantingTradingGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        if (!IsEditing(editEnd) && ZOZire.modulePlantTrading.GetHasReward() && m_data.IsFinished && !ZOZire.moduleOtherUser.Viewing)
+        if (!IsEditing(editEnd) && modulePlantTrading.GetHasReward() && m_data.IsFinished && !moduleOtherUser.Viewing)
             hud_planttrading_tips.Show(this, piece => piece.OnTap(OnClick));
         else hud_planttrading_tips.Hide();
     }
 
     public override void OnClick()
     {
-        int level = ZOZire.moduleTpl.GetPlantingTradingTpl()?.unlockGardenLevel ?? 0;
-        if (ZOZire.moduleGarden.GetGardenMaxLevel() >= level) PlantingTradingView.Show();
+        int level = moduleTpl.GetPlantingTradingTpl()?.unlockGardenLevel ?? 0;
+        if (moduleGarden.GetGardenMaxLevel() >= level) PlantingTradingView.Show();
         else Tell(UtilsFunc.I18n("ui.garden.tips.unlockbylevel", level), "default", GetHUDWorldPosition(false));
     }
 }

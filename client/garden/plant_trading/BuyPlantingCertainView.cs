@@ -10,8 +10,6 @@ public sealed class BuyPlantingCertainView : LayoutBase
     /// <summary>The shelf's own record, which shows whether the offer still stands.</summary>
     PlantingStallData? _data;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public static void Show(PlantingStallData data, string playerId) =>
         Open<BuyPlantingCertainView>(view => view.SetData(data, playerId), about: data);
 
@@ -22,9 +20,9 @@ public sealed class BuyPlantingCertainView : LayoutBase
     public void SetData(PlantingStallData data, string playerId)
     {
         _data = data;
-        var plant = data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? Tables.GetGardenPlantTpl(data.goodsId) : null;
-        var seed = data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? Tables.GetGardenSeedTpl(data.goodsId) : null;
-        var formula = seed is null ? null : Tables.GetGardenHybridizationFormulaTpl(data.paramStr);
+        var plant = data.goodsType == QMConfig.MAPITEM_TYPE_PLANT ? moduleTpl.GetGardenPlantTpl(data.goodsId) : null;
+        var seed = data.goodsType == QMConfig.MAPITEM_TYPE_SEED ? moduleTpl.GetGardenSeedTpl(data.goodsId) : null;
+        var formula = seed is null ? null : moduleTpl.GetGardenHybridizationFormulaTpl(data.paramStr);
         string[] parents = formula?.parentPlantIds ?? [];
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_name.Value = UtilsFunc.I18n(plant?.nameId ?? seed?.nameId ?? "");
@@ -38,13 +36,13 @@ public sealed class BuyPlantingCertainView : LayoutBase
         {
             lbl_beauty.Value = $"{plant.exp}";
             lbl_pollen.Value = $"{data.paramStr}/{plant.pollenCount}";
-            icon_pollen.SetTexture(Tables.GetItemTpl(plant.pollenId)?.icon);
+            icon_pollen.SetTexture(moduleTpl.GetItemTpl(plant.pollenId)?.icon);
         }
-        if (formula is not null) ZOZire.moduleView.BindGardenSeedTips(seed_tips, data.goodsId);
+        if (formula is not null) moduleView.BindGardenSeedTips(seed_tips, data.goodsId);
         if (parents is [var left, var right, ..])
         {
-            icon_parent1.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
-            icon_parent2.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
+            icon_parent1.SetTexture(moduleTpl.GetGardenPlantTpl(left)?.smallIcon);
+            icon_parent2.SetTexture(moduleTpl.GetGardenPlantTpl(right)?.smallIcon);
         }
         btn_buy.OnTap(() => Buy(data, playerId).Forget());
     }
@@ -53,12 +51,12 @@ public sealed class BuyPlantingCertainView : LayoutBase
     {
         if (ModulePlantTrading.Coins < data.num * data.price)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notcost");
+            moduleView.ShowStaticTipsWithId("ui.plantingstall.notcost");
             return;
         }
         _data = null; // from now on, the answer says how it went
         var from = image_item.Node.Position;
-        var answer = ZOZire.modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
+        var answer = modulePlantTrading.BuyPlantingTradingGoods(playerId, data.index, data.goodsType, data.goodsId,
             data.paramStr, data.num, data.price);
         await HideAfter(answer);
         int result = await answer;
@@ -67,14 +65,14 @@ public sealed class BuyPlantingCertainView : LayoutBase
             SoundManager.Instance.PlayEffect("till");
             GardenLooks.FlyToShed(icon, from, data.num);
         }
-        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD) ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
-        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_CANCEL) ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.cancel");
+        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD) moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
+        else if (result == QMConfig.PLANTINGSTALL_BUY_RESULT_CANCEL) moduleView.ShowStaticTipsWithId("ui.plantingstall.cancel");
     }
 
     protected override void Update()
     {
         if (_data is null || _data.status == QMConfig.PLANTINGSTALL_STATUS_SALE) return;
         Hide();
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
+        moduleView.ShowStaticTipsWithId("ui.plantingstall.sold");
     }
 }

@@ -21,12 +21,12 @@ public sealed class CancelSalePlantingView : LayoutBase
     {
         _data = data;
         _shown = -1;
-        int price = ZOZire.moduleTpl.GetPlantingTradingTpl()?.cancelCost ?? 0;
+        int price = moduleTpl.GetPlantingTradingTpl()?.cancelCost ?? 0;
         image_item.SetTexture(PlantingTradingStallItem.IconOf(data));
         lbl_item_num.Value = $"x{data.num}";
         lbl_gem_num.Value = $"{price}";
         btn_annul.OnTap(() => CostGemConfirmView.Show(price, () =>
-            HideAfter(ZOZire.modulePlantTrading.CancelPlantingTradingGoods(data.index)).Forget()));
+            HideAfter(modulePlantTrading.CancelPlantingTradingGoods(data.index)).Forget()));
     }
 
     protected override void Update()

@@ -5,13 +5,11 @@ public partial class ModulePlantTrading
 {
     const int NO_ANSWER = -1;
 
-    static ModuleNet Net => ZOZire.moduleNet;
-
     public void GetPlantingTradingDataBySelf() => _GetPlantingTradingDataBySelf().Forget();
 
     public async Task<bool> _GetPlantingTradingDataBySelf()
     {
-        if (await Net.SendOnceAsync(new ReqGetPlantingTradingDataBySelf()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetPlantingTradingDataBySelf()) is not { } reply) return false;
         totalSales = reply.totalSales;
         foreach (var place in reply.list ?? []) _dictPlantingDataSelf[place.index] = place;
         _dictPlayerData[Me] = Self;
@@ -21,14 +19,14 @@ public partial class ModulePlantTrading
 
     static PlantingPlayerData Self => new()
     {
-        playerId = Me, icon = ZOZire.moduleUser.GetCurrentAccountIconTpl()?.id ?? "",
+        playerId = Me, icon = moduleUser.GetCurrentAccountIconTpl()?.id ?? "",
         name = PlayerDataManager.Instance.Player?.UserName ?? "", accountLevel = PlayerDataManager.Instance.Player?.Level ?? 0
     };
 
     /// <param name="openView">Whether the caller shows the new list itself, so that no event is needed.</param>
     public async Task<bool> GetPlantingTradingDataByShowList(bool openView)
     {
-        if (await Net.SendOnceAsync(new ReqGetPlantingTradingDataByShowList()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetPlantingTradingDataByShowList()) is not { } reply) return false;
         showTime = reply.showTime;
         var self = _dictPlayerData.GetValueOrDefault(Me) ?? Self;
         _dictPlayerData.Clear();
@@ -45,7 +43,7 @@ public partial class ModulePlantTrading
     /// <summary>Loads what a neighbour offers, unless nothing has changed since the last time.</summary>
     public async Task<bool> GetPlantingTradingDataByPlayer(string playerId, int checkTime)
     {
-        if (await Net.SendAsync(new ReqGetPlantingTradingDataByPlayer(playerId, checkTime)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetPlantingTradingDataByPlayer(playerId, checkTime)) is not { } reply) return false;
         if (reply.result == RespPlantingTradingByPlayer.GONE && _dictPlantingDataPlayer.Remove(playerId, out var gone))
             foreach (var place in gone.Values) place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY; // the player may look at one of them
         if (reply.result != RespPlantingTradingByPlayer.CHANGED) return true;
@@ -76,13 +74,14 @@ public partial class ModulePlantTrading
         int price, string plantGid)
     {
         string? plant = goodsType == QMConfig.MAPITEM_TYPE_SEED ? null : plantGid;
-        if (!await Net.SendAsync(new ReqSellPlantingTradingGoods(index, goodsType, goodsId, paramStr, num, price, plant))) return false;
+        if (!await moduleNet.SendAsync(new ReqSellPlantingTradingGoods(index, goodsType, goodsId, paramStr, num, price, plant)))
+            return false;
         _dictPlantingDataSelf[index] = new()
         {
             index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,
             goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price,
             status = QMConfig.PLANTINGSTALL_STATUS_SALE,
-            endTime = TimeManager.Instance.GetServerTime() + (ZOZire.moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
+            endTime = TimeManager.Instance.GetServerTime() + (moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
         };
         RaiseChanged();
         return true;
@@ -94,7 +93,7 @@ public partial class ModulePlantTrading
     {
         int before = Coins;
         var request = new ReqBuyPlantingTradingGoods(playerId, index, goodsType, goodsId, paramStr, num, price);
-        if (await Net.SendOnceAsync(request) is not { } reply) return NO_ANSWER;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return NO_ANSWER;
         if (_dictPlantingDataPlayer.GetValueOrDefault(playerId)?.GetValueOrDefault(index) is { } place)
             place.status = QMConfig.PLANTINGSTALL_STATUS_EMPTY;
         RaiseChanged();
@@ -104,20 +103,21 @@ public partial class ModulePlantTrading
 
     public async Task<bool> GetPlantingTradingRewards(int index)
     {
-        if (await Net.SendOnceAsync(new ReqGetPlantingTradingRewards(index)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetPlantingTradingRewards(index)) is not { } reply) return false;
         totalSales = reply.totalSales;
         return Empty(index);
     }
 
     /// <summary>Takes back something that nobody wanted.</summary>
     public async Task<bool> GetPlantingTradingGoods(int index) =>
-        !Net.IsWaiting<ReqGetPlantingTradingGoods>() && await Net.SendAsync(new ReqGetPlantingTradingGoods(index)) && Empty(index);
+        !moduleNet.IsWaiting<ReqGetPlantingTradingGoods>() && await moduleNet.SendAsync(new ReqGetPlantingTradingGoods(index))
+            && Empty(index);
 
     public async Task<bool> CancelPlantingTradingGoods(int index) =>
-        await Net.SendOnceAsync(new ReqCancelPlantingTradingGoods(index)) && Empty(index);
+        await moduleNet.SendOnceAsync(new ReqCancelPlantingTradingGoods(index)) && Empty(index);
 
     /// <summary>Buys another place. It comes with a push.</summary>
-    public Task<bool> BuyPlantingTradingBox() => Net.SendOnceAsync(new ReqBuyPlantingTradingBox());
+    public Task<bool> BuyPlantingTradingBox() => moduleNet.SendOnceAsync(new ReqBuyPlantingTradingBox());
 
     bool Empty(int index)
     {

@@ -21,12 +21,12 @@ public sealed partial class ModulePlantTrading : ModuleBase
     /// <summary>The time until which the list of neighbours is valid.</summary>
     int showTime = -1;
 
-    /// <inheritdoc cref="Settings.RiftGoldItemId"/>
-    public static string RiftGoldItemId => ZOZire.Settings.RiftGoldItemId;
+    /// <inheritdoc cref="GameSettings.RiftGoldItemId"/>
+    public static string RiftGoldItemId => Settings.RiftGoldItemId;
 
     public static int Coins => BagDataManager.Instance.GetItemCountById(RiftGoldItemId.ToInt());
 
-    static string Me => ZOZire.moduleUser.userId;
+    static string Me => moduleUser.userId;
 
     public override void Init()
     {
@@ -43,7 +43,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
 
     public override void OnMapReady()
     {
-        if (ZOZire.moduleMap.curMapId == ZOZire.Settings.GardenMapId) GetPlantingTradingDataBySelf();
+        if (moduleMap.curMapId == Settings.GardenMapId) GetPlantingTradingDataBySelf();
     }
 
     /// <summary>Takes over that something was sold, or that nobody wanted it.</summary>
@@ -86,7 +86,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
     public List<PlantingStallData> GetSelfPlantingData()
     {
         List<PlantingStallData> places = [.. _dictPlantingDataSelf.Values];
-        if (ZOZire.moduleTpl.GetPlantingTradingTpl() is not { } rules) return places;
+        if (moduleTpl.GetPlantingTradingTpl() is not { } rules) return places;
         foreach (var (type, most) in ((int, int)[])[(QMConfig.PLANTINGSTALL_TYPE_COST, rules.buyBoxNum),
             (QMConfig.PLANTINGSTALL_TYPE_BEAUTY, rules.gardenLevelBox.Length)])
             if (places.Count(place => place.type == type) < most) places.Add(new() { type = type });

@@ -7,9 +7,7 @@ public sealed class PlantingTradingStallItem : Component
     public Node icon_bg, bg_cost, image_gold, obj_add_gem, obj_add_level, obj_unlock_level, obj_recycle, icon_gem, icon_coin;
     public Text lbl_num, lbl_player_name, lbl_gold_num, lbl_unlock_level, lbl_empty;
 
-    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
-
-    static TplPlantingTradingBase? Rules => ZOZire.moduleTpl.GetPlantingTradingTpl();
+    static TplPlantingTradingBase? Rules => moduleTpl.GetPlantingTradingTpl();
 
     public void InitObj()
     {
@@ -64,15 +62,14 @@ public sealed class PlantingTradingStallItem : Component
             obj_add_gem.SetActive(true);
             ShowPrice(price, icon_gem);
             Node.OnTap(() =>
-                CostGemConfirmView.Show(price, static () => PlantTrading.BuyPlantingTradingBox().Forget()));
+                CostGemConfirmView.Show(price, static () => modulePlantTrading.BuyPlantingTradingBox().Forget()));
         }
         else if (type == QMConfig.PLANTINGSTALL_TYPE_BEAUTY)
         {
             obj_add_level.SetActive(true);
             obj_unlock_level.SetActive(true);
-            lbl_unlock_level.Value =
-                $"{Rules?.gardenLevelBox.FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel())}";
-            Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.plantingstall.notlevel"));
+            lbl_unlock_level.Value = $"{Rules?.gardenLevelBox.FirstOrDefault(static level => level > moduleGarden.GetGardenMaxLevel())}";
+            Node.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.plantingstall.notlevel"));
         }
     }
 
@@ -86,8 +83,8 @@ public sealed class PlantingTradingStallItem : Component
     /// <summary>The picture of what is offered; null if that is neither a seed nor a plant.</summary>
     public static string[]? IconOf(PlantingStallData data) => data.goodsType switch
     {
-        QMConfig.MAPITEM_TYPE_PLANT => ZOZire.moduleTpl.GetGardenPlantTpl(data.goodsId)?.icon,
-        QMConfig.MAPITEM_TYPE_SEED => ZOZire.moduleTpl.GetGardenSeedTpl(data.goodsId)?.icon,
+        QMConfig.MAPITEM_TYPE_PLANT => moduleTpl.GetGardenPlantTpl(data.goodsId)?.icon,
+        QMConfig.MAPITEM_TYPE_SEED => moduleTpl.GetGardenSeedTpl(data.goodsId)?.icon,
         _ => null
     };
 
@@ -104,17 +101,18 @@ public sealed class PlantingTradingStallItem : Component
     {
         int before = ModulePlantTrading.Coins;
         var from = image_gold.Position;
-        if (!await PlantTrading.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
+        if (!await modulePlantTrading.GetPlantingTradingRewards(data.index) || PlantingTradingView.Purse is not { } purse) return;
         int after = ModulePlantTrading.Coins; // other places may have been emptied meanwhile
         SoundManager.Instance.PlayEffect("coin");
         UIItemAnimationManager.Instance.PlayCloverAnim(from, purse.Position,
-            ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, ProceedsOf(data),
+            moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon, ProceedsOf(data),
             () => PlantingTradingView.CountCoins(before, after), fromUI: true, prefix: "X");
     }
 
     async Task TakeBack(PlantingStallData data)
     {
         var from = image_item.Node.Position;
-        if (await PlantTrading.GetPlantingTradingGoods(data.index) && IconOf(data) is { } icon) GardenLooks.FlyToShed(icon, from, data.num);
+        if (await modulePlantTrading.GetPlantingTradingGoods(data.index) && IconOf(data) is { } icon)
+            GardenLooks.FlyToShed(icon, from, data.num);
     }
 }

@@ -20,8 +20,8 @@ public partial class PlantingTradingView
 
     void ShowSales()
     {
-        if (ZOZire.moduleTpl.GetPlantingTradingTpl() is not { salesList: { Length: > 0 } steps } rules) return;
-        int total = PlantTrading.GetTotalSales(curIdx == 0, Host!.playerId), level = SalesLevel(steps, total),
+        if (moduleTpl.GetPlantingTradingTpl() is not { salesList: { Length: > 0 } steps } rules) return;
+        int total = modulePlantTrading.GetTotalSales(curIdx == 0, Host!.playerId), level = SalesLevel(steps, total),
             goal = steps[Math.Min(level, steps.Length - 1)];
         ShowMedal(image_sales, level);
         ShowMedal(image_next_level, level + 1);

@@ -25,9 +25,7 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
     /// it.</summary>
     double _nextAsk = double.MaxValue;
 
-    static ModulePlantTrading PlantTrading => ZOZire.modulePlantTrading;
-
-    static PlantingTradingView? Current => ZOZire.moduleView.GetLayout(LayoutType.PlantingTradingView) as PlantingTradingView;
+    static PlantingTradingView? Current => moduleView.GetLayout(LayoutType.PlantingTradingView) as PlantingTradingView;
 
     PlantingPlayerData? Host => playerList.ElementAtOrDefault(curIdx);
 
@@ -39,7 +37,7 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
         obj_self.OnTap(() => RefreshPlayerStall(0).Forget());
         obj_left.OnTap(() => RefreshPlayerStall(LeftOf(curIdx, playerList.Count)).Forget());
         obj_right.OnTap(() => RefreshPlayerStall(RightOf(curIdx, playerList.Count)).Forget());
-        btn_visit.OnTap(() => ZOZire.moduleOtherUser.ViewHomeMap(Host?.playerId ?? "", null, isGarden: true));
+        btn_visit.OnTap(() => moduleOtherUser.ViewHomeMap(Host?.playerId ?? "", null, isGarden: true));
         WireSales();
         WireChoice();
     }
@@ -48,13 +46,13 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
     {
         curIdx = 0;
         _nextAsk = Clock.Time + REST;
-        if (ZOZire.moduleGuild.IsJoined()) LoadGuild().Forget();
+        if (moduleGuild.IsJoined()) LoadGuild().Forget();
         panel_choose.SetActive(false);
         obj_sales_tips.SetActive(false);
-        ZOZire.moduleView.BindCommonTips(obj_fresh_time, "", UtilsFunc.I18n("ui.plantingstall.refreshdesc"));
-        ZOZire.moduleView.BindCommonTips(obj_gold_num, "", UtilsFunc.I18n("ui.plantingstall.golddesc"));
-        Listen(PlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, Refresh);
-        Listen(PlantTrading, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, (_, coins) =>
+        moduleView.BindCommonTips(obj_fresh_time, "", UtilsFunc.I18n("ui.plantingstall.refreshdesc"));
+        moduleView.BindCommonTips(obj_gold_num, "", UtilsFunc.I18n("ui.plantingstall.golddesc"));
+        Listen(modulePlantTrading, ModulePlantTrading.PLANTING_TRADING_INFO_UPDATE, Refresh);
+        Listen(modulePlantTrading, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, (_, coins) =>
         {
             if (coins is [int before, int after]) CountCoins(before, after);
         });
@@ -63,28 +61,29 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
     public override void OnHide()
     {
         _nextAsk = double.MaxValue;
-        ZOZire.moduleGuild.CancelPush();
+        moduleGuild.CancelPush();
     }
 
     /// <summary>Loads the player's guild, as its members have a mark here.</summary>
     async Task LoadGuild()
     {
-        if (await Here(ZOZire.moduleGuild.CheckPush())) Refresh();
+        if (await Here(moduleGuild.CheckPush())) Refresh();
     }
 
     async Task SetData()
     {
         ReloadList();
-        await PlantTrading._GetPlantingTradingDataBySelf(); // also if the window was opened anew before the answer: nothing is asked twice
-        await PlantTrading.GetPlantingTradingDataByShowList(true);
+        // Also if the window was opened anew before the answer: nothing is asked twice.
+        await modulePlantTrading._GetPlantingTradingDataBySelf();
+        await modulePlantTrading.GetPlantingTradingDataByShowList(true);
         if (isShow && curIdx == 0) ReloadList(); // a player who is already at a neighbour's shelf stays there
     }
 
     void ReloadList()
     {
-        playerList = PlantTrading.GetPlayerPlantingData();
+        playerList = modulePlantTrading.GetPlayerPlantingData();
         curIdx = 0;
-        icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
+        icon_gold.SetTexture(moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
         lbl_gold_num.Value = $"{ModulePlantTrading.Coins}";
         Refresh();
     }
@@ -102,14 +101,14 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
         Refresh();
         trader.obj_empty.SetActive(false); // only the answer says whether it is
         var host = playerList[index];
-        if (index > 0) await Here(PlantTrading.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime));
+        if (index > 0) await Here(modulePlantTrading.GetPlantingTradingDataByPlayer(host.playerId, host.checkTime));
         if (Host == host) Refresh();
     }
 
     void Refresh()
     {
         foreach (var part in (Node[])[curplayer_icon.Node, image_sales.Node, obj_left, obj_right]) part.SetActive(Host is not null);
-        if (Host is not { } host || ZOZire.moduleUser.account is null) return;
+        if (Host is not { } host || moduleUser.account is null) return;
         bool isMine = curIdx == 0;
         lbl_title.Value = isMine ? UtilsFunc.I18n("ui.plantingstall.self") : UtilsFunc.I18n("ui.plantingstall.other", host.name);
         curplayer_icon.SetFace(host.icon);
@@ -129,20 +128,20 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
         face.SetFace(neighbour.icon);
         name.Value = neighbour.name;
         level.Value = $"{neighbour.accountLevel}";
-        bool isFriend = ZOZire.moduleFriend.GethasFriendById(neighbour.playerId);
+        bool isFriend = moduleFriend.GethasFriendById(neighbour.playerId);
         friend.SetActive(isFriend);
-        mate.SetActive(!isFriend && ZOZire.moduleGuild.GetMemberInfo(neighbour.playerId) is not null);
+        mate.SetActive(!isFriend && moduleGuild.GetMemberInfo(neighbour.playerId) is not null);
     }
 
     // ---- time and money
 
     public override void UpdatePerSecond()
     {
-        int left = PlantTrading.GetRemainTime();
+        int left = modulePlantTrading.GetRemainTime();
         lbl_fresh_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (left >= 0 || Clock.Time < _nextAsk) return;
         _nextAsk = Clock.Time + REST; // after a refusal, the server is left alone for a while
-        PlantTrading.GetPlantingTradingDataByShowList(false).Forget(); // the window shows the new list when it opens again
+        modulePlantTrading.GetPlantingTradingDataByShowList(false).Forget(); // the window shows the new list when it opens again
     }
 
     public static void CountCoins(int before, int after)

@@ -7,12 +7,10 @@ public sealed class BuildReagentGameObject : BuildGameObject
 {
     readonly PooledHud _hudReagentMake = new("hud_reagent_make"), _hudReagentDone = new("hud_reagent_done");
 
-    static ModuleReagent Reagent => ZOZire.moduleReagent;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Reagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, () => RefreshTips(false));
+        Listen(moduleReagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, () => RefreshTips(false));
     }
 
     public override void UpdatePerSecond()
@@ -21,14 +19,14 @@ public sealed class BuildReagentGameObject : BuildGameObject
         RefreshTips(false);
     }
 
-    public override bool IsWorking() => !ZOZire.moduleOtherUser.Viewing && Reagent.IsWorking();
+    public override bool IsWorking() => !moduleOtherUser.Viewing && moduleReagent.IsWorking();
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool mayShow = !IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.IsFinished;
-        bool isDone = mayShow && Reagent.GetCanCollet();
+        bool mayShow = !IsEditing(editEnd) && !moduleOtherUser.Viewing && !m_data.IsInFog() && m_data.IsFinished;
+        bool isDone = mayShow && moduleReagent.GetCanCollet();
         Show(_hudReagentDone, isDone);
-        Show(_hudReagentMake, mayShow && !isDone && Reagent.GetCanMake());
+        Show(_hudReagentMake, mayShow && !isDone && moduleReagent.GetCanMake());
     }
 
     void Show(PooledHud bubble, bool isShown)

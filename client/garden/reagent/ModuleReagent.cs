@@ -36,19 +36,18 @@ public sealed class ModuleReagent : ModuleBase
         if (_dictReagentCultivationData is null) return [];
         List<ReagentCultivationData> cups = [.. Cups];
         string[] levels = LevelsOf(QMConfig.REAGENT_TYPE_GROWTH);
-        if (cups.Count < levels.Length && levels[^1].ToInt() > ZOZire.moduleGarden.GetGardenMaxLevel())
+        if (cups.Count < levels.Length && levels[^1].ToInt() > moduleGarden.GetGardenMaxLevel())
             cups.Add(new() { type = QMConfig.REAGENT_TYPE_GROWTH, canisterIdx = LOCKED, castItemId = [], castItemNum = [] });
         return cups;
     }
 
     /// <summary>The garden's levels that bring a cup each.</summary>
     static string[] LevelsOf(string type) =>
-        ZOZire.moduleTpl.GetNumberTpl(ZOZire.moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
+        moduleTpl.GetNumberTpl(moduleTpl.GetGardenReagentTpl(type)?.orderCountDictId ?? "")?.keyList ?? [];
 
     /// <summary>The garden's level that brings the next cup; 0 if there is none.</summary>
     public static int NextLevelOf(string type) =>
-        LevelsOf(type).Select(static level => level.ToInt())
-            .FirstOrDefault(static level => level > ZOZire.moduleGarden.GetGardenMaxLevel());
+        LevelsOf(type).Select(static level => level.ToInt()).FirstOrDefault(static level => level > moduleGarden.GetGardenMaxLevel());
 
     public bool IsWorking() => Cups.Any(static cup => cup.finishTime > Now);
 
@@ -66,16 +65,15 @@ public sealed class ModuleReagent : ModuleBase
     /// <param name="autoBuy">Whether to pay gems for what is missing.</param>
     public async Task<bool> StartReagentCultivation(string type, int idx, bool autoBuy)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqStartReagentCultivation(type, idx, autoBuy));
+        var reply = await moduleNet.SendOnceAsync(new ReqStartReagentCultivation(type, idx, autoBuy));
         return reply is not null && Change(type, idx, reply.finishTime);
     }
 
     public async Task<bool> SpeedReagentCultivation(string type, int idx) =>
-        await ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpReagentCultivation(type, idx)) && Change(type, idx, Now);
+        await moduleNet.SendOnceAsync(new ReqSpeedUpReagentCultivation(type, idx)) && Change(type, idx, Now);
 
     /// <summary>Takes the tea out of a cup. The empty cup comes with a push.</summary>
-    public Task<bool> GetReagentCultivationReward(string type, int idx) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqGetCultivatedReagents(type, idx));
+    public Task<bool> GetReagentCultivationReward(string type, int idx) => moduleNet.SendOnceAsync(new ReqGetCultivatedReagents(type, idx));
 
     bool Change(string type, int idx, int finishTime)
     {

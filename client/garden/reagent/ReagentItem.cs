@@ -16,20 +16,18 @@ public sealed class ReagentItem : Component
     TplGardenReagent? _tpl;
     int _shown = -1;
 
-    static ModuleReagent Reagent => ZOZire.moduleReagent;
-
     int Left => _data!.finishTime - TimeManager.Instance.GetServerTime();
 
-    int Price => ZOZire.moduleTpl.GetOrderSpeedupCostGem(Left, _tpl!.finishTime);
+    int Price => moduleTpl.GetOrderSpeedupCostGem(Left, _tpl!.finishTime);
 
     static int Owned(string item) => BagDataManager.Instance.GetItemCountById(item.ToInt());
 
     public void SetData(ReagentCultivationData data)
     {
         _data = data;
-        _tpl = ZOZire.moduleTpl.GetGardenReagentTpl(data.type);
+        _tpl = moduleTpl.GetGardenReagentTpl(data.type);
         _shown = -1;
-        if (ZOZire.moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
+        if (moduleTpl.GetItemTpl(_tpl?.itemId) is not { } tea) return;
         var state = data.canisterIdx == ModuleReagent.LOCKED ? CupState.Locked
             : data.finishTime == 0 ? CupState.Empty
             : Left > 0 ? CupState.Brewing : CupState.Ready;
@@ -48,11 +46,11 @@ public sealed class ReagentItem : Component
         else if (state == CupState.Empty) ShowMaterials();
         btn_start.OnTap(Start);
         btn_speedup.OnTap(() => CostGemConfirmView.ShowHurry(Price, Left,
-            () => Reagent.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
+            () => moduleReagent.SpeedReagentCultivation(data.type, data.canisterIdx).Forget()));
     }
 
     void ShowLevelTip() =>
-        ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
+        moduleView.ShowStaticTips(UtilsFunc.I18n("ui.garden.entry.text.unlockby", ModuleReagent.NextLevelOf(_data!.type)));
 
     void ShowMaterials()
     {
@@ -64,8 +62,8 @@ public sealed class ReagentItem : Component
             string item = _data.castItemId[i];
             int needed = _data.castItemNum[i];
             int owned = Owned(_data.castItemId[i]);
-            image_material[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
-            ZOZire.moduleView.BindTipsForItem(image_material[i].Node, item);
+            image_material[i].SetTexture(moduleTpl.GetItemTpl(item)?.icon);
+            moduleView.BindTipsForItem(image_material[i].Node, item);
             lbl_material_count[i].Value = owned < needed ? $"<color=#c60500>{owned}</color>/{needed}" : $"{owned}/{needed}";
         }
     }
@@ -94,14 +92,14 @@ public sealed class ReagentItem : Component
         if (_data is not { } cup) return;
         var missing = cup.castItemId.Zip(cup.castItemNum).Where(static cost => Owned(cost.First) < cost.Second).ToList();
         if (missing.Count == 0) Brew(false);
-        else if (missing.Exists(static cost => !ZOZire.moduleItem.CheckBuyGoods(cost.First)))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
+        else if (missing.Exists(static cost => !moduleItem.CheckBuyGoods(cost.First)))
+            moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS);
         else
             BuyOrderItemView.Show([.. cup.castItemId.Zip(cup.castItemNum,
                     static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })],
                 () => Brew(true), "tips.product.1", "button.order.buy.1");
 
-        void Brew(bool autoBuy) => Reagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
+        void Brew(bool autoBuy) => moduleReagent.StartReagentCultivation(cup.type, cup.canisterIdx, autoBuy).Forget();
     }
 
     /// <summary>Takes the tea. It flies to the shed once the server has handed it out.</summary>
@@ -109,7 +107,7 @@ public sealed class ReagentItem : Component
     {
         var cup = _data!;
         var from = icon_product.Node.Position;
-        if (!await Reagent.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
+        if (!await moduleReagent.GetReagentCultivationReward(cup.type, cup.canisterIdx)) return;
         SoundManager.Instance.PlayEffect("claim_item");
         GardenLooks.FlyToShed(icon, from, cup.rewardNum);
     }

@@ -16,13 +16,13 @@ public sealed class ReagentView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleReagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, SetData);
+        Listen(moduleReagent, ModuleReagent.REAGENT_CULTIVATION_UPDATE, SetData);
         Listen(EventConfig.BAG_INFO_UPDATE, SetData);
     }
 
     public void SetData()
     {
-        _list = ZOZire.moduleReagent.GetReagentData();
+        _list = moduleReagent.GetReagentData();
         scrollCtrl.Show<ReagentItem>(_list.Count, (cup, i) => cup.SetData(_list[i]));
     }
 }

@@ -9,13 +9,13 @@ public sealed class GardenSeedTipsView : CommonTips
 
     public void SetData(string seedId, Vector3 pos, bool isTop)
     {
-        var plants = ZOZire.moduleTpl.GetGardenPlantLibByLibId(ZOZire.moduleTpl.GetGardenSeedTpl(seedId)?.libId ?? "") ?? [];
+        var plants = moduleTpl.GetGardenPlantLibByLibId(moduleTpl.GetGardenSeedTpl(seedId)?.libId ?? "") ?? [];
         Write(UtilsFunc.I18n("ui.garden.seed.grows"), "", "7C7387", "917E63");
         for (int i = 0; i < plant_items.Length; i++)
         {
             var plant = plants.ElementAtOrDefault(i);
             plant_items[i].Node.SetActive(plant is not null);
-            if (plant is not null) plant_items[i].SetData(plant.icon, ZOZire.moduleGarden.GetHandbookPlantDataById(plant.id) is null);
+            if (plant is not null) plant_items[i].SetData(plant.icon, moduleGarden.GetHandbookPlantDataById(plant.id) is null);
         }
         Place(pos, isTop);
     }

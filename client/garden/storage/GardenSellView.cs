@@ -14,8 +14,6 @@ public sealed class GardenSellView : LayoutBase
     Action? _onSell;
     HeldAmount _held;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     /// <param name="type">Seeds or a plant: QMConfig.GARDEN_TYPE_*.</param>
     /// <param name="onSell">Runs when it is sold.</param>
     public static void Show(int type, string id, Action? onSell) => Open<GardenSellView>(view => view.SetData(type, id, onSell));
@@ -29,7 +27,7 @@ public sealed class GardenSellView : LayoutBase
         {
             Hide();
             GUIManager.Instance.HideLayout(LayoutType.GardenStorageView);
-            TaskDataManager.Instance.GotoBuilding(ZOZire.Settings.PlantTradeBuildingId.ToInt(), goto_in_fog: false, go_fog_first: false);
+            TaskDataManager.Instance.GotoBuilding(Settings.PlantTradeBuildingId.ToInt(), goto_in_fog: false, go_fog_first: false);
         });
     }
 
@@ -42,15 +40,15 @@ public sealed class GardenSellView : LayoutBase
         if (type == QMConfig.GARDEN_TYPE_PLANT) ShowPlant(id);
         else ShowSeed(id);
         objSellNum.SetActive(type != QMConfig.GARDEN_TYPE_PLANT);
-        imgRiftCoin.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
+        imgRiftCoin.SetTexture(moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon);
         btnSell.Grey(false);
         SetSellNum(bagNum / 2);
     }
 
     void ShowPlant(string gId)
     {
-        var plant = Garden.GetPlantData(gId);
-        var row = ZOZire.moduleTpl.GetGardenPlantTpl(plant?.plantId);
+        var plant = moduleGarden.GetPlantData(gId);
+        var row = moduleTpl.GetGardenPlantTpl(plant?.plantId);
         bool isGrown = plant is not { IsGrown: false };
         objTips.SetActive(isGrown);
         objUnknown.SetActive(!isGrown);
@@ -62,8 +60,8 @@ public sealed class GardenSellView : LayoutBase
 
     void ShowSeed(string gId)
     {
-        var seed = Garden.GetSeedData(gId);
-        var row = ZOZire.moduleTpl.GetGardenSeedTpl(seed?.seedId);
+        var seed = moduleGarden.GetSeedData(gId);
+        var row = moduleTpl.GetGardenSeedTpl(seed?.seedId);
         objTips.SetActive(true);
         objUnknown.SetActive(false);
         texIcon.ShowClear(row?.icon);
@@ -86,8 +84,8 @@ public sealed class GardenSellView : LayoutBase
     {
         string offered = curID;
         btnSell.Grey(true);
-        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await Garden.SellPlant(offered)
-            : Garden.GetSeedData(offered) is { } seed && await Garden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
+        bool isSold = curType == QMConfig.GARDEN_TYPE_PLANT ? await moduleGarden.SellPlant(offered)
+            : moduleGarden.GetSeedData(offered) is { } seed && await moduleGarden.SellSeed(seed.seedId, seed.parentTplId, sellNum);
         if (!isShow || curID != offered) return; // the player may look at the next one by now
         btnSell.Grey(false);
         if (!isSold) return;

@@ -11,8 +11,6 @@ public sealed class GardenStorageFuncItem : GardenCell
 
     int curType;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     /// <param name="taken">How many of it were taken.</param>
     public void SetData(int type, string gId, int taken, Action on_click, Action on_click_reduce)
     {
@@ -25,8 +23,8 @@ public sealed class GardenStorageFuncItem : GardenCell
         btn_reduce.SetActive(taken > 0);
         bg_select_num.SetActive(taken > 0 && type != QMConfig.GARDEN_TYPE_PLANT);
         lbl_select_num.Value = $"{taken}";
-        if (taken > 0 && type == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(gId, 0, checkPrev: false);
-        icon_new.SetActive(type == QMConfig.GARDEN_TYPE_POLLEN && Garden.GetNotice(gId));
+        if (taken > 0 && type == QMConfig.GARDEN_TYPE_POLLEN) moduleGarden.SetNotice(gId, 0, checkPrev: false);
+        icon_new.SetActive(type == QMConfig.GARDEN_TYPE_POLLEN && moduleGarden.GetNotice(gId));
         Node.OnTap(on_click);
         btn_reduce.OnTap(on_click_reduce);
         EventListener.Get(Node).onPress = (_, isDown) => icon.Node.GetOrAdd<GivesWay>().To(isDown ? GIVES : 0);
@@ -34,14 +32,14 @@ public sealed class GardenStorageFuncItem : GardenCell
 
     static (string[]?, int) Describe(int type, string gId) => type switch
     {
-        QMConfig.GARDEN_TYPE_POLLEN => (ZOZire.moduleTpl.GetItemTpl(gId)?.icon, BagDataManager.Instance.GetItemCountById(gId.ToInt())),
-        QMConfig.GARDEN_TYPE_PLANT => (ZOZire.moduleTpl.GetGardenPlantTpl(Garden.GetPlantData(gId)?.plantId)?.icon, 1),
-        _ => Garden.GetSeedData(gId) is { } seed ? (ZOZire.moduleTpl.GetGardenSeedTpl(seed.seedId)?.icon, seed.stack) : (null, 0)
+        QMConfig.GARDEN_TYPE_POLLEN => (moduleTpl.GetItemTpl(gId)?.icon, BagDataManager.Instance.GetItemCountById(gId.ToInt())),
+        QMConfig.GARDEN_TYPE_PLANT => (moduleTpl.GetGardenPlantTpl(moduleGarden.GetPlantData(gId)?.plantId)?.icon, 1),
+        _ => moduleGarden.GetSeedData(gId) is { } seed ? (moduleTpl.GetGardenSeedTpl(seed.seedId)?.icon, seed.stack) : (null, 0)
     };
 
     /// <summary>Only pollen is marked as new here.</summary>
     protected override void Forget(string id)
     {
-        if (curType == QMConfig.GARDEN_TYPE_POLLEN) Garden.SetNotice(id, 0, checkPrev: false);
+        if (curType == QMConfig.GARDEN_TYPE_POLLEN) moduleGarden.SetNotice(id, 0, checkPrev: false);
     }
 }

@@ -9,7 +9,8 @@ public partial class GardenStorageFuncView
     /// <summary>The pollen in the left and in the right place; "" while a place is free.</summary>
     string pollenIdOne = "", pollenIdTwo = "";
 
-    TplGardenHybridizationFormula? Formula => IsPair ? Tables.GetGardenHybridizationFormulaIdByPollenIds(pollenIdOne, pollenIdTwo) : null;
+    TplGardenHybridizationFormula? Formula =>
+        IsPair ? moduleTpl.GetGardenHybridizationFormulaIdByPollenIds(pollenIdOne, pollenIdTwo) : null;
 
     bool IsPair => pollenIdOne != "" && pollenIdTwo != "";
 
@@ -22,7 +23,7 @@ public partial class GardenStorageFuncView
 
     void Free(string pollen, Action take)
     {
-        if (pollen == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.garden.pollen.tips.unavailable");
+        if (pollen == "") moduleView.ShowStaticTipsWithId("ui.garden.pollen.tips.unavailable");
         take();
         RefreshHybrid();
     }
@@ -53,32 +54,32 @@ public partial class GardenStorageFuncView
     /// <summary>Shows both places and the seed. Pollen that is no longer in the bag leaves its place.</summary>
     public void RefreshHybrid()
     {
-        if (PlacesOf(pollenIdTwo) > ZOZire.moduleItem.GetItemCount(pollenIdTwo)) pollenIdTwo = "";
-        if (PlacesOf(pollenIdOne) > ZOZire.moduleItem.GetItemCount(pollenIdOne)) pollenIdOne = "";
+        if (PlacesOf(pollenIdTwo) > moduleItem.GetItemCount(pollenIdTwo)) pollenIdTwo = "";
+        if (PlacesOf(pollenIdOne) > moduleItem.GetItemCount(pollenIdOne)) pollenIdOne = "";
         img_pollen_l.SetTexture(IconOf(pollenIdOne));
         img_pollen_r.SetTexture(IconOf(pollenIdTwo));
-        var seed = Formula is { } formula ? Tables.GetGardenSeedTpl(formula.seedId) : null;
+        var seed = Formula is { } formula ? moduleTpl.GetGardenSeedTpl(formula.seedId) : null;
         img_seed_m.SetTexture(seed?.icon);
         img_seed_m.Node.Parent!.SetActive(seed is not null);
         btn_compose.Grey(seed is null);
         Fill();
     }
 
-    static string[]? IconOf(string pollen) => Tables.GetItemTpl(pollen)?.icon;
+    static string[]? IconOf(string pollen) => moduleTpl.GetItemTpl(pollen)?.icon;
 
     /// <summary>Breeds the seed. Notes first what will fly, as the pollen is gone before the answer arrives.</summary>
     async Task Compose()
     {
         if (Formula is not { } formula)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(IsPair ? "ui.garden.pollen.tips.nothing" : "ui.garden.pollen.tips.unavailable");
+            moduleView.ShowStaticTipsWithId(IsPair ? "ui.garden.pollen.tips.nothing" : "ui.garden.pollen.tips.unavailable");
             return;
         }
         var left = IconOf(pollenIdOne);
         var right = IconOf(pollenIdTwo);
-        var seed = Tables.GetGardenSeedTpl(formula.seedId)?.icon;
+        var seed = moduleTpl.GetGardenSeedTpl(formula.seedId)?.icon;
         btn_compose.Grey(true);
-        bool isSeed = await Here(Garden.GetHybridSeed(formula.id));
+        bool isSeed = await Here(moduleGarden.GetHybridSeed(formula.id));
         if (isSeed)
         {
             SoundManager.Instance.PlayEffect("discover");

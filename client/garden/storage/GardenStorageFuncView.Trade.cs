@@ -92,28 +92,29 @@ public partial class GardenStorageFuncView
 
     void DescribePlant(string gId)
     {
-        if (Garden.GetPlantData(gId) is not { } plant || Tables.GetGardenPlantTpl(plant.plantId) is not { } row) return;
+        if (moduleGarden.GetPlantData(gId) is not { } plant || moduleTpl.GetGardenPlantTpl(plant.plantId) is not { } row) return;
         Describe(row.nameId, row.desc, row.icon, isPlant: true);
         txt_pollen.Value = $"{plant.leftCost}/{row.pollenCount}";
-        icon_pollen.SetTexture(Tables.GetItemTpl(row.pollenId)?.icon);
+        icon_pollen.SetTexture(moduleTpl.GetItemTpl(row.pollenId)?.icon);
         txt_beauty.Value = $"{plant.exp}";
         SetLimits(1, row.tradingMinPrice, row.tradingMaxPrice);
     }
 
     void DescribeSeed(string gId)
     {
-        if (Garden.GetSeedData(gId) is not { } seed || Tables.GetGardenSeedTpl(seed.seedId) is not { } row) return;
+        if (moduleGarden.GetSeedData(gId) is not { } seed || moduleTpl.GetGardenSeedTpl(seed.seedId) is not { } row) return;
         Describe(row.nameId, row.desc, row.icon, isPlant: false);
-        ZOZire.moduleView.BindGardenSeedTips(seed_tips, seed.seedId);
+        moduleView.BindGardenSeedTips(seed_tips, seed.seedId);
         lbl_seed_num.Value = UtilsFunc.I18n("ui.guild.help.own", seed.stack);
-        string[] parents = Tables.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.parentPlantIds ?? [];
+        string[] parents = moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.parentPlantIds ?? [];
         obj_parent.SetActive(parents.Length > 1);
         if (parents is [var left, var right, ..])
         {
-            img_parent_l.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
-            img_parent_r.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
+            img_parent_l.SetTexture(moduleTpl.GetGardenPlantTpl(left)?.smallIcon);
+            img_parent_r.SetTexture(moduleTpl.GetGardenPlantTpl(right)?.smallIcon);
         }
-        SetLimits(Math.Min(seed.stack, Tables.GetPlantingTradingTpl()?.seedMaxNum ?? seed.stack), row.tradingMinPrice, row.tradingMaxPrice);
+        SetLimits(Math.Min(seed.stack, moduleTpl.GetPlantingTradingTpl()?.seedMaxNum ?? seed.stack),
+            row.tradingMinPrice, row.tradingMaxPrice);
     }
 
     void Describe(string nameId, string desc, string[] icon, bool isPlant)
@@ -122,7 +123,7 @@ public partial class GardenStorageFuncView
         foreach (var part in (Node[])[obj_seed_info, seed_tips, obj_num]) part.SetActive(!isPlant);
         txt_trade_title.Value = UtilsFunc.I18n(nameId);
         img_icon.SetTexture(icon);
-        ZOZire.moduleView.BindCommonHorizontalTips(img_icon.Node, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc), forceDir: 2);
+        moduleView.BindCommonHorizontalTips(img_icon.Node, UtilsFunc.I18n(nameId), UtilsFunc.I18n(desc), forceDir: 2);
     }
 
     void SetLimits(int most, int lowest, int highest)
@@ -136,18 +137,18 @@ public partial class GardenStorageFuncView
 
     void Offer()
     {
-        var trade = ZOZire.modulePlantTrading;
+        var trade = modulePlantTrading;
         int index = _tradIdx;
         int price = _curPrice;
         int count = sellCount;
         if (curItemType == QMConfig.GARDEN_TYPE_PLANT)
         {
-            if (Garden.GetPlantData(curGId) is not { } plant) return;
+            if (moduleGarden.GetPlantData(curGId) is not { } plant) return;
             Hide();
             trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
                 plant.gId).Forget();
         }
-        else if (Garden.GetSeedData(curGId) is { } seed)
+        else if (moduleGarden.GetSeedData(curGId) is { } seed)
         {
             Hide();
             trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price, "").Forget();

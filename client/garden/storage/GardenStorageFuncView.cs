@@ -53,9 +53,9 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
         Choose(type);
         OpenAt(type switch
         {
-            QMConfig.GARDEN_TYPE_POLLEN => Garden.GetFirstPollenTglIndex(),
-            QMConfig.GARDEN_TYPE_PLANT => Garden.GetFirstPlantTglIndex(true),
-            QMConfig.GARDEN_TYPE_SEED => Garden.GetFirstSeedTglIndex(true),
+            QMConfig.GARDEN_TYPE_POLLEN => moduleGarden.GetFirstPollenTglIndex(),
+            QMConfig.GARDEN_TYPE_PLANT => moduleGarden.GetFirstPlantTglIndex(true),
+            QMConfig.GARDEN_TYPE_SEED => moduleGarden.GetFirstSeedTglIndex(true),
             _ => 0
         });
     }
@@ -72,19 +72,19 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
     void Choose(int type)
     {
         curItemType = type;
-        tglCount = Tables.GetGardenPlantTypeCount();
+        tglCount = moduleTpl.GetGardenPlantTypeCount();
         lblTitle.Value = UtilsFunc.I18n("ui.garden.text."
             + type switch { QMConfig.GARDEN_TYPE_POLLEN => "pollen", QMConfig.GARDEN_TYPE_PLANT => "plant", _ => "seed" });
     }
 
     protected override bool HasNews(string type) =>
-        curItemType == QMConfig.GARDEN_TYPE_POLLEN && Garden.HasNoticeInCategory(curItemType, type);
+        curItemType == QMConfig.GARDEN_TYPE_POLLEN && moduleGarden.HasNoticeInCategory(curItemType, type);
 
     protected override List<string>? List() => curItemType switch
     {
-        QMConfig.GARDEN_TYPE_POLLEN => Garden.GetPollenIdsByType(CurType),
-        QMConfig.GARDEN_TYPE_PLANT => Garden.GetPlantGIdsByType(CurType, IsTrade),
-        QMConfig.GARDEN_TYPE_SEED => Garden.GetSeedGIdsByType(CurType, IsTrade),
+        QMConfig.GARDEN_TYPE_POLLEN => moduleGarden.GetPollenIdsByType(CurType),
+        QMConfig.GARDEN_TYPE_PLANT => moduleGarden.GetPlantGIdsByType(CurType, IsTrade),
+        QMConfig.GARDEN_TYPE_SEED => moduleGarden.GetSeedGIdsByType(CurType, IsTrade),
         _ => null
     };
 
@@ -116,7 +116,7 @@ public sealed partial class GardenStorageFuncView : GardenTabsView
         bool isPlant = curItemType == QMConfig.GARDEN_TYPE_PLANT;
         lblEmptyTradingText.Value = UtilsFunc.I18n(isPlant ? "ui.garden.trading.plant.empty" : "ui.garden.trading.seed.empty");
         lbl_noselect.Value = UtilsFunc.I18n(isPlant ? "ui.plantingstall.chooseoneflower" : "ui.plantingstall.chooseoneseed");
-        lbl_ratio.Value = UtilsFunc.I18n("ui.plantingstall.ratio", Tables.GetPlantingTradingTpl()?.ratio ?? 0);
+        lbl_ratio.Value = UtilsFunc.I18n("ui.plantingstall.ratio", moduleTpl.GetPlantingTradingTpl()?.ratio ?? 0);
     }
 
     protected override void Fill() => gvItems.Show<GardenStorageFuncItem>(curGids.Count, (cell, index) =>

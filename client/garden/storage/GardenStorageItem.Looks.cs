@@ -5,20 +5,18 @@ namespace Town;
 // Looks for the beds: in use, to be tried on, for sale, or to be earned.
 public partial class GardenStorageItem
 {
-    static ModuleBuildingAppearance Appearance => ZOZire.moduleBuildingAppearance;
-
     void SetField(string id)
     {
-        if (Tables.GetMapBuildingAppearanceTpl(id) is not { } row) return;
+        if (moduleTpl.GetMapBuildingAppearanceTpl(id) is not { } row) return;
         Describe(PictureOf(row), row.nameId);
-        if (Appearance.GetBuildAppearanceById(id) is { } owned)
+        if (moduleBuildingAppearance.GetBuildAppearanceById(id) is { } owned)
         {
             if (owned.isUse == 1) Note(UtilsFunc.I18n("ui.appearance.using"), txt_available);
             else Offer("ui.appearance.change", () => TryOn(row));
             return;
         }
         bool isEnough = ModuleBuildingAppearance.StockOf(row.unlockLogic) >= row.unlockParam;
-        if (isEnough) Garden.SetNotice(id, 1, checkPrev: true);
+        if (isEnough) moduleGarden.SetNotice(id, 1, checkPrev: true);
         if (PriceIcon(row.unlockLogic) is { } money) ShowPrice(row, money, isEnough);
         else if (isEnough) Unlock(UtilsFunc.I18n("ui.hunting.unlock"), () => AskToUnlock(row));
         else
@@ -41,7 +39,7 @@ public partial class GardenStorageItem
     {
         BUILDING_UNLOCK_LOGIC_MONEY => ItemConfig.GetRow(2)?.icon,
         BUILDING_UNLOCK_LOGIC_SUPERMONEY => ItemConfig.GetRow(1)?.icon,
-        BUILDING_UNLOCK_LOGIC_RIFTGOLD => Tables.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
+        BUILDING_UNLOCK_LOGIC_RIFTGOLD => moduleTpl.GetItemTpl(ModulePlantTrading.RiftGoldItemId)?.icon,
         _ => null
     };
 
@@ -76,21 +74,21 @@ public partial class GardenStorageItem
         switch (row.unlockLogic)
         {
             case BUILDING_UNLOCK_LOGIC_MONEY: PaymentView.Show(PaymentView.GOLD); break;
-            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: ZOZire.modulePayment.HandleGemNotEnough(); break;
-            case BUILDING_UNLOCK_LOGIC_RIFTGOLD: ZOZire.moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
+            case BUILDING_UNLOCK_LOGIC_SUPERMONEY: modulePayment.HandleGemNotEnough(); break;
+            case BUILDING_UNLOCK_LOGIC_RIFTGOLD: moduleView.ShowStaticTipsWithId("ui.appearance.notenough.riftgold"); break;
         }
     }
 
     internal static void AskToUnlock(TplMapBuildingAppearance row) =>
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.appearance.unlock", ModuleBuildingAppearance.PriceOf(row)),
-            tex_info: PictureOf(row), funcOK: () => Appearance.UnlockBuildAppearance(row.id).Forget());
+            tex_info: PictureOf(row), funcOK: () => moduleBuildingAppearance.UnlockBuildAppearance(row.id).Forget());
 
     /// <summary>Shows a look on all beds until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)
     {
-        if (Garden.GetFieldCenter() is var middle && middle != Vector2i.zero)
+        if (moduleGarden.GetFieldCenter() is var middle && middle != Vector2i.zero)
             MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
-        Appearance.PreviewAppearance(row.id, ZOZire.Settings.PlantCultivationBuildingId,
+        moduleBuildingAppearance.PreviewAppearance(row.id, Settings.PlantCultivationBuildingId,
             static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }
 }

@@ -12,10 +12,6 @@ public sealed partial class GardenStorageItem : GardenCell
 
     int curItemType;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public void SetData(string id, int itemType)
     {
         SetId(id);
@@ -30,12 +26,12 @@ public sealed partial class GardenStorageItem : GardenCell
             case QMConfig.GARDEN_TYPE_FIELD: SetField(id); break;
             case QMConfig.GARDEN_TYPE_REAGENT: SetReagent(id); break;
         }
-        iconNew.SetActive(Garden.GetNotice(id));
+        iconNew.SetActive(moduleGarden.GetNotice(id));
     }
 
     /// <summary>Seeds and teas are new again when more of them come.</summary>
     protected override void Forget(string id) =>
-        Garden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
+        moduleGarden.SetNotice(id, 0, checkPrev: curItemType is QMConfig.GARDEN_TYPE_PLANT or QMConfig.GARDEN_TYPE_FIELD);
 
     /// <summary>Shows picture and name. A thing without a row in the tables lacks them, but can still be sold.</summary>
     void Describe(string[]? picture, string? nameId)
@@ -63,24 +59,24 @@ public sealed partial class GardenStorageItem : GardenCell
 
     void SetSeed(string gId)
     {
-        var seed = Garden.GetSeedData(gId);
-        var row = Tables.GetGardenSeedTpl(seed?.seedId);
+        var seed = moduleGarden.GetSeedData(gId);
+        var row = moduleTpl.GetGardenSeedTpl(seed?.seedId);
         Describe(row?.icon, row?.nameId);
         if (seed is null) return;
         OfferToSell(gId);
         if (row is null) return;
         iconTips.SetActive(true);
-        ZOZire.moduleView.BindGardenSeedTips(iconTips, seed.seedId, isTop: true, isHide: false);
+        moduleView.BindGardenSeedTips(iconTips, seed.seedId, isTop: true, isHide: false);
         Count(seed.stack);
-        string[] parents = Tables.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.parentPlantIds ?? [];
+        string[] parents = moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.parentPlantIds ?? [];
         objParents.SetActive(parents.Length > 1);
         objUnknown.SetActive(parents.Length < 2);
         if (parents is [var left, var right, ..])
         {
-            iconParentL.SetTexture(Tables.GetGardenPlantTpl(left)?.smallIcon);
-            iconParentR.SetTexture(Tables.GetGardenPlantTpl(right)?.smallIcon);
+            iconParentL.SetTexture(moduleTpl.GetGardenPlantTpl(left)?.smallIcon);
+            iconParentR.SetTexture(moduleTpl.GetGardenPlantTpl(right)?.smallIcon);
         }
-        Offer("ui.garden.seed.btn.use", () => Garden.UseSeedFromStorage(seed.seedId, seed.parentTplId, isFirst: true));
+        Offer("ui.garden.seed.btn.use", () => moduleGarden.UseSeedFromStorage(seed.seedId, seed.parentTplId, isFirst: true));
     }
 
     void Count(int owned)
@@ -91,8 +87,8 @@ public sealed partial class GardenStorageItem : GardenCell
 
     void SetPlant(string gId)
     {
-        var plant = Garden.GetPlantData(gId);
-        var row = Tables.GetGardenPlantTpl(plant?.plantId);
+        var plant = moduleGarden.GetPlantData(gId);
+        var row = moduleTpl.GetGardenPlantTpl(plant?.plantId);
         Describe(row?.icon, row?.nameId);
         if (plant is null) return;
         OfferToSell(gId);
@@ -102,20 +98,20 @@ public sealed partial class GardenStorageItem : GardenCell
         lblExp.Value = $"{row.exp}";
         bool givesPollen = row.pollenCount >= 1;
         iconPollen.Node.SetActive(givesPollen);
-        iconPollen.SetTexture(Tables.GetItemTpl(row.pollenId)?.icon);
+        iconPollen.SetTexture(moduleTpl.GetItemTpl(row.pollenId)?.icon);
         lblLeft.Value = givesPollen ? $"{plant.leftCost}/{row.pollenCount}" : UtilsFunc.I18n("ui.garden.text.nopollen");
         lblLeft.Color = givesPollen ? txt_normal : txt_unavailable;
-        Offer("ui.garden.plant.btn.use", () => Garden.UsePlantFromStorage(gId, Garden.GetPlantResName(gId), isFirst: true));
+        Offer("ui.garden.plant.btn.use", () => moduleGarden.UsePlantFromStorage(gId, moduleGarden.GetPlantResName(gId), isFirst: true));
     }
 
     void SetReagent(string itemId)
     {
-        var row = Tables.GetItemTpl(itemId);
+        var row = moduleTpl.GetItemTpl(itemId);
         Describe(row is { bigIcon.Length: > 0 } ? row.bigIcon : row?.icon, row?.nameId);
         if (row is null) return;
         Count(BagDataManager.Instance.GetItemCountById(itemId.ToInt()));
         lblDesc.Node.SetActive(true);
         lblDesc.Value = UtilsFunc.I18n(row.desc);
-        Offer("ui.garden.reagent.btn.use", () => Garden.UseReagentFromStorage(itemId));
+        Offer("ui.garden.reagent.btn.use", () => moduleGarden.UseReagentFromStorage(itemId));
     }
 }

@@ -11,8 +11,6 @@ public sealed class GardenStorageSelectView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    static ModuleGarden Garden => ZOZire.moduleGarden;
-
     public static void Show(bool isTrade) => Open<GardenStorageSelectView>(view => view.SetData(isTrade));
 
     protected override void OnCreated()
@@ -32,10 +30,10 @@ public sealed class GardenStorageSelectView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
+        Listen(moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
         foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
-            Listen(Garden, name, Refresh);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
+            Listen(moduleGarden, name, Refresh);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
     }
 
@@ -43,11 +41,11 @@ public sealed class GardenStorageSelectView : LayoutBase
 
     public void SetData([ForScripts] bool isTrade)
     {
-        obj_seed_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ModuleGarden.ALL));
-        obj_plant_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ModuleGarden.ALL));
-        obj_field_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_FIELD, ""));
-        obj_reagent_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, ""));
-        obj_pollen_new.SetActive(Garden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ModuleGarden.ALL));
+        obj_seed_new.SetActive(moduleGarden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_SEED, ModuleGarden.ALL));
+        obj_plant_new.SetActive(moduleGarden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_PLANT, ModuleGarden.ALL));
+        obj_field_new.SetActive(moduleGarden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_FIELD, ""));
+        obj_reagent_new.SetActive(moduleGarden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_REAGENT, ""));
+        obj_pollen_new.SetActive(moduleGarden.HasNoticeInCategory(QMConfig.GARDEN_TYPE_POLLEN, ModuleGarden.ALL));
         RefreshCoin();
     }
 

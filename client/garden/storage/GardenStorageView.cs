@@ -21,11 +21,11 @@ public sealed class GardenStorageView : GardenTabsView
             Hide();
             GardenStorageSelectView.Show(false);
         });
-        Listen(Garden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, () => SelectTgl(curSelectTgl, forceRefresh: false));
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, () => SelectTgl(curSelectTgl, forceRefresh: false));
         foreach (string name in (string[])[ModuleGarden.EVENT_GARDEN_PLANT_UPDATE, ModuleGarden.EVENT_GARDEN_SEED_UPDATE])
-            Listen(Garden, name, Refresh);
-        Listen(ZOZire.moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
-        Listen(ZOZire.moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
+            Listen(moduleGarden, name, Refresh);
+        Listen(moduleItem, ModulePlantTrading.PlANTING_TRADING_GOLD_UPDATE, RefreshCoin);
+        Listen(moduleBuildingAppearance, ModuleBuildingAppearance.EVENT_BUILD_APPEARANCE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
     }
 
@@ -39,8 +39,8 @@ public sealed class GardenStorageView : GardenTabsView
         Choose(type);
         OpenAt(type switch
         {
-            QMConfig.GARDEN_TYPE_SEED => Garden.GetFirstSeedTglIndex(false),
-            QMConfig.GARDEN_TYPE_PLANT => Garden.GetFirstPlantTglIndex(false),
+            QMConfig.GARDEN_TYPE_SEED => moduleGarden.GetFirstSeedTglIndex(false),
+            QMConfig.GARDEN_TYPE_PLANT => moduleGarden.GetFirstPlantTglIndex(false),
             _ => 0
         });
     }
@@ -54,7 +54,7 @@ public sealed class GardenStorageView : GardenTabsView
 
     void Choose(int type)
     {
-        int families = Tables.GetGardenPlantTypeCount();
+        int families = moduleTpl.GetGardenPlantTypeCount();
         curItemType = type;
         tglCount = type switch { QMConfig.GARDEN_TYPE_SEED => families + 1, QMConfig.GARDEN_TYPE_PLANT => families, _ => 0 };
         string name = type switch
@@ -74,14 +74,14 @@ public sealed class GardenStorageView : GardenTabsView
     protected override string TypeOf(int tab) =>
         curItemType == QMConfig.GARDEN_TYPE_SEED && tab == tglCount ? Gardening.STRAYS : base.TypeOf(tab);
 
-    protected override bool HasNews(string type) => Garden.HasNoticeInCategory(curItemType, type);
+    protected override bool HasNews(string type) => moduleGarden.HasNoticeInCategory(curItemType, type);
 
     protected override List<string>? List() => curItemType switch
     {
-        QMConfig.GARDEN_TYPE_SEED => Garden.GetSeedGIdsByType(CurType, isTrading: false),
-        QMConfig.GARDEN_TYPE_PLANT => Garden.GetPlantGIdsByType(CurType, isTrading: false),
+        QMConfig.GARDEN_TYPE_SEED => moduleGarden.GetSeedGIdsByType(CurType, isTrading: false),
+        QMConfig.GARDEN_TYPE_PLANT => moduleGarden.GetPlantGIdsByType(CurType, isTrading: false),
         QMConfig.GARDEN_TYPE_FIELD => GetFieldList(),
-        QMConfig.GARDEN_TYPE_REAGENT => Garden.GetReagentIds(),
+        QMConfig.GARDEN_TYPE_REAGENT => moduleGarden.GetReagentIds(),
         _ => null
     };
 
@@ -89,11 +89,11 @@ public sealed class GardenStorageView : GardenTabsView
     public static List<string> GetFieldList()
     {
         if (MapManager.Instance.FindCultivationData() is not [var bed, ..]) return [];
-        return [.. (ZOZire.moduleBuildingAppearance.GetMapBuildingAppearanceList($"{bed.GetConfigID()}") ?? []).OrderBy(GroupOf)
+        return [.. (moduleBuildingAppearance.GetMapBuildingAppearanceList($"{bed.GetConfigID()}") ?? []).OrderBy(GroupOf)
             .Select(static look => look.id)];
 
         static int GroupOf(TplMapBuildingAppearance look) =>
-            ZOZire.moduleBuildingAppearance.GetBuildAppearanceById(look.id) is not null ? 0
+            moduleBuildingAppearance.GetBuildAppearanceById(look.id) is not null ? 0
             : look.unlockLogic is QMConfig.BUILDING_UNLOCK_LOGIC_SUPERMONEY or QMConfig.BUILDING_UNLOCK_LOGIC_MONEY
                 or QMConfig.BUILDING_UNLOCK_LOGIC_RIFTGOLD ? 1
             : 2;

@@ -24,17 +24,13 @@ public abstract class GardenTabsView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    protected static ModuleGarden Garden => ZOZire.moduleGarden;
-
-    protected static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     /// <summary>The chosen tab among those of all pages, from 1 on.</summary>
     public int actualIndex => curSelectTgl + curPageIndex * tgls.Length + 1;
 
     /// <summary>The family of the chosen tab; the last one of the seeds holds strays.</summary>
     protected string CurType => TypeOf(actualIndex);
 
-    protected virtual string TypeOf(int tab) => Tables.GetGardenPlantTypeBySortId(tab);
+    protected virtual string TypeOf(int tab) => moduleTpl.GetGardenPlantTypeBySortId(tab);
 
     /// <summary>Whether the tab of a family leads to something new.</summary>
     protected abstract bool HasNews(string type);
@@ -101,7 +97,7 @@ public abstract class GardenTabsView : LayoutBase
             tab.btnSelect.SetActive(i == curSelectTgl);
             tab.btnUnselect.SetActive(i != curSelectTgl);
             string type = TypeOf(number);
-            string[] icons = Tables.GetGardenPlantTypeTpl(type)?.toggleIcon ?? [];
+            string[] icons = moduleTpl.GetGardenPlantTypeTpl(type)?.toggleIcon ?? [];
             Show(tab.icon_select, icons.FirstOrDefault());
             Show(tab.icon_unselect, icons.LastOrDefault());
             tab.objNew.SetActive(HasNews(type));

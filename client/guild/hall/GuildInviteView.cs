@@ -32,11 +32,11 @@ public sealed class GuildInviteView : LayoutBase, IForMembers
         _userId = userId;
         _onHide = onHide;
         txtTitle.Value = UtilsFunc.I18n("ui.guild.invite.title", userName);
-        _message = UtilsFunc.I18n("ui.guild.invite.detail", userName, ZOZire.moduleGuild.GetGuildName());
+        _message = UtilsFunc.I18n("ui.guild.invite.detail", userName, moduleGuild.GetGuildName());
         inpText.Placeholder?.Value = _message;
         inpText.Text = PlainWords.AsTyped(_message);
     }
 
     Task Invite() => HideAfter(
-        ZOZire.moduleGuild.GuildInvite(_userId, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message)));
+        moduleGuild.GuildInvite(_userId, inpText.Text.Trim() is { Length: > 0 } text ? text : PlainWords.AsTyped(_message)));
 }

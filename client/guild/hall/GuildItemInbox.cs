@@ -35,7 +35,7 @@ public sealed class GuildItemInbox : Component
         _clock = Repeat(() => txtTime.Value = TimeManager.Instance.FormatSendTime(item.time), 0, 1);
         panelButton.SetActive(item.IsInviteReceive);
         panelApply.SetActive(item.IsApplySend);
-        bool isOwn = item.IsApplySend || item.IsNote && item.note!.playerId == ZOZire.moduleUser.userId;
+        bool isOwn = item.IsApplySend || item.IsNote && item.note!.playerId == moduleUser.userId;
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isOwn ? "self" : "other");
         Node.OnTap(item.IsNote && !isOwn ? ShowMenu : null);
         txtDetail.SetColorTo(item.IsKickoutSelf ? "bad" : "plain");
@@ -50,7 +50,7 @@ public sealed class GuildItemInbox : Component
                     Say("ui.guild.apply.rejected.desc", no.guildName));
                 break;
             case GuildChatDataNote note:
-                Write(note.badge, note.guildLevel, note.guildName == "" ? ZOZire.moduleGuild.GetGuildName() : note.guildName,
+                Write(note.badge, note.guildLevel, note.guildName == "" ? moduleGuild.GetGuildName() : note.guildName,
                     $"{note.name} - {ModuleGuild.GetRoleDesc(note.role)}", note.content);
                 break;
             case GuildChatDataKickoutSelf kick:
@@ -100,7 +100,7 @@ public sealed class GuildItemInbox : Component
         if (_item is { IsApplySend: true, applySend: { } sent }
                 && await MessageView.ShowAsync("ui.guild.apply.undo.title", "ui.guild.apply.undo.desc", "ui.guild.apply.undo",
                     red: true, center: true)
-                && ZOZire.moduleGuild.GetCanApplyTime(sent.guildId) > 0) // there may have been an answer meanwhile
-            await ZOZire.moduleGuild.GuildApplyCancel(sent.guildId);
+                && moduleGuild.GetCanApplyTime(sent.guildId) > 0) // there may have been an answer meanwhile
+            await moduleGuild.GuildApplyCancel(sent.guildId);
     }
 }

@@ -10,7 +10,7 @@ public sealed class GuildItemMember : Component
     /// <param name="resp">The guild that is shown; null for the player's own.</param>
     public void SetData(RespCommon.GuildMemberInfo member, RespGuildGetInfoByOther? resp)
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         bool isSelf = member.accountId == user.userId;
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
         txtLevel.Value = $"{(isSelf ? user.GetLevel() : member.level)}";
@@ -18,7 +18,7 @@ public sealed class GuildItemMember : Component
         imageHead.SetTexture((isSelf ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(member.icon))?.icon);
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         txtHelp.Value = $"{member.helpResTimes}";
-        imageAct.SetActive(member.currActSign == 1 && ZOZire.moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);
+        imageAct.SetActive(member.currActSign == 1 && moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);
         imageAct.OnTap(() => GuildMainView.Current?.tipsSearch.Show("ui.guild.mark.race", imageAct));
         Node.OnTap(() =>
         {

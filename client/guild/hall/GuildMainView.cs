@@ -25,8 +25,6 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
 
     Tab _currentTab = Tab.Auto;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public override bool HideMainMenu => true;
 
     [Sample("circle-sign")] static void ShowSign() => ShowOwn(static view => view.EditDetail()).Forget();
@@ -36,7 +34,7 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
 
     static async Task ShowOwn(Action<GuildMainView> next)
     {
-        await Guild.CheckPush();
+        await moduleGuild.CheckPush();
         Open<GuildMainView>(view =>
         {
             view.SetData(Tab.Main, null, initShow: true);
@@ -47,13 +45,13 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
     /// <param name="data">A guild to look at: its id, its row in a search, or all about it.</param>
     public static void Show(Tab tab = Tab.Auto, object? data = null)
     {
-        if (!Guild.IsOpened()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.locked");
+        if (!moduleGuild.IsOpened()) moduleView.ShowStaticTipsWithId("ui.guild.locked");
         else if (Current is { } open) open.SetData(tab, data, initShow: false);
         else Open<GuildMainView>(view => view.SetData(tab, data, initShow: true));
     }
 
     public static GuildMainView? Current =>
-        ZOZire.moduleView.GetLayout(LayoutType.GuildMainView) is GuildMainView { isShow: true } view ? view : null;
+        moduleView.GetLayout(LayoutType.GuildMainView) is GuildMainView { isShow: true } view ? view : null;
 
     public Tab GetCurrentTab() => _currentTab;
 
@@ -78,18 +76,18 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
     {
         btnBack.SetActive(false);
         foreach (var tips in (Component[])[tipsBadge, tipsSearch, tipsMenu]) tips.Node.SetActive(false);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () =>
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () =>
         {
             QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // another page comes under the finger
             SetData(Tab.Auto, null, initShow: false);
         });
-        Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, ShowNews);
-        Guild.CheckPush().Forget();
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, ShowNews);
+        moduleGuild.CheckPush().Forget();
     }
 
     public override void OnHide()
     {
-        Guild.CancelPush();
+        moduleGuild.CancelPush();
         foreach (var (page, _) in _pageStack) page.HidePage();
         _pageStack.Clear();
         foreach (var page in pages) page.OnViewHide();
@@ -100,23 +98,23 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
     {
         if (initShow)
             foreach (var page in pages) page.OnViewShow();
-        _SwitchTab(tab != Tab.Auto ? tab : Guild.IsJoined() ? Tab.Main : Tab.Search);
+        _SwitchTab(tab != Tab.Auto ? tab : moduleGuild.IsJoined() ? Tab.Main : Tab.Search);
         ShowNews();
         if (data is not null) ShowDetail(data);
     }
 
-    void ShowNews() => tabButtons[(int)Tab.Inbox].news.SetActive(Guild.GetMsgNum() > 0);
+    void ShowNews() => tabButtons[(int)Tab.Inbox].news.SetActive(moduleGuild.GetMsgNum() > 0);
 
     GuildPageBase PageOf(Page page) => pages[(int)page];
 
     void _SwitchTab(Tab tab)
     {
-        tabButtons[(int)Tab.Main].SetTextId(Guild.IsJoined() ? "ui.guild.title" : "ui.guild.create");
+        tabButtons[(int)Tab.Main].SetTextId(moduleGuild.IsJoined() ? "ui.guild.title" : "ui.guild.create");
         for (int i = 0; i < tabButtons.Length; i++) tabButtons[i].SetSelected(i == (int)tab);
         btnBack.SetActive(false);
         _currentTab = tab;
         _SwitchPage(PageOf(
-            tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => Guild.IsJoined() ? Page.Detail : Page.Create }));
+            tab switch { Tab.Inbox => Page.Inbox, Tab.Search => Page.Search, _ => moduleGuild.IsJoined() ? Page.Detail : Page.Create }));
     }
 
     /// <summary>Shows a tab's own page. If it lay below others, it comes back as it was; if it was on top, it starts over.</summary>
@@ -161,14 +159,14 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
             _ => null
         };
         if (guildId is null) return;
-        if (Guild.IsJoined() && guildId == Guild.GetGuildId()) _SwitchTab(Tab.Main);
+        if (moduleGuild.IsJoined() && guildId == moduleGuild.GetGuildId()) _SwitchTab(Tab.Main);
         else _PushPage(PageOf(Page.Detail), data, null);
     }
 
     /// <param name="callback">Gets the badge that the player has put together.</param>
     public void EditBadge(string badge, Action<string> callback)
     {
-        if (Guild.IsJoined() && !Guild.CanEditGuild()) return;
+        if (moduleGuild.IsJoined() && !moduleGuild.CanEditGuild()) return;
         var tab = tabButtons[(int)Tab.Main];
         string before = tab.SetTextId("ui.guild.edit");
         _PushPage(PageOf(Page.Badge), new GuildPageBadge.Wish(badge, callback), () => tab.SetText(before));
@@ -176,6 +174,6 @@ public sealed class GuildMainView : LayoutBase, IGuildNews
 
     public void EditDetail()
     {
-        if (Guild.CanEditGuild()) _PushPage(PageOf(Page.Create), null, null);
+        if (moduleGuild.CanEditGuild()) _PushPage(PageOf(Page.Create), null, null);
     }
 }

@@ -13,14 +13,13 @@ public sealed class GuildMgrView : LayoutBase, IForMembers
     string _userId = "";
     int _role;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     [Sample("circle-role")] static void ShowFirst() => ShowAny().Forget();
 
     static async Task ShowAny()
     {
-        await Guild.CheckPush();
-        Show(Guild.GetMembers(sort: true, includeSelf: false).First(static member => Guild.CanChangeRole(member.accountId)).accountId);
+        await moduleGuild.CheckPush();
+        Show(moduleGuild.GetMembers(sort: true, includeSelf: false)
+            .First(static member => moduleGuild.CanChangeRole(member.accountId)).accountId);
     }
 
     public static void Show(string userId) => Open<GuildMgrView>(view => view.SetData(userId), about: userId);
@@ -33,19 +32,19 @@ public sealed class GuildMgrView : LayoutBase, IForMembers
             toggles[i].OnTap(() => Choose(role));
         }
         btnSave.OnTap(Save);
-        btnKick.OnTap(() => HideIf(Guild.ConfirmKickout(_userId)));
+        btnKick.OnTap(() => HideIf(moduleGuild.ConfirmKickout(_userId)));
     }
 
-    public override void OnShow() => Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () =>
+    public override void OnShow() => Listen(moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () =>
     {
-        if (!Guild.CanChangeRole(_userId)) Expire(); // the member has left, or the player's own role has changed
+        if (!moduleGuild.CanChangeRole(_userId)) Expire(); // the member has left, or the player's own role has changed
     });
 
     /// <summary>Shows a member. Closes the window if they have left the guild meanwhile.</summary>
     public void SetData(string userId)
     {
         _userId = userId;
-        if (Guild.GetMemberInfo(userId) is not { } member)
+        if (moduleGuild.GetMemberInfo(userId) is not { } member)
         {
             Hide();
             return;
@@ -54,8 +53,8 @@ public sealed class GuildMgrView : LayoutBase, IForMembers
         txtName.Value = member.name;
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         imageHead.SetFace(member.icon);
-        for (int i = 0; i < toggles.Length; i++) toggles[i].SetActive(Guild.CanSetRoleTo(userId, i + 1));
-        btnKick.SetActive(Guild.CanKickout(userId));
+        for (int i = 0; i < toggles.Length; i++) toggles[i].SetActive(moduleGuild.CanSetRoleTo(userId, i + 1));
+        btnKick.SetActive(moduleGuild.CanKickout(userId));
         Choose(member.role);
     }
 
@@ -64,14 +63,14 @@ public sealed class GuildMgrView : LayoutBase, IForMembers
         _role = role;
         for (int i = 0; i < toggles.Length; i++)
             foreach (var look in toggles[i].All<Styles>(inactiveToo: true)) look.Apply(i + 1 == role ? "on" : "off");
-        btnSave.Grey(role == Guild.GetMemberRole(_userId));
+        btnSave.Grey(role == moduleGuild.GetMemberRole(_userId));
         txtNote.Node.SetActive(role == QMConfig.GUILD_ROLE_LEADER);
         txtNote.Value = UtilsFunc.I18n("ui.guild.menu.lantern", txtName.Value);
     }
 
     async Task Save()
     {
-        if (_role == Guild.GetMemberRole(_userId)) Hide();
-        else await HideIf(Guild.GuildChangeRole(_userId, _role));
+        if (_role == moduleGuild.GetMemberRole(_userId)) Hide();
+        else await HideIf(moduleGuild.GuildChangeRole(_userId, _role));
     }
 }

@@ -28,7 +28,7 @@ public sealed class GuildNoteView : LayoutBase, IForMembers
         string text = inpNote.Text.Trim();
         if (text == "")
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.input.empty");
+            moduleView.ShowStaticTipsWithId("ui.guild.input.empty");
             return;
         }
         var callback = _callback;

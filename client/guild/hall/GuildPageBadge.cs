@@ -17,14 +17,12 @@ public sealed class GuildPageBadge : GuildPageBase
     Action<string>? _callback;
     bool _reqBadgeProg;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     protected override void OnCreated()
     {
         for (int i = 0; i < parts.Length; i++)
         {
             var part = parts[i];
-            part.Rows = [.. ZOZire.moduleTpl.guildBadges.Where(row => row.index == i)];
+            part.Rows = [.. moduleTpl.guildBadges.Where(row => row.index == i)];
             part.btnLeft.OnTap(() => Turn(part, -1));
             part.btnRight.OnTap(() => Turn(part, 1));
         }
@@ -39,7 +37,7 @@ public sealed class GuildPageBadge : GuildPageBase
         }
         btnOK.OnTap(() =>
         {
-            if (imgLock.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.badge.locked");
+            if (imgLock.ActiveSelf) moduleView.ShowStaticTipsWithId("ui.guild.badge.locked");
             else _callback?.Invoke(badge.GetData());
         });
     }
@@ -57,9 +55,9 @@ public sealed class GuildPageBadge : GuildPageBase
 
     protected override void OnPageShow()
     {
-        if (_reqBadgeProg || !Guild.IsJoined()) return;
+        if (_reqBadgeProg || !moduleGuild.IsJoined()) return;
         _reqBadgeProg = true;
-        Guild.GuildGetUnlockBadge().Forget();
+        moduleGuild.GuildGetUnlockBadge().Forget();
     }
 
     public override void OnViewHide() => _reqBadgeProg = false;
@@ -79,7 +77,7 @@ public sealed class GuildPageBadge : GuildPageBase
             part.Show(_colorIndex);
             part.rawImage.OnTap(part.IsLocked ? () => mainView.tipsBadge.Show(part.Row!, part.rawImage.Node) : null);
         }
-        badge.SetData(string.Join('|', parts.Select(static part => part.Row?.id).Append($"{_colorIndex}")), Guild.GetGuildLevel());
+        badge.SetData(string.Join('|', parts.Select(static part => part.Row?.id).Append($"{_colorIndex}")), moduleGuild.GetGuildLevel());
         bool isLocked = Array.Exists(parts, static part => part.IsLocked);
         imgLock.SetActive(isLocked);
         btnOK.Grey(isLocked);
@@ -98,7 +96,7 @@ public sealed class GuildBadgePart : Component
 
     public TplGuildBadge? Row => Rows.ElementAtOrDefault(Index);
 
-    public bool IsLocked => Row is { } row && !ZOZire.moduleGuild.IsBadgeUnlocked(row.id);
+    public bool IsLocked => Row is { } row && !moduleGuild.IsBadgeUnlocked(row.id);
 
     public void Show(int colour)
     {
@@ -106,7 +104,7 @@ public sealed class GuildBadgePart : Component
         btnLeft.Grey(Index == 0);
         btnRight.Grey(Index >= Rows.Length - 1);
         imgPartLock.SetActive(IsLocked);
-        if (Row is { } row) GuildBadges.Paint(rawImage, row, colour, ZOZire.moduleGuild.GetGuildLevel());
+        if (Row is { } row) GuildBadges.Paint(rawImage, row, colour, moduleGuild.GetGuildLevel());
     }
 }
 
@@ -118,7 +116,7 @@ public sealed class GuildTipsBadge : GuildTips
     public void Show(TplGuildBadge part, Node target)
     {
         txtTipText.Value = UtilsFunc.I18n(part.desc);
-        txtTipValue.Value = $"{ZOZire.moduleGuild.GetBadageProg(part.id)}/{part.count}";
+        txtTipValue.Value = $"{moduleGuild.GetBadageProg(part.id)}/{part.count}";
         OpenAbove(target);
     }
 }

@@ -18,9 +18,7 @@ public sealed class GuildPageCreate : GuildPageBase
     /// <summary>What the page showed at first.</summary>
     (string Desc, string Badge, int Status, LanguageEnum Lang, int Level, int RetainRole) _found;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    static int HighestLevel => ZOZire.moduleTpl.accountlevels.LastOrDefault()?.level ?? 1;
+    static int HighestLevel => moduleTpl.accountlevels.LastOrDefault()?.level ?? 1;
 
     protected override void OnCreated()
     {
@@ -42,7 +40,7 @@ public sealed class GuildPageCreate : GuildPageBase
 
     protected override void OnPageShow()
     {
-        var guild = Guild.GetGuildInfo();
+        var guild = moduleGuild.GetGuildInfo();
         bool isNewGuild = guild is null;
         badge.SetData(guild?.badge ?? ModuleGuild.DefaultBadge, guild?.level ?? 0);
         inpName.Text = PlainWords.AsTyped(guild?.name ?? "");
@@ -57,23 +55,23 @@ public sealed class GuildPageCreate : GuildPageBase
         btnSave.SetActive(!isNewGuild);
         btnCreate.SetActive(isNewGuild);
         isNew.SetActive(isNewGuild);
-        btnEdit.SetActive(isNewGuild || Guild.CanEditGuild());
+        btnEdit.SetActive(isNewGuild || moduleGuild.CanEditGuild());
         txtCost.Value = $"{ModuleGuild.GuildCreateCost}";
         RefreshCost();
         _found = (inpDesc.Text.Trim(), badge.GetData(), _status, _lang, _level, _retainRole);
     }
 
-    static void SayLocked() => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.name.lock");
+    static void SayLocked() => moduleView.ShowStaticTipsWithId("ui.guild.name.lock");
 
     protected override void OnPageHide() => _routine?.Stop();
 
     void EditBadge() => mainView.EditBadge(badge.GetData(), text =>
     {
-        badge.SetData(text, Guild.GetGuildLevel());
+        badge.SetData(text, moduleGuild.GetGuildLevel());
         mainView.ClickBack();
     });
 
-    void RefreshCost() => btnCreate.Grey(Guild.CheckCreateGuild(inpName.Text.Trim()) != ModuleGuild.Reason.None);
+    void RefreshCost() => btnCreate.Grey(moduleGuild.CheckCreateGuild(inpName.Text.Trim()) != ModuleGuild.Reason.None);
 
     void SetStatus(int status)
     {
@@ -107,15 +105,15 @@ public sealed class GuildPageCreate : GuildPageBase
     async Task Create()
     {
         string name = inpName.Text.Trim();
-        if (Guild.CheckCreateGuild(name) is not ModuleGuild.Reason.None and var reason) Guild.ShowReason(reason);
-        else await Guild.GuildCreate(name, inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole);
+        if (moduleGuild.CheckCreateGuild(name) is not ModuleGuild.Reason.None and var reason) moduleGuild.ShowReason(reason);
+        else await moduleGuild.GuildCreate(name, inpDesc.Text.Trim(), badge.GetData(), _status, (int)_lang, _level, _retainRole);
     }
 
     /// <summary>Saves what the player has changed. Everything else stays as it is now: others may have changed it meanwhile.</summary>
     async Task Save()
     {
-        if (Guild.GetGuildInfo() is not { } now) return;
-        if (await Guild.GuildBaseInfoChange(
+        if (moduleGuild.GetGuildInfo() is not { } now) return;
+        if (await moduleGuild.GuildBaseInfoChange(
                 Chosen(inpDesc.Text.Trim(), _found.Desc, now.desc), Chosen(badge.GetData(), _found.Badge, now.badge),
                 Chosen(_status, _found.Status, now.status), Chosen((int)_lang, (int)_found.Lang, now.lang),
                 Chosen(_level, _found.Level, now.applyLevel), Chosen(_retainRole, _found.RetainRole, now.retainRole)) && Node.Active)

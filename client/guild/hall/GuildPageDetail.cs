@@ -19,17 +19,15 @@ public sealed class GuildPageDetail : GuildPageBase
     string _guildId = "";
     int _guildLevel;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     protected override void OnCreated()
     {
         btnAchieve.OnTap(() => GuildActAchieveView.Show(_guildId, _guildLevel));
         btnShop.OnTap(GuildActShopView.Show);
-        btnEdit.OnTap(() => { if (Guild.CanEditGuild()) mainView.EditDetail(); else Tip(NOT_ALLOWED); });
+        btnEdit.OnTap(() => { if (moduleGuild.CanEditGuild()) mainView.EditDetail(); else Tip(NOT_ALLOWED); });
         btnNote.OnTap(Write);
-        btnLeave.OnTap(() => Guild.ConfirmQuit());
+        btnLeave.OnTap(() => moduleGuild.ConfirmQuit());
         btnJoin.OnTap(Join);
     }
 
@@ -41,7 +39,7 @@ public sealed class GuildPageDetail : GuildPageBase
         _guildLevel = 0;
         _alarm.Stop();
         StopListening();
-        Listen(Guild, ModuleGuild.EVENT_GUILD_INBOX_UPDATE, RefreshJoin); // an answer or an invitation may have come
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_INBOX_UPDATE, RefreshJoin); // an answer or an invitation may have come
         switch (data)
         {
             case GuildSearchRet row:
@@ -58,8 +56,8 @@ public sealed class GuildPageDetail : GuildPageBase
                 break;
             default:
                 ShowOwn();
-                Listen(Guild, ModuleGuild.EVENT_GUILD_GET_DETAIL, () => { if (Guild.IsJoined()) ShowOwn(); });
-                Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
+                Listen(moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, () => { if (moduleGuild.IsJoined()) ShowOwn(); });
+                Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
                 break;
         }
     }
@@ -83,7 +81,7 @@ public sealed class GuildPageDetail : GuildPageBase
         ShowMembers([]);
         own.SetActive(false);
         btnEdit.SetActive(false);
-        btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
+        btnAchieve.SetActive(moduleGuildAct.Exists);
         btnJoin.SetActive(true);
         btnJoin.Grey(true);
     }
@@ -98,7 +96,7 @@ public sealed class GuildPageDetail : GuildPageBase
     async Task Fetch()
     {
         string asked = _guildId;
-        var other = await Here(Guild.CacheGetGuildInfo(asked));
+        var other = await Here(moduleGuild.CacheGetGuildInfo(asked));
         if (asked != _guildId) return;
         if (other is null)
         {
@@ -126,18 +124,18 @@ public sealed class GuildPageDetail : GuildPageBase
         txtMember.Value = members is null ? "" : $"{members}/{ModuleGuild.GuildMaxPlayerTotal}";
     }
 
-    void NameJoin() => txtJoin.Value = UtilsFunc.I18n(Guild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
+    void NameJoin() => txtJoin.Value = UtilsFunc.I18n(moduleGuild.IsInviteMe(_guildId) ? "ui.guild.invite.accept" : "ui.guild.join");
 
     void RefreshJoin()
     {
         if (_resp is null) return;
         NameJoin();
-        var reason = Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId));
+        var reason = moduleGuild.CheckJoinGuild(_resp, moduleGuild.GetInviteMeTime(_guildId));
         btnJoin.Grey(reason != ModuleGuild.Reason.None);
         _alarm.Set(reason switch
         {
-            ModuleGuild.Reason.Applied => Guild.GetCanApplyTime(_guildId) - Now,
-            ModuleGuild.Reason.Cooldown => Guild.GetCanJoinTime() - Now,
+            ModuleGuild.Reason.Applied => moduleGuild.GetCanApplyTime(_guildId) - Now,
+            ModuleGuild.Reason.Cooldown => moduleGuild.GetCanJoinTime() - Now,
             _ => 0
         }, RefreshJoin);
     }
@@ -146,36 +144,36 @@ public sealed class GuildPageDetail : GuildPageBase
     {
         if (_resp is not { guildInfo: var guild })
         {
-            Tip(Guild.IsDismissed(_guildId) ? "ui.guild.join.notexist" : "ui.guild.join.wait");
+            Tip(moduleGuild.IsDismissed(_guildId) ? "ui.guild.join.notexist" : "ui.guild.join.wait");
             return;
         }
-        if (Guild.CheckJoinGuild(_resp, Guild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason)
-            Guild.ShowReason(reason);
-        else if (Guild.IsInviteMe(_guildId)) await Guild.GuildInviteAgree(_guildId);
-        else if (await Here(Guild.GuildApply(guild.guildId, guild.badge, guild.name)) && !Guild.IsJoined()) RefreshJoin();
+        if (moduleGuild.CheckJoinGuild(_resp, moduleGuild.GetInviteMeTime(_guildId)) is not ModuleGuild.Reason.None and var reason)
+            moduleGuild.ShowReason(reason);
+        else if (moduleGuild.IsInviteMe(_guildId)) await moduleGuild.GuildInviteAgree(_guildId);
+        else if (await Here(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)) && !moduleGuild.IsJoined()) RefreshJoin();
     }
 
     // ---- the player's own
 
-    void ShowBadge() => badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+    void ShowBadge() => badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
 
     void ShowOwn()
     {
-        _guildId = Guild.GetGuildId();
-        _guildLevel = Guild.GetGuildLevel();
-        var guild = Guild.GetGuildInfo();
+        _guildId = moduleGuild.GetGuildId();
+        _guildLevel = moduleGuild.GetGuildLevel();
+        var guild = moduleGuild.GetGuildInfo();
         ShowBadge();
         Describe(guild?.name ?? "", guild?.desc ?? "", guild is null ? SettingManager.Instance.CurLanguage : (LanguageEnum)guild.lang,
-            guild?.applyLevel ?? 0, Guild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
-        ShowMembers(Guild.GetMembers(sort: false, includeSelf: true));
+            guild?.applyLevel ?? 0, moduleGuild.GetMemberCount(), guild?.status ?? QMConfig.GUILD_STATUS_CLOSE, _guildId);
+        ShowMembers(moduleGuild.GetMembers(sort: false, includeSelf: true));
         own.SetActive(true);
         facts.SetActive(guild is not null); // after joining they take a moment to arrive
-        btnEdit.SetActive(Guild.CanEditGuild());
-        btnNote.SetActive(Guild.CanSendNote());
-        btnShop.SetActive(ZOZire.moduleGuildAct.Exists);
-        btnAchieve.SetActive(ZOZire.moduleGuildAct.Exists);
+        btnEdit.SetActive(moduleGuild.CanEditGuild());
+        btnNote.SetActive(moduleGuild.CanSendNote());
+        btnShop.SetActive(moduleGuildAct.Exists);
+        btnAchieve.SetActive(moduleGuildAct.Exists);
         btnJoin.SetActive(false);
-        if (Guild.CanSendNote()) RefreshNote();
+        if (moduleGuild.CanSendNote()) RefreshNote();
     }
 
     void ShowMembers(IEnumerable<GuildMemberInfo> members)
@@ -186,19 +184,19 @@ public sealed class GuildPageDetail : GuildPageBase
 
     void RefreshNote()
     {
-        int delay = Guild.GetCanNoteTime() - Now;
+        int delay = moduleGuild.GetCanNoteTime() - Now;
         btnNote.Grey(delay > 0);
         _alarm.Set(delay, RefreshNote);
     }
 
     void Write()
     {
-        if (!Guild.CanSendNote()) Tip(NOT_ALLOWED);
-        else if (Guild.CheckNoteCd()) GuildNoteView.Show(text => Send(text).Forget());
+        if (!moduleGuild.CanSendNote()) Tip(NOT_ALLOWED);
+        else if (moduleGuild.CheckNoteCd()) GuildNoteView.Show(text => Send(text).Forget());
     }
 
     async Task Send(string text)
     {
-        if (await Here(Guild.GuildMsg(text))) RefreshNote();
+        if (await Here(moduleGuild.GuildMsg(text))) RefreshNote();
     }
 }

@@ -9,16 +9,14 @@ public sealed class GuildPageInbox : GuildPageBase
     List<RespCommon.GuildChatItem> _messages = [];
     bool _needRefresh;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     protected override void OnPageShow()
     {
-        Listen(Guild, ModuleGuild.EVENT_GUILD_INBOX_UPDATE, () => _needRefresh = true);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_INBOX_UPDATE, () => _needRefresh = true);
         Refresh();
-        Guild.GuildStartMsg().Forget();
+        moduleGuild.GuildStartMsg().Forget();
     }
 
-    protected override void OnPageHide() => Guild.GuildCloseMsg().Forget();
+    protected override void OnPageHide() => moduleGuild.GuildCloseMsg().Forget();
 
     protected override void Update()
     {
@@ -29,9 +27,9 @@ public sealed class GuildPageInbox : GuildPageBase
     void Refresh()
     {
         _needRefresh = false;
-        _messages = Guild.GetInboxMsgs();
+        _messages = moduleGuild.GetInboxMsgs();
         txtNoMsg.SetActive(_messages.Count == 0);
         scrollInbox.Show<GuildItemInbox>(_messages.Count, (cell, row) => cell.SetData(_messages[row], mainView));
-        Guild.ClearMsgNum();
+        moduleGuild.ClearMsgNum();
     }
 }

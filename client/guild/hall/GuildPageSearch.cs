@@ -16,11 +16,9 @@ public sealed partial class GuildPageSearch : GuildPageBase
     /// <summary>The player's guild when the page last opened: it starts over when that has changed.</summary>
     string _lastGuildId = "";
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     static ModuleGuild.GuildUnlock Unlock => ModuleGuild.GetUnlockStatus();
 
-    static bool MayLook => Guild.IsJoined() || Unlock == ModuleGuild.GuildUnlock.Opened;
+    static bool MayLook => moduleGuild.IsJoined() || Unlock == ModuleGuild.GuildUnlock.Opened;
 
     protected override void OnCreated()
     {
@@ -40,13 +38,13 @@ public sealed partial class GuildPageSearch : GuildPageBase
 
     protected override void OnPageShow()
     {
-        Listen(Guild, ModuleGuild.EVENT_GUILD_DISMISSED_FIND, () => _needRefresh = true);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, RefreshButton);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_DISMISSED_FIND, () => _needRefresh = true);
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, RefreshButton);
         RefreshButton();
-        if (_lastGuildId == Guild.GetGuildId()) return;
-        _lastGuildId = Guild.GetGuildId();
+        if (_lastGuildId == moduleGuild.GetGuildId()) return;
+        _lastGuildId = moduleGuild.GetGuildId();
         Refresh();
-        if (Guild.IsJoined() || !MayLook) return;
+        if (moduleGuild.IsJoined() || !MayLook) return;
         inpSearch.Text = "";
         Search().Forget();
     }
@@ -64,15 +62,15 @@ public sealed partial class GuildPageSearch : GuildPageBase
         }
         if (_isWaiting)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.search.wait");
+            moduleView.ShowStaticTipsWithId("ui.guild.search.wait");
             return;
         }
         _isWaiting = true;
         RefreshButton();
         string text = inpSearch.Text;
         _list = await Here(text == ""
-            ? Guild.CacheGetSearchRet()
-            : Guild.GuildSelect(Number().IsMatch(text) ? IdPrefix.GUILD + text : text));
+            ? moduleGuild.CacheGetSearchRet()
+            : moduleGuild.GuildSelect(Number().IsMatch(text) ? IdPrefix.GUILD + text : text));
         _needRefresh = _hasSearched = true;
     }
 
@@ -87,7 +85,7 @@ public sealed partial class GuildPageSearch : GuildPageBase
         _needRefresh = false;
         _isWaiting = false;
         RefreshButton();
-        _list = _list?.Where(static guild => !Guild.IsDismissed(guild.guildId)).ToArray();
+        _list = _list?.Where(static guild => !moduleGuild.IsDismissed(guild.guildId)).ToArray();
         txtNoRet.SetActive(_hasSearched && (_list?.Length ?? 0) == 0);
         scrollCtrl.Show<GuildItemSearch>(_list?.Length ?? 0, (cell, row) =>
         {
@@ -114,9 +112,9 @@ public sealed class GuildItemSearch : Component
         txtName.Value = info.name;
         txtStatus.Value = ModuleGuild.GetStatusDesc(info.status);
         txtMember.Value = $"{info.memberCount}/{ModuleGuild.GuildMaxPlayerTotal}";
-        Mark(imgLevel, Math.Abs(info.memberLevel - ZOZire.moduleUser.GetLevel()) <= ModuleGuild.GuildSelectLevel, "ui.guild.matchlevel");
+        Mark(imgLevel, Math.Abs(info.memberLevel - moduleUser.GetLevel()) <= ModuleGuild.GuildSelectLevel, "ui.guild.matchlevel");
         Mark(imgLang, info.lang == (int)SettingManager.Instance.CurLanguage, "ui.guild.matchlang");
-        Mark(imgFriend, ZOZire.moduleFriend.IsAnyFriendInGuild(info.guildId), "ui.guild.matchfriend");
+        Mark(imgFriend, moduleFriend.IsAnyFriendInGuild(info.guildId), "ui.guild.matchfriend");
         Node.OnTap(onClick);
 
         void Mark(Node mark, bool isSo, string textId)

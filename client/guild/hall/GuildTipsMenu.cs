@@ -9,26 +9,24 @@ public sealed class GuildTipsMenu : GuildTips
     string _userId = "";
     Action? _onBack;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     protected override void OnCreated()
     {
         base.OnCreated();
-        btnVisit.OnTap(() => After(() => ZOZire.moduleOtherUser.ViewHomeMap(_userId, Return, isGarden: false)));
+        btnVisit.OnTap(() => After(() => moduleOtherUser.ViewHomeMap(_userId, Return, isGarden: false)));
         btnView.OnTap(() => After(() => AccountOtherInfoView.Show(_userId).Forget()));
         btnRole.OnTap(() => After(() =>
         {
-            if (Guild.CanChangeRole(_userId)) GuildMgrView.Show(_userId);
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.permission.denied");
+            if (moduleGuild.CanChangeRole(_userId)) GuildMgrView.Show(_userId);
+            else moduleView.ShowStaticTipsWithId("ui.guild.permission.denied");
         }));
-        btnKick.OnTap(() => After(() => Guild.ConfirmKickout(_userId).Forget()));
+        btnKick.OnTap(() => After(() => moduleGuild.ConfirmKickout(_userId).Forget()));
     }
 
     /// <param name="onBack">Opens the current window again after a visit.</param>
     /// <param name="item">What was tapped. The menu opens at its right edge.</param>
     public void Show(string userId, string userName, Action onBack, Node item, float offsetX)
     {
-        if (userId == "" || userId == ZOZire.moduleUser.userId)
+        if (userId == "" || userId == moduleUser.userId)
         {
             Hide();
             return;
@@ -36,8 +34,8 @@ public sealed class GuildTipsMenu : GuildTips
         _userId = userId;
         _onBack = onBack;
         txtName.Value = userName;
-        btnRole.SetActive(Guild.CanChangeRole(userId));
-        btnKick.SetActive(Guild.CanKickout(userId));
+        btnRole.SetActive(moduleGuild.CanChangeRole(userId));
+        btnKick.SetActive(moduleGuild.CanKickout(userId));
         var area = item.Rect.Area;
         Open(item.ToWorld(new(area.Max.X + offsetX, (area.Min.Y + area.Max.Y) / 2, 0)));
     }

@@ -5,24 +5,22 @@ namespace Town;
 [ForBuildings(BuildType.GuildEntry)]
 public sealed class BuildGuildGameObject : BuildGameObject
 {
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, building) =>
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, building) =>
         {
             if (building is [var id, ..] && $"{id}" == $"{GetID()}") CheckGuildOpen();
         });
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshBadge);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshBadge);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshBadge);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshBadge);
         CheckGuildOpen();
     }
 
     void CheckGuildOpen()
     {
-        if (!ZOZire.moduleOtherUser.Viewing && !Guild.IsOpened() && ZOZire.moduleMap.GetMapItem($"{GetID()}") is { IsFinished: true })
-            Guild.SetGuildOpen();
+        if (!moduleOtherUser.Viewing && !moduleGuild.IsOpened() && moduleMap.GetMapItem($"{GetID()}") is { IsFinished: true })
+            moduleGuild.SetGuildOpen();
     }
 
     public override void OnModelChanged()
@@ -36,8 +34,8 @@ public sealed class BuildGuildGameObject : BuildGameObject
     void RefreshBadge()
     {
         if (!this.Exists() || Badge is not { } badge) return;
-        if (ZOZire.moduleOtherUser is { Viewing: true, account: var host }) badge.Refresh(host?.guildBadge ?? "", host?.guildLevel ?? 0);
-        else badge.Refresh(Guild.GetGuildBadge(), Guild.GetGuildLevel());
+        if (moduleOtherUser is { Viewing: true, account: var host }) badge.Refresh(host?.guildBadge ?? "", host?.guildLevel ?? 0);
+        else badge.Refresh(moduleGuild.GetGuildBadge(), moduleGuild.GetGuildLevel());
         if (render_order != 0) SetRenderSortingOrder(render_order); // in front of the house, and behind what stands before it
     }
 

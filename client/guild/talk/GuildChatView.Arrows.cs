@@ -31,18 +31,18 @@ public partial class GuildChatView
     }
 
     static bool IsOpen(GuildChatItem item) =>
-        item.IsResReq && item.resReq!.playerId != ZOZire.moduleUser.userId && item.resReq.IsOpen()
-        || item.IsExBoard && item.exBoard!.playerId != ZOZire.moduleUser.userId;
+        item.IsResReq && item.resReq!.playerId != moduleUser.userId && item.resReq.IsOpen()
+        || item.IsExBoard && item.exBoard!.playerId != moduleUser.userId;
 
     static bool IsClaimable(GuildChatItem item)
     {
         if (!item.IsSharedChest) return false;
         var shared = item.sharedChest!;
-        var chests = ZOZire.moduleHomeEvent;
-        if (shared.playerId == ZOZire.moduleUser.userId || chests.IsSharedChestClaimed(shared.chestId)) return false;
+        var chests = moduleHomeEvent;
+        if (shared.playerId == moduleUser.userId || chests.IsSharedChestClaimed(shared.chestId)) return false;
         if (chests.FindSharedChest(shared) is not { } chest || Now >= chest.expireTime) return false;
         bool hasFreePart = chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false;
-        return hasFreePart && ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
+        return hasFreePart && moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
     }
 
     void JumpTo(int row)

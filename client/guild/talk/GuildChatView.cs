@@ -23,15 +23,13 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
     double _lastCheckTime;
     bool _needRefresh;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     public override bool HideMainMenu => true;
 
     public static void Show()
     {
-        if (Guild.IsOpened()) Open<GuildChatView>(static view => view._SetData());
+        if (moduleGuild.IsOpened()) Open<GuildChatView>(static view => view._SetData());
         else Tip("ui.guild.locked");
     }
 
@@ -40,7 +38,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
         inpChat.Limit(ModuleGuild.GuildChatLimit);
         inpChat.Submitted += _ => SendAndWriteOn().Forget();
         btnSend.OnTap(SendAndWriteOn);
-        btnEmoj.OnTap(() => { if (Guild.CheckChatCd()) SlideEmoj(isIn: true); });
+        btnEmoj.OnTap(() => { if (moduleGuild.CheckChatCd()) SlideEmoj(isIn: true); });
         maskEmoj.LeadsBack(() => SlideEmoj(isIn: false));
         btnHelp.OnTap(AskForSomething);
         panelTitle.OnTap(static () => GuildMainView.Show(GuildMainView.Tab.Main));
@@ -51,7 +49,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
         imageUpChest.OnTap(() => JumpTo(_prevChest));
         imageDownChest.OnTap(() => JumpTo(_nextChest));
         scrollChat.Show<GuildItemChat>(0, (cell, row) => { if (row < _chatMsgs.Count) cell.SetData(_chatMsgs[row], this); });
-        var faces = ZOZire.moduleTpl.guildChatEmojs;
+        var faces = moduleTpl.guildChatEmojs;
         scrollEmoj.Show<GuildItemEmoj>(faces.Length, (cell, i) => cell.SetData(faces[i], SendEmoj));
     }
 
@@ -62,34 +60,34 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
         before_hide_func = hide => Slide(isIn: false, hide);
         maskEmoj.SetActive(false);
         menu.Hide();
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => { if (Guild.IsJoined()) ShowBadge(); });
-        Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_UPDATE, () => _needRefresh = true);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () => _needRefresh = true);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, () =>
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, () => { if (moduleGuild.IsJoined()) ShowBadge(); });
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_CHAT_UPDATE, () => _needRefresh = true);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BASE_UPDATE, () => _needRefresh = true);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_CHAT_SIGN, () =>
         {
             _RefreshInboxBtn();
-            Guild.ClearChatApplyNum();
+            moduleGuild.ClearChatApplyNum();
         });
-        Listen(Guild, ModuleGuild.EVENT_GUILD_INBOX_UNREAD, _RefreshInboxBtn);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _RefreshSearchBtn);
-        Guild.ClearChatApplyNum();
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_INBOX_UNREAD, _RefreshInboxBtn);
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, _RefreshSearchBtn);
+        moduleGuild.ClearChatApplyNum();
         Begin().Forget();
     }
 
     async Task Begin()
     {
-        if (!await Here(Guild.CheckPush())) return;
-        await Guild.GuildStartChat();
-        if (await Guild.GuildGetResHelp() is not { Count: > 0 } helps) return;
+        if (!await Here(moduleGuild.CheckPush())) return;
+        await moduleGuild.GuildStartChat();
+        if (await moduleGuild.GuildGetResHelp() is not { Count: > 0 } helps) return;
         if (isShow) GuildRecvView.Show(helps);
         else GUIManager.Instance.WhenFree(() => GuildRecvView.Show(helps)).Forget();
     }
 
     public override void OnHide()
     {
-        Guild.CancelPush();
+        moduleGuild.CancelPush();
         _chatFree.Stop();
-        Guild.GuildCloseChat().Forget();
+        moduleGuild.GuildCloseChat().Forget();
     }
 
     void Slide(bool isIn, Action? done)
@@ -124,7 +122,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
     void _RefreshChatList()
     {
         _needRefresh = false;
-        bool joined = Guild.IsJoined();
+        bool joined = moduleGuild.IsJoined();
         panelEmpty.SetActive(!joined);
         foreach (var part in (ReadOnlySpan<Node>)[panelTitle, panelWrite, scrollChat.Node]) part.SetActive(joined);
         if (!joined)
@@ -136,7 +134,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
         var (row, gone) = scrollChat.Top;
         // Where the line at the top of the view has gone, the next one moves up.
         string[] read = row > 0 || gone > AT_TOP ? [.. _chatMsgs.Skip(row).Select(static item => item.GetItemHash())] : [];
-        _chatMsgs = joined ? [.. Guild.GetChatMsgs()] : [];
+        _chatMsgs = joined ? [.. moduleGuild.GetChatMsgs()] : [];
         txtNobody.SetActive(joined && _chatMsgs.Count == 0);
         int now = read.Select(line => _chatMsgs.FindIndex(item => item.GetItemHash() == line)).FirstOrDefault(static at => at >= 0, -1);
         if (now < 0 || _chatMsgs[now].GetItemHash() != read[0]) gone = 0;
@@ -152,18 +150,18 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
     void _ShowGuildInfo()
     {
         ShowBadge();
-        txtName.Value = Guild.GetGuildName();
+        txtName.Value = moduleGuild.GetGuildName();
         _RefreshHelpBtn();
         _RefreshChatBtn();
     }
 
-    void ShowBadge() => badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+    void ShowBadge() => badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
 
-    void _RefreshInboxBtn() => btnInbox.SetActive(Guild.GetMsgNum() > 0);
+    void _RefreshInboxBtn() => btnInbox.SetActive(moduleGuild.GetMsgNum() > 0);
 
     // ---- who has no guild
 
-    void _RefreshSearchBtn() => btnSearch.Grey(!Guild.IsJoined() && ModuleGuild.GetUnlockStatus() != ModuleGuild.GuildUnlock.Opened);
+    void _RefreshSearchBtn() => btnSearch.Grey(!moduleGuild.IsJoined() && ModuleGuild.GetUnlockStatus() != ModuleGuild.GuildUnlock.Opened);
 
     void LookAround()
     {
@@ -180,7 +178,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
 
     void _RefreshChatBtn()
     {
-        int delay = Guild.GetCanChatTime() - Now;
+        int delay = moduleGuild.GetCanChatTime() - Now;
         btnSend.Grey(delay > 0);
         btnEmoj.Grey(delay > 0);
         _chatFree.Set(delay, _RefreshChatBtn);
@@ -188,9 +186,9 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
 
     async Task Send()
     {
-        if (!Guild.IsJoined()) return;
+        if (!moduleGuild.IsJoined()) return;
         if (inpChat.Text.Trim() is not { Length: > 0 } line) Tip("ui.guild.input.empty");
-        else if (Guild.CheckChatCd() && await Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && this.Exists())
+        else if (moduleGuild.CheckChatCd() && await moduleGuild.GuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, line) && this.Exists())
         {
             // The box keeps its text when the window closes. If it holds another one, the player is writing the next line already.
             if (inpChat.Text.Trim() == line) inpChat.Text = "";
@@ -218,14 +216,14 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
     async Task SendEmoj(TplGuildChatEmoj face)
     {
         SlideEmoj(isIn: false);
-        if (Guild.CheckChatCd() && await Here(Guild.GuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, face.id))) _RefreshChatBtn();
+        if (moduleGuild.CheckChatCd() && await Here(moduleGuild.GuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, face.id))) _RefreshChatBtn();
     }
 
     // ---- asking for something
 
     void _RefreshHelpBtn()
     {
-        int left = Guild.GetCanReqResTime() - Now;
+        int left = moduleGuild.GetCanReqResTime() - Now;
         txtHelp.Node.SetActive(left <= 0);
         panelTime.SetActive(left > 0);
         btnHelp.Grey(left > 0);
@@ -234,8 +232,8 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
 
     void AskForSomething()
     {
-        if (!Guild.IsJoined()) return;
-        if (Now < Guild.GetCanReqResTime()) Tip("ui.guild.help.cooldown");
+        if (!moduleGuild.IsJoined()) return;
+        if (Now < moduleGuild.GetCanReqResTime()) Tip("ui.guild.help.cooldown");
         else
         {
             if (maskEmoj.Active) SlideEmoj(isIn: false);
@@ -245,7 +243,7 @@ public sealed partial class GuildChatView : LayoutBase, IGuildNews
 
     async Task Ask(string itemId)
     {
-        if (await Here(Guild.GuildSetResRequest(itemId))) _RefreshHelpBtn();
+        if (await Here(moduleGuild.GuildSetResRequest(itemId))) _RefreshHelpBtn();
     }
 }
 

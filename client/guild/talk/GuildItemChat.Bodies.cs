@@ -14,8 +14,8 @@ public partial class GuildItemChat
 
     void Equip()
     {
-        btnAccept.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyAgree) : _answers.Accept());
-        btnReject.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(Guild.GuildApplyRefuse) : _answers.Reject());
+        btnAccept.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(moduleGuild.GuildApplyAgree) : _answers.Accept());
+        btnReject.OnTap(() => _item!.IsApplyReceive ? AnswerApplicant(moduleGuild.GuildApplyRefuse) : _answers.Reject());
         btnView.OnTap(() => _answers.View(static guild => GuildMainView.Show(GuildMainView.Tab.Inbox, guild)));
         btnHelp.OnTap(Give);
         btnGoto.OnTap(() => Visit(_item!.orderReq!.playerId));
@@ -31,7 +31,7 @@ public partial class GuildItemChat
             case GuildChatDataText line: Say(line.content); break;
             case GuildChatDataEmoj face:
                 panelImage.SetActive(true);
-                rawImage.SetTexture(ZOZire.moduleTpl.GetGuildChatEmojTpl(face.content)?.icon);
+                rawImage.SetTexture(moduleTpl.GetGuildChatEmojTpl(face.content)?.icon);
                 break;
             case GuildChatDataJoin: Say(UtilsFunc.I18n("ui.guild.msg.join"), "good"); break;
             case GuildChatDataLeave: Say(UtilsFunc.I18n("ui.guild.msg.exit"), "bad"); break;
@@ -41,7 +41,7 @@ public partial class GuildItemChat
                 Say(UtilsFunc.I18n(text, change.memberName, ModuleGuild.GetRoleDesc(change.role)), isDown ? "bad" : "good");
                 break;
             case GuildChatDataKickoutOther kick:
-                Say(kick.memberId == Self ? UtilsFunc.I18n("ui.guild.kickout.desc", Guild.GetGuildName(), _userShowInfo?.name ?? "")
+                Say(kick.memberId == Self ? UtilsFunc.I18n("ui.guild.kickout.desc", moduleGuild.GetGuildName(), _userShowInfo?.name ?? "")
                     : UtilsFunc.I18n("ui.guild.kickout.title", kick.memberName), "bad");
                 break;
             case GuildChatDataResReq wish: ShowWish(wish); break;
@@ -51,7 +51,7 @@ public partial class GuildItemChat
                 btnGoto.SetActive(order.playerId != Self);
                 break;
             case GuildChatDataApplyRecive:
-                Say(UtilsFunc.I18n("ui.guild.msg.apply", Guild.GetGuildName()));
+                Say(UtilsFunc.I18n("ui.guild.msg.apply", moduleGuild.GetGuildName()));
                 panelButton.SetActive(true);
                 btnView.SetActive(false);
                 RefreshApplication();
@@ -85,7 +85,7 @@ public partial class GuildItemChat
     {
         if (_item is not { IsApplyReceive: true }) return;
         int left = _item.applyReceive!.applyTime + ModuleGuild.GuildApplyCD - (int)Now;
-        bool isShut = left < 1 || !Guild.CanEditApply();
+        bool isShut = left < 1 || !moduleGuild.CanEditApply();
         btnAccept.Grey(isShut);
         btnReject.Grey(isShut);
         _alarm.Set(left, RefreshApplication);
@@ -94,12 +94,12 @@ public partial class GuildItemChat
     async Task AnswerApplicant(Func<string, Task<bool>> answer)
     {
         var applicant = _item!.applyReceive!;
-        if (!Guild.CanEditApply()) Tip("ui.guild.permission.denied");
+        if (!moduleGuild.CanEditApply()) Tip("ui.guild.permission.denied");
         else if (Now > applicant.applyTime + ModuleGuild.GuildApplyCD) Tip("ui.guild.apply.expired");
         else if (applicant.undo)
         {
             Tip("ui.guild.apply.undo.already");
-            Guild.RemoveChatMsg(_item);
+            moduleGuild.RemoveChatMsg(_item);
         }
         else await answer(applicant.accountId);
     }
@@ -126,13 +126,13 @@ public partial class GuildItemChat
     {
         panelHelp.SetActive(true);
         int count = Math.Max(1, wish.GetTpl()?.count ?? 1);
-        imageIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.icon);
+        imageIcon.SetTexture(moduleTpl.GetItemTpl(wish.resRequestId)?.icon);
         slider.Value = wish.resRequestNum / (float)count;
         txtNum.Value = $"{wish.resRequestNum}/{count}";
-        txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.CountInMainBag(wish.resRequestId));
+        txtCount.Value = UtilsFunc.I18n("ui.guild.help.own", moduleItem.CountInMainBag(wish.resRequestId));
         btnHelp.SetActive(wish.playerId != Self);
         if (!wish.IsOpen())
-            TimerManager.Instance.DelayCallFunc(static _ => Guild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
+            TimerManager.Instance.DelayCallFunc(static _ => moduleGuild.DispatchEvent(ModuleGuild.EVENT_GUILD_CHAT_UPDATE), FILLED_STAYS);
     }
 
     /// <summary>Whether somebody's wish is still open. If not, a tip says why, and one that is fulfilled leaves the chat.</summary>
@@ -142,7 +142,7 @@ public partial class GuildItemChat
         if (!wish.IsOpen())
         {
             Tip("ui.guild.help.finish");
-            Guild.RemoveChatMsg(item);
+            moduleGuild.RemoveChatMsg(item);
             return false;
         }
         if (Now <= wish.resRequestTime + ModuleGuild.GuildResReqTime) return true;
@@ -154,46 +154,45 @@ public partial class GuildItemChat
     {
         var item = _item!;
         var wish = _item!.resReq!;
-        var items = ZOZire.moduleItem;
+        var items = moduleItem;
         if (!IsWaiting(item)) return;
         if (items.CountInMainBag(wish.resRequestId) > 0)
-            await Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
-        else if (ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null
-                || !items.CheckBuyGoods(wish.resRequestId))
+            await moduleGuild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: false);
+        else if (moduleTpl.GetGoodsTpl(moduleTpl.GetItemTpl(wish.resRequestId)?.goodsId) is null || !items.CheckBuyGoods(wish.resRequestId))
             Tip("ui.notinstorage.title");
         else
             BuyOrderItemView.Show([new() { ItemId = wish.resRequestId.ToInt(), ItemNum = 1 }], () =>
             {
                 // Others may have given everything before the player agrees.
-                if (IsWaiting(item)) Guild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: true).Forget();
+                if (IsWaiting(item)) moduleGuild.GuildHelpResRequest(wish.playerId, wish.resRequestId, autoBuy: true).Forget();
             }, "tips.product.1", "ui.guild.help.buy");
     }
 
     // ---- swaps
 
     static int Wanted(GuildChatDataExBoard swap) =>
-        ZOZire.moduleExchangeBoard.GetExItemNum(swap.buildId, swap.itemId ?? "", swap.num, swap.exItemId ?? "");
+        moduleExchangeBoard.GetExItemNum(swap.buildId, swap.itemId ?? "", swap.num, swap.exItemId ?? "");
 
     void ShowSwap(GuildChatDataExBoard swap)
     {
         panelExBoard.SetActive(true);
         btnSubmitExBoard.SetActive(swap.playerId != Self);
-        itemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.itemId)?.icon);
-        exItemIconExBoard.SetTexture(ZOZire.moduleTpl.GetItemTpl(swap.exItemId)?.icon);
+        itemIconExBoard.SetTexture(moduleTpl.GetItemTpl(swap.itemId)?.icon);
+        exItemIconExBoard.SetTexture(moduleTpl.GetItemTpl(swap.exItemId)?.icon);
         txtNumExBoard.Value = $"x{swap.num}";
         txtExNumExBoard.Value = $"x{Wanted(swap)}";
         string gives = UtilsFunc.I18n("ui.guild.exboard.item"), gets = UtilsFunc.I18n("ui.guild.exboard.exitem");
         (txtItemExBoard.Value, txtExItemExBoard.Value) = swap.playerId == Self ? (gives, gets) : (gets, gives);
-        txtTipsExBoard.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingParamTpl(swap.buildId)
+        txtTipsExBoard.Value = UtilsFunc.I18n(moduleTpl.GetMapBuildingParamTpl(swap.buildId)
             ?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
 
     async Task Swap()
     {
         var swap = _item!.exBoard!;
-        if (ZOZire.moduleExchangeBoard.GetBaseDataByBuildId(swap.buildId) is null) Tip("ui.circle.norope");
-        else if (ZOZire.moduleItem.CountInMainBag(swap.exItemId ?? "") < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
-        else await ZOZire.moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "");
+        if (moduleExchangeBoard.GetBaseDataByBuildId(swap.buildId) is null) Tip("ui.circle.norope");
+        else if (moduleItem.CountInMainBag(swap.exItemId ?? "") < Wanted(swap)) Tip("ui.exboard.tips.submitorder.insufficient");
+        else await moduleExchangeBoard.SubmitExchangeBoard(swap.buildId, swap.boardGId, "");
     }
 
     // ---- what the guild itself has to say
@@ -212,14 +211,14 @@ public partial class GuildItemChat
         Say(key == "" ? news.content : UtilsFunc.I18n($"ui.guild.act.syspush.{key}.content"));
         panelSysBtn.SetActive(hasButton);
         if (hasButton) txtSystem.Value = UtilsFunc.I18n($"ui.guild.act.syspush.{key}.button");
-        if (key == "act") ZOZire.moduleGuildAct.SetActChatPushRead();
-        if (key == "reward") ZOZire.moduleGuildAct.SetRewardChatPushRead();
+        if (key == "act") moduleGuildAct.SetActChatPushRead();
+        if (key == "reward") moduleGuildAct.SetRewardChatPushRead();
     }
 
     void Follow()
     {
         bool isShop = _item!.system!.type == QMConfig.GUILD_SYS_CHAT_TYPE_GUILD_SHOP;
-        if (!isShop && !ZOZire.moduleGuildAct.HasScoreReward())
+        if (!isShop && !moduleGuildAct.HasScoreReward())
         {
             Tip("ui.guild.act.getreward.tips");
             return;
@@ -231,5 +230,5 @@ public partial class GuildItemChat
 
     // ---- visits
 
-    static void Visit(string playerId) => ZOZire.moduleOtherUser.ViewHomeMap(playerId, GuildChatView.Show, isGarden: false);
+    static void Visit(string playerId) => moduleOtherUser.ViewHomeMap(playerId, GuildChatView.Show, isGarden: false);
 }

@@ -5,20 +5,18 @@ namespace Town;
 // A chest that a member shares.
 public partial class GuildItemChat
 {
-    static ModuleHomeEvent HomeEvent => ZOZire.moduleHomeEvent;
-
     void ShowChest(GuildChatDataSharedChest shared)
     {
-        bool isSelf = shared.playerId == Self, isComing = HomeEvent.IsWaitingForChestData(shared.playerId, shared.chestId);
+        bool isSelf = shared.playerId == Self, isComing = moduleHomeEvent.IsWaitingForChestData(shared.playerId, shared.chestId);
         Node.SetActive(!isComing);
         if (isComing) return;
-        var chest = HomeEvent.FindSharedChest(shared);
-        if (!isSelf && HomeEvent.IsSharedChestClaimed(shared.chestId) || chest is null)
+        var chest = moduleHomeEvent.FindSharedChest(shared);
+        if (!isSelf && moduleHomeEvent.IsSharedChestClaimed(shared.chestId) || chest is null)
         {
-            Guild.RemoveChatMsg(_item!);
+            moduleGuild.RemoveChatMsg(_item!);
             return;
         }
-        var row = ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
+        var row = moduleTpl.GetHomeEventSharedChestTpl(chest.tplId);
         var slots = chest.rewardInfoList ?? [];
         int claimed = slots.Count(static slot => !string.IsNullOrEmpty(slot.playerId));
         panelSharedChest.SetActive(true);
@@ -32,11 +30,11 @@ public partial class GuildItemChat
     {
         var shared = _item!.sharedChest!;
         bool isSelf = shared.playerId == Self;
-        var chest = HomeEvent.FindSharedChest(shared);
+        var chest = moduleHomeEvent.FindSharedChest(shared);
         if (isSelf && chest is not null) Tip("ui.sharedchest.tips.own");
-        else if (!isSelf && HomeEvent.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
+        else if (!isSelf && moduleHomeEvent.IsSharedChestClaimed(shared.chestId)) Drop("button.received");
         else if (chest is null || Now >= chest.expireTime) Drop("ui.expired.tips");
-        else if (ZOZire.moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
+        else if (moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is not { } row) return;
         else if (row.IsAtLimit()) Tip(row.isActivity != 0 ? "ui.sharedchest.tips.activitylimit" : "ui.sharedchest.tips.commonlimit");
         else Visit(shared.playerId);
     }
@@ -44,14 +42,14 @@ public partial class GuildItemChat
     void Drop(string why)
     {
         Tip(why);
-        Guild.RemoveChatMsg(_item!);
+        moduleGuild.RemoveChatMsg(_item!);
     }
 }
 
 public static class SharedChestExtension
 {
     /// <summary>Whether the player has had as many chests of this kind today as they may.</summary>
-    public static bool IsAtLimit(this TplHomeEventSharedChest row) => ZOZire.moduleUser.account is { } own && (row.isActivity != 0
+    public static bool IsAtLimit(this TplHomeEventSharedChest row) => moduleUser.account is { } own && (row.isActivity != 0
         ? own.activitySharedChestCount >= ModuleHomeEvent.ACTIVITY_SHARED_CHEST_RECEIVE_LIMIT
         : own.commonSharedChestCount >= ModuleHomeEvent.COMMON_SHARED_CHEST_RECEIVE_LIMIT);
 }

@@ -24,21 +24,19 @@ public sealed partial class GuildItemChat : ListeningComponent
     /// <summary>Tells the message that it shows from all others.</summary>
     public string? Id => _item?.GetItemHash();
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
+    static string Self => moduleUser.userId;
 
-    static string Self => ZOZire.moduleUser.userId;
+    static double Now => moduleNet.sysTime;
 
-    static double Now => ZOZire.moduleNet.sysTime;
-
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     protected override void OnCreated()
     {
         _answers = new(btnAccept, btnReject);
         Equip();
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_item is { IsResReq: true } or { IsExBoard: true }) ShowBody(_item); });
-        Listen(Guild, ModuleGuild.EVENT_GUILD_RESREQ_CHANGE, () => { if (_item is { IsResReq: true }) ShowBody(_item); });
-        Listen(ZOZire.moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, chest) =>
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_RESREQ_CHANGE, () => { if (_item is { IsResReq: true }) ShowBody(_item); });
+        Listen(moduleHomeEvent, ModuleHomeEvent.EVENT_SHARED_CHEST_UPDATE, (_, chest) =>
         {
             if (_item is { IsSharedChest: true } && chest is [var id, _] && $"{id}" == _item.sharedChest!.chestId) ShowBody(_item);
         });
@@ -84,16 +82,16 @@ public sealed partial class GuildItemChat : ListeningComponent
     {
         GuildChatDataText line => new(line.playerId, line.name, line.icon, line.role),
         GuildChatDataEmoj face =>
-            Guild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
+            moduleGuild.GetUserShowInfo(face.playerId) is { name: not "" } known ? known : new(face.playerId, face.name, "", 0),
         GuildChatDataJoin came => new(came.playerId, came.name, came.icon, came.role),
         GuildChatDataLeave left => new(left.playerId, left.name, left.icon, left.role),
         // The role in the message is that of the other member.
-        GuildChatDataRole change => new(change.playerId, change.name, change.icon, Guild.GetMemberInfo(change.playerId)?.role ?? 0),
+        GuildChatDataRole change => new(change.playerId, change.name, change.icon, moduleGuild.GetMemberInfo(change.playerId)?.role ?? 0),
         GuildChatDataKickoutOther kick => new(kick.playerId, kick.name, kick.icon, kick.role),
         GuildChatDataExBoard swap => new(swap.playerId, swap.name, swap.icon, swap.role),
-        GuildChatDataResReq wish => Guild.GetUserShowInfo(wish.playerId),
-        GuildChatDataOrderReq order => Guild.GetUserShowInfo(order.playerId),
-        GuildChatDataSharedChest chest => Guild.GetUserShowInfo(chest.playerId),
+        GuildChatDataResReq wish => moduleGuild.GetUserShowInfo(wish.playerId),
+        GuildChatDataOrderReq order => moduleGuild.GetUserShowInfo(order.playerId),
+        GuildChatDataSharedChest chest => moduleGuild.GetUserShowInfo(chest.playerId),
         GuildChatDataApplyRecive applicant => new(applicant.accountId, applicant.name, applicant.icon, 0),
         _ => null
     };
@@ -104,7 +102,7 @@ public sealed partial class GuildItemChat : ListeningComponent
         if (_userShowInfo is not { } sender || sender.gId == "") return;
         if (!sender.IsComplete())
         {
-            if (await Here(Guild.GetAccountInfo(sender.gId)) is not { } account || _userShowInfo != sender) return;
+            if (await Here(moduleGuild.GetAccountInfo(sender.gId)) is not { } account || _userShowInfo != sender) return;
             sender = _userShowInfo = GuildUserShow.From(account);
         }
         imageHead.SetFace(sender.icon);

@@ -32,6 +32,6 @@ public sealed class GuildItemRecv : Component
         txtName.Value = help.name;
         txtNum.Value = $"x{help.num}";
         imageHead.SetFace(help.icon);
-        imageItem.SetTexture(ZOZire.moduleTpl.GetItemTpl(help.itemId)?.icon);
+        imageItem.SetTexture(moduleTpl.GetItemTpl(help.itemId)?.icon);
     }
 }

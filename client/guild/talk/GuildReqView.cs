@@ -46,8 +46,8 @@ public sealed class GuildReqView : LayoutBase, IForMembers
         for (int i = 0; i < tabs.Length; i++) tabs[i].Show(i == index);
         _tplIds =
         [
-            .. from row in ZOZire.moduleTpl.guildResRequests
-               where ZOZire.moduleTpl.GetItemTpl(row.id)?.category == _Category[index] && ZOZire.moduleItem.CheckBuyGoods(row.id)
+            .. from row in moduleTpl.guildResRequests
+               where moduleTpl.GetItemTpl(row.id)?.category == _Category[index] && moduleItem.CheckBuyGoods(row.id)
                select row.id
         ];
         Select("");
@@ -61,12 +61,12 @@ public sealed class GuildReqView : LayoutBase, IForMembers
         panelItem.SetActive(isChosen);
         txtEmpty.SetActive(!isChosen);
         btnReq.Grey(!isChosen);
-        if (ZOZire.moduleTpl.GetItemTpl(id) is { } item)
+        if (moduleTpl.GetItemTpl(id) is { } item)
         {
             imageIcon.SetTexture(item.icon);
             txtName.Value = UtilsFunc.I18n(item.nameId);
-            txtCount.Value = $"x{ZOZire.moduleTpl.GetGuildResRequestTpl(id)!.count}";
-            ZOZire.moduleView.BindTipsForItem(imageIcon.Node, id);
+            txtCount.Value = $"x{moduleTpl.GetGuildResRequestTpl(id)!.count}";
+            moduleView.BindTipsForItem(imageIcon.Node, id);
         }
         gridItems.Show<BagLayoutUIItem>(_tplIds.Length, (cell, i) =>
         {
@@ -80,7 +80,7 @@ public sealed class GuildReqView : LayoutBase, IForMembers
     {
         if (_selectId == "")
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.circle.req.pick");
+            moduleView.ShowStaticTipsWithId("ui.circle.req.pick");
             return;
         }
         var callback = _callback;

@@ -10,8 +10,6 @@ public sealed class InvitationAnswers(Node accept, Node reject)
     RespCommon.GuildSelfInviteInfo? _invitation;
     bool _isAsking;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     /// <summary>The guild that invites, once it has been fetched.</summary>
     public RespGuildGetInfoByOther? From { get; private set; }
 
@@ -31,7 +29,7 @@ public sealed class InvitationAnswers(Node accept, Node reject)
         reject.Grey(true);
         _invitation = invitation;
         _isAsking = true;
-        var guild = await Guild.CacheGetGuildInfo(invitation.guildId);
+        var guild = await moduleGuild.CacheGetGuildInfo(invitation.guildId);
         if (_invitation != invitation) return; // something else is shown by now
         From = guild;
         _isAsking = false;
@@ -43,12 +41,12 @@ public sealed class InvitationAnswers(Node accept, Node reject)
     void Refresh()
     {
         if (From is null || _invitation is not { } invitation || !accept.Exists()) return;
-        var reason = Guild.CheckJoinGuild(From, invitation.inviteTime);
+        var reason = moduleGuild.CheckJoinGuild(From, invitation.inviteTime);
         bool isOver = reason is Reason.SelfGuildExist or Reason.Expired;
         accept.Grey(reason != Reason.None);
         reject.Grey(isOver);
         int left = invitation.inviteTime + GuildInviteCD - Now + 1;
-        _alarm.Set(isOver ? 0 : reason == Reason.Cooldown ? Math.Min(left, Guild.GetCanJoinTime() - Now) : left, Refresh);
+        _alarm.Set(isOver ? 0 : reason == Reason.Cooldown ? Math.Min(left, moduleGuild.GetCanJoinTime() - Now) : left, Refresh);
     }
 
     /// <summary>Whether the player can answer now. If not, a tip says why.</summary>
@@ -56,22 +54,22 @@ public sealed class InvitationAnswers(Node accept, Node reject)
     {
         string tip = _isAsking ? "ui.guild.join.wait"
             : From is null ? "ui.guild.join.notexist"
-            : checkSelfGuild && Guild.IsJoined() ? "ui.guild.join.exists"
+            : checkSelfGuild && moduleGuild.IsJoined() ? "ui.guild.join.exists"
             : "";
-        if (tip != "") ZOZire.moduleView.ShowStaticTipsWithId(tip);
+        if (tip != "") moduleView.ShowStaticTipsWithId(tip);
         return tip == "";
     }
 
     public async Task Accept()
     {
         if (_invitation is not { } invitation || !MayAnswer(checkSelfGuild: true)) return;
-        if (Guild.CheckJoinGuild(From!, invitation.inviteTime) is not Reason.None and var reason) Guild.ShowReason(reason);
-        else await Guild.GuildInviteAgree(invitation.guildId);
+        if (moduleGuild.CheckJoinGuild(From!, invitation.inviteTime) is not Reason.None and var reason) moduleGuild.ShowReason(reason);
+        else await moduleGuild.GuildInviteAgree(invitation.guildId);
     }
 
     public async Task Reject()
     {
-        if (_invitation is { } invitation && MayAnswer(checkSelfGuild: true)) await Guild.GuildInviteRefuse(invitation.guildId);
+        if (_invitation is { } invitation && MayAnswer(checkSelfGuild: true)) await moduleGuild.GuildInviteRefuse(invitation.guildId);
     }
 
     public void View(Action<object> show)

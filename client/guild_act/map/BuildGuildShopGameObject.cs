@@ -4,13 +4,12 @@ namespace Town;
 /// Its bubble says that there are new goods, or, with a check mark, that the player can buy something.</summary>
 [ForBuildings(BuildType.GuildShopEntry)]
 public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop", BubbleRule.Built | BubbleRule.AtHome,
-    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
-    (GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE),
+    (moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_SHOP_CHANGE), (moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE),
+    (moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE), (moduleGuild, ModuleGuild.EVENT_GUILD_OPEN_CHANGE),
     (null, EventConfig.BAG_INFO_UPDATE))
 {
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    protected override bool HasSomethingToDo => GuildAct.IsShopOpened() && (GuildAct.IsShopHudVisible() || GuildAct.IsGoodsAvaiable());
+    protected override bool HasSomethingToDo =>
+        moduleGuildAct.IsShopOpened() && (moduleGuildAct.IsShopHudVisible() || moduleGuildAct.IsGoodsAvaiable());
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
@@ -27,7 +26,7 @@ public sealed class BuildGuildShopGameObject() : BuildWithBubble("hud_guild_shop
     public override void OnClick()
     {
         if (!m_data.IsFinished) base.OnClick();
-        else if (!ZOZire.moduleOtherUser.Viewing) GuildActShopView.Show();
+        else if (!moduleOtherUser.Viewing) GuildActShopView.Show();
     }
 }
 
@@ -36,5 +35,5 @@ public sealed class HudGuildShop : Component
 {
     public Node imageFlag;
 
-    public void Refresh() => imageFlag.SetActive(ZOZire.moduleGuildAct.IsGoodsAvaiable());
+    public void Refresh() => imageFlag.SetActive(moduleGuildAct.IsGoodsAvaiable());
 }

@@ -15,8 +15,8 @@ public sealed class GuildActAnimLevelup : Component
 
     public void Show(int oldLevel, int newLevel, Action onEnd)
     {
-        var before = ZOZire.moduleTpl.GetGuildActivityLevelTpl(oldLevel);
-        var now = ZOZire.moduleTpl.GetGuildActivityLevelTpl(newLevel);
+        var before = moduleTpl.GetGuildActivityLevelTpl(oldLevel);
+        var now = moduleTpl.GetGuildActivityLevelTpl(newLevel);
         rawOld.SetTexture(before?.icon);
         rawNew.SetTexture(now?.icon);
         txtDesc.Value = UtilsFunc.I18n(newLevel > oldLevel ? "ui.guild.act.match.upgrade"

@@ -32,11 +32,9 @@ public sealed class GuildActItemMatch : Component
     IGuildActMatchViewInfo? _viewInfo;
     int _score, _reached;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     bool IsEmpty => _data.guildId == "";
 
-    bool IsOwn => !IsEmpty && _data.guildId == ZOZire.moduleGuild.GetGuildId();
+    bool IsOwn => !IsEmpty && _data.guildId == moduleGuild.GetGuildId();
 
     protected override void OnCreated()
     {
@@ -51,7 +49,7 @@ public sealed class GuildActItemMatch : Component
         _data = data;
         _viewInfo = viewInfo;
         _score = _reached = -1;
-        string title = TitleOf(data.rank, GuildAct.RoundLevel);
+        string title = TitleOf(data.rank, moduleGuildAct.RoundLevel);
         panelHill.SetActive(title != "");
         txtTitle.Value = title == "" ? "" : UtilsFunc.I18n(title);
         var dice = new Random(data.rank);
@@ -74,7 +72,7 @@ public sealed class GuildActItemMatch : Component
     /// <summary>The title over the first of the guilds that move up, stay in their league, or move down; "" for the others.</summary>
     static string TitleOf(int rank, int level)
     {
-        var season = GuildAct.GetActTpl();
+        var season = moduleGuildAct.GetActTpl();
         string Or(string? text, string usual) => string.IsNullOrEmpty(text) ? usual : text;
         bool isTop = level >= ModuleGuildAct.MAX_GUILD_LEVEL;
         if (rank == 1) return Or(season?.title0, isTop ? "ui.guild.act.match.rank.top" : "ui.guild.act.match.rank.desc1");
@@ -86,10 +84,10 @@ public sealed class GuildActItemMatch : Component
     async Task _ShowRewards()
     {
         var data = _data;
-        var (players, level) = (await Here(GuildAct.GetPlayerNum()), await Here(GuildAct.GetGuildJoinLevel(-1)));
+        var (players, level) = (await Here(moduleGuildAct.GetPlayerNum()), await Here(moduleGuildAct.GetGuildJoinLevel(-1)));
         if (data != _data) return;
         TplGuildActivityScoreReward[] tiers =
-            [.. (GuildAct.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
+            [.. (moduleGuildAct.GetScoreRewardTpls() ?? []).Where(tier => tier.level <= level).OrderBy(tier => tier.Threshold(players))];
         while (_buoys.Count < tiers.Length) _buoys.Add(_buoys[0].Node.Copy(_buoys[0].Node.Parent).Get<GuildActItemMatchBuoy>()!);
         for (int i = 0; i < tiers.Length; i++) _buoys[i].SetData(tiers[i].Threshold(players), _viewInfo!);
         _reached = -1;

@@ -17,7 +17,7 @@ public sealed class GuildActItemMatchReward : Component
     public void SetData(RespGuildGetActivityGroupRankReward reply, int rank, int players, Action take)
     {
         var won = reply.rewards?.AsPlayerRewardList() ?? [];
-        var level = ZOZire.moduleTpl.GetGuildActivityLevelTpl(reply.level);
+        var level = moduleTpl.GetGuildActivityLevelTpl(reply.level);
         imageIcon.SetTexture(level?.icon);
         txtRank.Value = UtilsFunc.I18n("ui.guild.act.match.result", rank);
         txtName.Value = UtilsFunc.I18n(level?.nameId ?? "");

@@ -52,24 +52,20 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     Action? _afterReplay;
     bool _isWaiting;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public RaceTrack Track { get; private set; }
 
-    int OwnIndex => Array.FindIndex(_datas, static boat => boat.guildId == Guild.GetGuildId());
+    int OwnIndex => Array.FindIndex(_datas, static boat => boat.guildId == moduleGuild.GetGuildId());
 
     int OwnScore => OwnIndex is >= 0 and var own ? _scores[own] : 0;
 
-    static bool MayClaimScore => GuildAct.HasScoreReward() && !GuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
+    static bool MayClaimScore => moduleGuildAct.HasScoreReward() && !moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
 
     protected override void OnCreated()
     {
         Track = new(ZERO, CENTRE, scrollCtrl.Node.Rect.Width);
         btnReplay.OnTap(() => PlayRound());
         btnLevel.OnTap(GuildActLevelView.Show);
-        btnView.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip"));
+        btnView.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip"));
         btnReward.OnTap(OpenChests);
         txtReward.Value = ""; // not known yet
         var touch = EventListener.Get(scrollCtrl.Node);
@@ -83,11 +79,11 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     protected override void OnPageShow()
     {
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshButtons);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, RefreshButtons);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshButtons);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, RefreshButtons);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, () =>
         {
-            if (GuildAct.IsGetRewardTime()) _RequestGroupRank().Forget();
+            if (moduleGuildAct.IsGetRewardTime()) _RequestGroupRank().Forget();
             RefreshButtons();
         });
         panelReward.Hide();
@@ -130,7 +126,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     public int GetScore(int rank) => _scores.ElementAtOrDefault(rank - 1);
 
-    public int GetFinalScore(int rank) => GuildAct.IsGetRewardTime() ? _datas.ElementAtOrDefault(rank - 1)?.score ?? 0 : GetScore(rank);
+    public int GetFinalScore(int rank) =>
+        moduleGuildAct.IsGetRewardTime() ? _datas.ElementAtOrDefault(rank - 1)?.score ?? 0 : GetScore(rank);
 
     public void CenterAtScore(int score)
     {
@@ -162,7 +159,8 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         _scores = scores;
         Track.SetRange(scores);
         Track.ShowAt(OwnScore);
-        int rows = GuildAct.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places ? places : USUAL_ROWS;
+        int rows = moduleGuildAct.GetActTpl() is { } season && season.groupCount * season.groupNum is > 0 and var places
+            ? places : USUAL_ROWS;
         scrollCtrl.Show<GuildActItemMatch>(Math.Max(rows, boats.Length),
             (row, i) => row.SetData(i < _datas.Length ? _datas[i] : new() { rank = i + 1 }, this));
         int first = Math.Max(0, OwnIndex - ROWS_ABOVE);
@@ -172,29 +170,29 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     async Task _RequestGroupRank()
     {
         if (_isWaiting) return;
-        var stage = GuildAct.GetCurrentStageInfo();
-        var seen = GuildAct.lastShowGroupRank;
-        bool isActive = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
-            isSameStage = stage is not null && stage == GuildAct.stageWhenGroupRank;
+        var stage = moduleGuildAct.GetCurrentStageInfo();
+        var seen = moduleGuildAct.lastShowGroupRank;
+        bool isActive = moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active,
+            isSameStage = stage is not null && stage == moduleGuildAct.stageWhenGroupRank;
         RespGuildActGroupRankData[]? boats;
         using (Meanwhile.On(on => _isWaiting = on))
         {
-            boats = !isActive && isSameStage && seen is not null ? seen : await Here(GuildAct.GuildGetActivityGroupRankData());
-            await Here(GuildAct.GetRounds());
+            boats = !isActive && isSameStage && seen is not null ? seen : await Here(moduleGuildAct.GuildGetActivityGroupRankData());
+            await Here(moduleGuildAct.GetRounds());
         }
         if (boats is null || !IsRunning) return;
         if (isActive && !isSameStage) seen = null; // another round: the boats start over
-        GuildAct.lastShowGroupRank = boats;
-        GuildAct.stageWhenGroupRank = stage;
-        if (boats != seen) GuildAct.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
+        moduleGuildAct.lastShowGroupRank = boats;
+        moduleGuildAct.stageWhenGroupRank = stage;
+        if (boats != seen) moduleGuildAct.DispatchEvent(ModuleGuildAct.EVENT_GUILD_ACT_SCORE_CHANGE);
         if (boats.Length == 0)
             boats = [new()
             {
-                rank = 1, guildId = Guild.GetGuildId(), name = Guild.GetGuildName(), badge = Guild.GetGuildBadge(),
-                guildLevel = Guild.GetGuildLevel()
+                rank = 1, guildId = moduleGuild.GetGuildId(), name = moduleGuild.GetGuildName(), badge = moduleGuild.GetGuildBadge(),
+                guildLevel = moduleGuild.GetGuildLevel()
             }];
-        ShowClass(GuildAct.HasGroupReward() ? GuildAct.RoundLevel : Guild.GetGuildLevel());
-        if (GuildAct.IsGetRewardTime()) ShowResult(boats);
+        ShowClass(moduleGuildAct.HasGroupReward() ? moduleGuildAct.RoundLevel : moduleGuild.GetGuildLevel());
+        if (moduleGuildAct.IsGetRewardTime()) ShowResult(boats);
         else ShowProgress(boats, seen);
     }
 
@@ -212,7 +210,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         _ShowCurrentRank(boats, [.. boats.Select(static boat => boat.score)]);
         _RefreshRewardNum(-1).Forget();
         RefreshButtons();
-        if (GuildAct.HasGroupReward()) PlayRound();
+        if (moduleGuildAct.HasGroupReward()) PlayRound();
         else GoOn();
     }
 
@@ -225,28 +223,29 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
 
     void PlayRound()
     {
-        if (_replay is null && _datas.Length > 0 && GuildAct.IsGetRewardTime())
-            Play(RaceReplay.OfRound(_datas, (GuildAct.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
+        if (_replay is null && _datas.Length > 0 && moduleGuildAct.IsGetRewardTime())
+            Play(RaceReplay.OfRound(_datas, (moduleGuildAct.GetActTpl()?.runTime ?? 0) / DAY), () => _RequestRewards().Forget());
     }
 
     // ---- prizes
 
     async Task _RequestRewards()
     {
-        if (!GuildAct.HasGroupReward())
+        if (!moduleGuildAct.HasGroupReward())
         {
-            if (!GuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank)) GuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+            if (!moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank))
+                moduleGuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
             return;
         }
         maskScroll.SetActive(true);
-        var reply = await GuildAct.GuildGetActivityGroupRankReward();
+        var reply = await moduleGuildAct.GuildGetActivityGroupRankReward();
         maskScroll.SetActive(false);
         if (reply is null) return;
-        GuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
+        moduleGuildAct.SetSettled(ModuleGuildAct.RewardType.GroupRank);
         var won = reply.AsPlayerDropOut();
         var take = GUIManager.Instance.HereOrLater(() => BagDataManager.Instance.OnMineOutput(won, QMConfig.MAPITEM_TYPE_ITEM, GoOn));
         if (!IsRunning) return;
-        var (players, rank) = (await GuildAct.GetPlayerNum(), Math.Max(OwnIndex + 1, await GuildAct.GetGuildRank()));
+        var (players, rank) = (await moduleGuildAct.GetPlayerNum(), Math.Max(OwnIndex + 1, await moduleGuildAct.GetGuildRank()));
         animLevelup.Show(reply.oldLevel, reply.level, () =>
         {
             ShowClass(reply.level);
@@ -261,38 +260,39 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
     {
         if (!IsRunning) return;
         if (MayClaimScore) GuildActRewardView.Show(-1);
-        else GuildAct.TriggerGlobalRankStory();
+        else moduleGuildAct.TriggerGlobalRankStory();
     }
 
     async Task OpenChests()
     {
-        if (GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
-        else if (!GuildAct.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
-        else if (GuildAct.HasSettled(ModuleGuildAct.RewardType.Score) || await GuildAct.GetGuildScore() > 0 && !GuildAct.HasScoreReward())
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
+        if (moduleGuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin)
+            moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
+        else if (!moduleGuildAct.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
+        else if (moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.Score)
+                || await moduleGuildAct.GetGuildScore() > 0 && !moduleGuildAct.HasScoreReward())
+            moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }
 
     /// <summary>Shows the guild's league. A new one is shown only after the player has seen the boats change.</summary>
-    void ShowClass(int level) => rawIcon.SetTexture(ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.icon);
+    void ShowClass(int level) => rawIcon.SetTexture(moduleTpl.GetGuildActivityLevelTpl(level)?.icon);
 
     void RefreshButtons()
     {
-        bool isOver = GuildAct.IsGetRewardTime(), onlyLooks = GuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin,
-            hasOpened = GuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
-        btnLevel.SetActive(GuildAct.GetGuildLevelTpl() is not null);
-        btnReplay.SetActive(isOver && hasOpened && GuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank));
+        bool isOver = moduleGuildAct.IsGetRewardTime(), onlyLooks = moduleGuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.SelfNotJoin,
+            hasOpened = moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.Score);
+        btnLevel.SetActive(moduleGuildAct.GetGuildLevelTpl() is not null);
+        btnReplay.SetActive(isOver && hasOpened && moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
-        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !GuildAct.HasScoreReward()));
+        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !moduleGuildAct.HasScoreReward()));
     }
 
     /// <param name="score">The score to count the chests for; below 0 for the guild's own.</param>
     async Task _RefreshRewardNum(int score)
     {
-        if (score < 0) score = await GuildAct.GetGuildScore();
-        var (players, level) = (await GuildAct.GetPlayerNum(), await GuildAct.GetGuildJoinLevel(-1));
+        if (score < 0) score = await moduleGuildAct.GetGuildScore();
+        var (players, level) = (await moduleGuildAct.GetPlayerNum(), await moduleGuildAct.GetGuildJoinLevel(-1));
         txtReward.Value =
-            $"{GuildAct.GetScoreRewardCount(score, players, level)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
+            $"{moduleGuildAct.GetScoreRewardCount(score, players, level)}/{moduleTpl.GetGuildActivityLevelTpl(level)?.scoreRewardNum ?? 0}";
     }
 }

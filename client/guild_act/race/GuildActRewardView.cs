@@ -17,8 +17,6 @@ public sealed class GuildActRewardView : LayoutBase
     Routine? _routine;
     RespGuildActScoreReward[] _paid = [];
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     /// <param name="guildScore">Below 0: the guild's own.</param>
     public static void Show(int guildScore) => Open<GuildActRewardView>(view => view._SetData(guildScore).Forget());
 
@@ -27,9 +25,9 @@ public sealed class GuildActRewardView : LayoutBase
     public override void OnShow()
     {
         // The prizes may fall due while the window is open.
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, () =>
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, () =>
         {
-            if (items[0].Node.ActiveSelf && GuildAct.HasScoreReward()) _CheckRewards().Forget();
+            if (items[0].Node.ActiveSelf && moduleGuildAct.HasScoreReward()) _CheckRewards().Forget();
         });
         _paid = [];
         rewardMask.SetActive(false);
@@ -45,23 +43,23 @@ public sealed class GuildActRewardView : LayoutBase
 
     async Task _SetData(int guildScore)
     {
-        _guildScore = guildScore < 0 ? await Here(GuildAct.GetGuildScore()) : guildScore;
-        var (players, level) = (await Here(GuildAct.GetPlayerNum()), await Here(GuildAct.GetGuildJoinLevel(-1)));
-        TplGuildActivityScoreReward[] tiers = [.. (GuildAct.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
+        _guildScore = guildScore < 0 ? await Here(moduleGuildAct.GetGuildScore()) : guildScore;
+        var (players, level) = (await Here(moduleGuildAct.GetPlayerNum()), await Here(moduleGuildAct.GetGuildJoinLevel(-1)));
+        TplGuildActivityScoreReward[] tiers = [.. (moduleGuildAct.GetScoreRewardTpls() ?? []).OrderBy(tier => tier.Threshold(players))];
         for (int i = 0; i < items.Length; i++) items[i].SetData(tiers.ElementAtOrDefault(i), players, _guildScore, level);
         await _CheckRewards();
     }
 
     async Task _CheckRewards()
     {
-        if (!GuildAct.IsGetRewardTime()) return;
-        if (!GuildAct.HasScoreReward())
+        if (!moduleGuildAct.IsGetRewardTime()) return;
+        if (!moduleGuildAct.HasScoreReward())
         {
-            if (!GuildAct.HasSettled(ModuleGuildAct.RewardType.Score)) GuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
+            if (!moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.Score)) moduleGuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
             return;
         }
-        if (await GuildAct.GuildGetActivityScoreReward() is not { } paid) return;
-        GuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
+        if (await moduleGuildAct.GuildGetActivityScoreReward() is not { } paid) return;
+        moduleGuildAct.SetSettled(ModuleGuildAct.RewardType.Score);
         var unseen = new Queue<RespGuildActScoreReward>(paid);
         // For those who leave before all are open.
         GUIManager.Instance.WhenFree(() => BagDataManager.Instance.OnMineOutput(unseen.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null))
@@ -96,7 +94,7 @@ public sealed class GuildActRewardView : LayoutBase
         yield return Wait.RealSeconds(AFTER);
         _routine = null;
         Hide();
-        GuildAct.TriggerGlobalRankStory();
+        moduleGuildAct.TriggerGlobalRankStory();
     }
 }
 
@@ -123,10 +121,10 @@ public sealed class GuildActItemReward : Component
         imageReached.SetActive(isReached);
         rawReward.SetTexture(tier.icon);
         rawReward.Color = Color.White with { A = isReached ? 1 : 0.5f };
-        var needed = ZOZire.moduleTpl.GetGuildActivityLevelTpl(tier.level);
+        var needed = moduleTpl.GetGuildActivityLevelTpl(tier.level);
         if (isLocked) rawIcon.SetTexture(needed?.icon);
         txtScore.Value = isLocked ? UtilsFunc.I18n(needed?.nameId ?? "") : UtilsFunc.Number(tier.Threshold(players));
-        Node.OnTap(() => ZOZire.moduleView.ShowStaticTips(isLocked
+        Node.OnTap(() => moduleView.ShowStaticTips(isLocked
             ? UtilsFunc.I18n("ui.guild.act.reward.locked", UtilsFunc.I18n(needed?.nameId ?? ""))
             : UtilsFunc.I18n(isReached ? "ui.guild.act.reward.reached" : "ui.guild.act.reward.unreached")));
     }

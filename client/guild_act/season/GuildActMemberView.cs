@@ -11,8 +11,6 @@ public sealed class GuildActMemberView : LayoutBase
     public Text txtScore, txtDelete;
     public GuildActTipsSimple tipsScore, tipsDelete;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     public static void Show() => Open<GuildActMemberView>(static view => view._SetData().Forget());
 
     protected override void OnCreated()
@@ -25,8 +23,9 @@ public sealed class GuildActMemberView : LayoutBase
     async Task _SetData()
     {
         txtNoData.SetActive(false);
-        badge.SetData(ZOZire.moduleGuild.GetGuildBadge(), await Here(GuildAct.GetGuildJoinLevel(-1)));
-        var (rows, level) = (await Here(GuildAct.GuildGetTaskStatistics()) ?? [], await Here(GuildAct.GetGuildJoinLevelTpl(-1)));
+        badge.SetData(moduleGuild.GetGuildBadge(), await Here(moduleGuildAct.GetGuildJoinLevel(-1)));
+        var (rows, level) =
+            (await Here(moduleGuildAct.GuildGetTaskStatistics()) ?? [], await Here(moduleGuildAct.GetGuildJoinLevelTpl(-1)));
         txtScore.Value = $"{rows.Sum(static row => row.score)}";
         txtDelete.Value = $"{rows.Sum(static row => row.delTaskTimes)}";
         txtNoData.SetActive(rows.Length == 0);
@@ -46,7 +45,7 @@ public sealed class GuildActItemMember : Component
         txtScore.Value = $"{row.score}";
         txtDelete.Value = $"{row.delTaskTimes}";
         txtTask.Value = $"{row.getTaskNum}/{(level?.getTaskNum ?? 0) + row.buyTaskNum}";
-        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(row.playerId == ZOZire.moduleUser.userId ? "self" : "other");
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(row.playerId == moduleUser.userId ? "self" : "other");
         Node.Grey(row.status == QMConfig.GUILD_ACT_JOIN_STATUS_EXIT);
     }
 }

@@ -22,8 +22,6 @@ public sealed class GuildActPageSeason : GuildActPageBase
     public GuildActTipsData tipsData;
     public GuildActTipsGuild tipsGuild;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     protected override void OnCreated()
     {
         btnTips.OnTap(() => tipsSeason.Show(btnTips));
@@ -41,9 +39,9 @@ public sealed class GuildActPageSeason : GuildActPageBase
 
     protected override void OnPageShow()
     {
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Refresh);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshNews);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, _RefreshSkin);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, Refresh);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_REWARD_CHANGE, RefreshNews);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, _RefreshSkin);
         foreach (var tips in (GuildActTipsSimple[])[tipsSeason, tipsData, tipsGuild]) tips.Hide();
         foreach (var cell in ranks) cell.SetData(null, tipsGuild);
         _RefreshSkin();
@@ -59,25 +57,25 @@ public sealed class GuildActPageSeason : GuildActPageBase
     }
 
     /// <summary>Marks the ranking when prizes of the season wait there.</summary>
-    void RefreshNews() => objNews.SetActive(GuildAct.IsGetRewardTime() && GuildAct.HasGlobalReward());
+    void RefreshNews() => objNews.SetActive(moduleGuildAct.IsGetRewardTime() && moduleGuildAct.HasGlobalReward());
 
     void _RefreshSkin() =>
         animSpine.SetSpriteTo(
-            $"{Math.Abs(ZOZire.moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
+            $"{Math.Abs(moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
 
     async Task _RefreshRank()
     {
-        bool isFirst = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && GuildAct.GetActIndex() < 2;
+        bool isFirst = moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && moduleGuildAct.GetActIndex() < 2;
         txtRankTitle.Value = UtilsFunc.I18n(isFirst ? "ui.guild.act.season.leader" : "ui.guild.act.season.leader2");
-        if (await Here(GuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
+        if (await Here(moduleGuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
         for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best.ElementAtOrDefault(i), tipsGuild);
     }
 
     async Task _RefreshHistory()
     {
-        var rounds = await Here(GuildAct.GetRounds());
-        bool isResting = GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
-        int finished = GuildAct.GetActIndex() - (isResting ? 0 : 1);
+        var rounds = await Here(moduleGuildAct.GetRounds());
+        bool isResting = moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce;
+        int finished = moduleGuildAct.GetActIndex() - (isResting ? 0 : 1);
         for (int i = 0; i < imageDots.Length; i++)
         {
             bool hasRowed = rounds?.GetValueOrDefault(i)?.playerNum > 0;
@@ -91,8 +89,8 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Moves the boat to where the season is now, once a second.</summary>
     void Sail()
     {
-        if (GuildAct.GetScheduleInfo() is not { } schedule || GuildAct.GetActTpl() is not { } season) return;
-        int now = (int)ZOZire.moduleNet.sysTime, left = schedule.endTime - now;
+        if (moduleGuildAct.GetScheduleInfo() is not { } schedule || moduleGuildAct.GetActTpl() is not { } season) return;
+        int now = (int)moduleNet.sysTime, left = schedule.endTime - now;
         float at = (posPts.Length - 1)
             * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
         int leg = Math.Min((int)at, posPts.Length - 2);
@@ -104,9 +102,10 @@ public sealed class GuildActPageSeason : GuildActPageBase
     /// <summary>Opens the past rounds. Guilds of the highest league, and after the season everybody, also see the season's total.</summary>
     static async Task ShowRounds()
     {
-        if (GuildAct.FinishedRounds > 0
-                && (GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce
-                    || (await GuildAct.GetRounds())?.Values.Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true))
+        if (moduleGuildAct.FinishedRounds > 0
+                && (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Truce
+                    || (await moduleGuildAct.GetRounds())?.Values
+                        .Any(static round => round.level == ModuleGuildAct.MAX_GUILD_LEVEL) == true))
             GuildActSummaryView.Show();
         else GuildActDataView.Show();
     }

@@ -13,9 +13,7 @@ public abstract class GuildActRoundsView : LayoutBase
 
     protected Dictionary<int, RespGuildActHistory> Rounds { get; private set; } = [];
 
-    protected static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    protected virtual int Pages => GuildAct.FinishedRounds;
+    protected virtual int Pages => moduleGuildAct.FinishedRounds;
 
     protected override void OnCreated()
     {
@@ -30,7 +28,7 @@ public abstract class GuildActRoundsView : LayoutBase
 
     protected async Task _SetData()
     {
-        Rounds = await Here(GuildAct.GetRounds()) ?? [];
+        Rounds = await Here(moduleGuildAct.GetRounds()) ?? [];
         txtNoData.SetActive(Pages < 1);
         if (Pages > 0) Turn(0);
     }
@@ -57,7 +55,7 @@ public abstract class GuildActRoundsView : LayoutBase
     /// Without a record of it, that is the league of the next round that has one.</summary>
     int LevelIn(int round) =>
         Rounds.Where(entry => entry.Key >= round).OrderBy(static entry => entry.Key).Select(static entry => entry.Value.level)
-            .FirstOrDefault(ZOZire.moduleGuild.GetGuildLevel());
+            .FirstOrDefault(moduleGuild.GetGuildLevel());
 }
 
 /// <summary>What the guild has done round by round.</summary>
@@ -71,7 +69,7 @@ public sealed class GuildActSummaryView : GuildActRoundsView
 {
     public GuildActItemSummary panelSum;
 
-    protected override int Pages => GuildAct.FinishedRounds + 1;
+    protected override int Pages => moduleGuildAct.FinishedRounds + 1;
 
     [Sample("regatta-summary")] public static void Show() => Open<GuildActSummaryView>(static view => view._SetData().Forget());
 
@@ -115,8 +113,7 @@ public sealed class GuildActItemData : Component
         txtScore.Value = UtilsFunc.Number(round.score);
         txtAmount.Value = $"{round.playerNum}";
         txtDelete.Value = UtilsFunc.Number(round.delTaskTimes);
-        txtChest.Value =
-            $"{Math.Max(0, round.scoreRewardNum)}/{ZOZire.moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
+        txtChest.Value = $"{Math.Max(0, round.scoreRewardNum)}/{moduleTpl.GetGuildActivityLevelTpl(round.level)?.scoreRewardNum ?? 0}";
         txtRank.Value = $"{round.resRankReward:+0;-0;0}";
         txtGuild.Value = $"{round.resPlayer:+0;-0;0}";
         txtLost.Value = $"{-round.resDelTask:+0;-0;0}";

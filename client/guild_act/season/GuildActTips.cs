@@ -5,21 +5,21 @@ public sealed class GuildActTipsData : GuildActTipsSimple
 {
     public Text txtScore, txtAmount, txtChest;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
     /// <param name="param">The round, from 0.</param>
     public override void Show(Node target, params object?[] param)
     {
         if (param is not [int round, ..]) return;
-        if (round >= GuildAct.GetActIndex()) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.season.later");
+        if (round >= moduleGuildAct.GetActIndex()) moduleView.ShowStaticTipsWithId("ui.guild.act.season.later");
         else Fill(target, round).Forget();
     }
 
     async Task Fill(Node target, int round)
     {
-        bool isRunning = round == GuildAct.GetActIndex() - 1 && GuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
-        var record = (isRunning ? await GuildAct.GuildGetAllActivityData() : await GuildAct.GetRounds())?.GetValueOrDefault(round);
-        var level = await GuildAct.GetGuildJoinLevelTpl(round);
+        bool isRunning = round == moduleGuildAct.GetActIndex() - 1
+            && moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active;
+        var record =
+            (isRunning ? await moduleGuildAct.GuildGetAllActivityData() : await moduleGuildAct.GetRounds())?.GetValueOrDefault(round);
+        var level = await moduleGuildAct.GetGuildJoinLevelTpl(round);
         if (!target.Exists() || !target.Active) return;
         txtScore.Value = UtilsFunc.Number(record?.score ?? 0);
         txtAmount.Value = $"{record?.playerNum ?? 0}";
@@ -38,7 +38,7 @@ public sealed class GuildActTipsSeason : GuildActTipsSimple
     {
         for (int i = 0; i < rawIcons.Length; i++)
         {
-            if (ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds.ElementAtOrDefault(i) ?? "") is not { } task) continue;
+            if (moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds.ElementAtOrDefault(i) ?? "") is not { } task) continue;
             rawIcons[i].SetTexture(task.icon);
             txtDescs[i].Value = UtilsFunc.I18n(task.tipDesc);
         }

@@ -25,13 +25,9 @@ public sealed class GuildActItemTaskDetail : Component
     Action? _tick;
     bool _isPlayingAnim;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
+    static string Self => moduleUser.userId;
 
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
-    static string Self => ZOZire.moduleUser.userId;
-
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     static string Price(int gems) => gems < 1 ? UtilsFunc.I18n("btn.free") : $"{gems}";
 
@@ -39,7 +35,7 @@ public sealed class GuildActItemTaskDetail : Component
     {
         for (int i = 0; i < rawIcons.Length; i++)
             if (i < ModuleGuildAct.IconTaskIds.Length)
-                rawIcons[i].SetTexture(ZOZire.moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds[i])?.icon);
+                rawIcons[i].SetTexture(moduleTpl.GetGuildActivityTaskTpl(ModuleGuildAct.IconTaskIds[i])?.icon);
         imageGoto.OnTap(Go);
         btnDelete.OnTap(Delete);
         btnStart.OnTap(Start);
@@ -49,10 +45,11 @@ public sealed class GuildActItemTaskDetail : Component
             if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait)
                 GuildActConfirmView.Show(GuildActConfirmView.Type.SpeedTask, wait);
         });
-        btnBuy.OnTap(static () => { if (GuildAct.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
+        btnBuy.OnTap(static () => { if (moduleGuildAct.CanBuyTask()) GuildActConfirmView.Show(GuildActConfirmView.Type.BuyTaskTimes); });
         rawHead.Node.OnTap(() =>
         {
-            if (IsKeptByOther) tipsReserve.Show(rawHead.Node, _taskWait!.time, Guild.GetMemberInfo(_taskWait.retainPlayerId)?.name ?? "");
+            if (IsKeptByOther)
+                tipsReserve.Show(rawHead.Node, _taskWait!.time, moduleGuild.GetMemberInfo(_taskWait.retainPlayerId)?.name ?? "");
         });
         Repeat(() => _tick?.Invoke(), 1, 1);
     }
@@ -74,18 +71,18 @@ public sealed class GuildActItemTaskDetail : Component
         imageBg.SetSpriteTo("wait_normal");
         foreach (var part in (Node[])[panelFlag, panelDefault, panelFinish, panelDetail, panelSpeed, panelEffect]) part.SetActive(false);
         foreach (var part in (Node[])[panelDefault, panelFinish, panelDetail]) Fade(part, 1, 0);
-        bool canOnlyBuy = !GuildAct.HasRecvCount() && GuildAct.CanBuyTask();
+        bool canOnlyBuy = !moduleGuildAct.HasRecvCount() && moduleGuildAct.CanBuyTask();
         panelBuy.SetActive(canOnlyBuy);
         panelTask.SetActive(!canOnlyBuy);
-        txtBuyCost.Value = Price(GuildAct.GetActTpl()?.buyTaskCost ?? 0);
-        txtTaskNum.Value = $"{GuildAct.GetTaskMaxCount() - GuildAct.GetTaskRecvCount()}/{GuildAct.GetTaskMaxCount()}";
+        txtBuyCost.Value = Price(moduleGuildAct.GetActTpl()?.buyTaskCost ?? 0);
+        txtTaskNum.Value = $"{moduleGuildAct.GetTaskMaxCount() - moduleGuildAct.GetTaskRecvCount()}/{moduleGuildAct.GetTaskMaxCount()}";
         if (_taskWait is { } wait) ShowWaiting(wait);
         else if (_taskRecv is { taskId: not "" } taken) ShowTaken(taken);
         else Invitation.SetActive(true);
     }
 
     /// <summary>What is shown when nothing is chosen: an invitation to choose a task, or to wait for the next round.</summary>
-    Node Invitation => GuildAct.HasRecvCount() ? panelDefault : panelFinish;
+    Node Invitation => moduleGuildAct.HasRecvCount() ? panelDefault : panelFinish;
 
     static void Fade(Node part, float alpha, float time)
     {
@@ -112,7 +109,7 @@ public sealed class GuildActItemTaskDetail : Component
         txtCount.Node.SetActive(!isRandom);
         panelTime.SetActive(!isRandom);
         txtScore.Value = $"{task?.score}";
-        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, GuildAct.GetActTpl()))}";
+        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, moduleGuildAct.GetActTpl()))}";
     }
 
     void EverySecond(Action tick)
@@ -124,7 +121,7 @@ public sealed class GuildActItemTaskDetail : Component
     /// <summary>Shows the time left for a task, which is never more than the stage has left.</summary>
     void CountDown(Func<int> left)
     {
-        int key = GuildAct.GetNextKeyTime();
+        int key = moduleGuildAct.GetNextKeyTime();
         EverySecond(() =>
             txtTaskTime.Value = Math.Min(left(), key - Now) is > 0 and var seconds ? TimeManager.FormatCountdown2(seconds) : "");
     }
@@ -140,32 +137,32 @@ public sealed class GuildActItemTaskDetail : Component
             {
                 int left = wait.time - Now;
                 txtWaitTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
-                txtSpeedCost.Value = Price(GuildContest.HurryPrice(GuildAct.GetActTpl(), left));
+                txtSpeedCost.Value = Price(GuildContest.HurryPrice(moduleGuildAct.GetActTpl(), left));
             });
             return;
         }
         if (wait.status > QMConfig.GUILD_ACT_TASK_STATUS_DELETE) return;
-        var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
+        var task = moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
         ShowTask(task, isTaken: false);
         CountDown(() => task?.time ?? 0);
-        bool isOpen = GuildActItemTaskInfo.LockOf(task) == "" && wait != GuildAct.lastWaitTask;
-        btnStart.SetActive(isOpen && GuildAct.CanStartTask());
-        btnReserve.SetActive(Guild.CanRetainTask());
+        bool isOpen = GuildActItemTaskInfo.LockOf(task) == "" && wait != moduleGuildAct.lastWaitTask;
+        btnStart.SetActive(isOpen && moduleGuildAct.CanStartTask());
+        btnReserve.SetActive(moduleGuild.CanRetainTask());
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
             btnReserve.Grey(true);
             rawHead.Node.SetActive(IsKeptByOther);
-            if (IsKeptByOther) rawHead.SetFace(Guild.GetMemberInfo(wait.retainPlayerId)?.icon);
-            btnDelete.SetActive(!IsKeptByOther && Guild.CanDeleteTask());
+            if (IsKeptByOther) rawHead.SetFace(moduleGuild.GetMemberInfo(wait.retainPlayerId)?.icon);
+            btnDelete.SetActive(!IsKeptByOther && moduleGuild.CanDeleteTask());
             return;
         }
-        btnDelete.SetActive(Guild.CanDeleteTask());
+        btnDelete.SetActive(moduleGuild.CanDeleteTask());
         if (!isOpen) btnReserve.SetActive(false);
-        else if (GuildAct.CanReserveIndex(wait.index)) btnReserve.Grey(!GuildAct.CanReserveTask());
+        else if (moduleGuildAct.CanReserveIndex(wait.index)) btnReserve.Grey(!moduleGuildAct.CanReserveTask());
         else
         {
             btnReserve.Grey(true);
-            _tick += () => { if (GuildAct.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
+            _tick += () => { if (moduleGuildAct.CanReserveIndex(wait.index)) SetData(wait, _ctrl); };
         }
     }
 
@@ -178,7 +175,7 @@ public sealed class GuildActItemTaskDetail : Component
     void Delete()
     {
         if (_taskWait is { status: QMConfig.GUILD_ACT_TASK_STATUS_WAIT or QMConfig.GUILD_ACT_TASK_STATUS_RETAIN } wait && !IsKeptByOther
-                && Guild.CanDeleteTask())
+                && moduleGuild.CanDeleteTask())
             GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, wait);
         else if (_taskRecv is { } taken && taken.playerId == Self) GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, taken);
     }
@@ -188,11 +185,11 @@ public sealed class GuildActItemTaskDetail : Component
         if (_taskWait is not { status: < QMConfig.GUILD_ACT_TASK_STATUS_DELETE } wait) return;
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN && !IsKeptByOther)
             GuildActConfirmView.Show(GuildActConfirmView.Type.CancelReserve, wait);
-        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !GuildAct.CanReserveIndex(wait.index))
-            tipsReserve.Show(btnReserve, GuildAct.GetReserveCd(wait.index));
-        else if (!Guild.CanRetainTask()) Tip("ui.guild.act.task.lock.retain");
-        else if (!GuildAct.HasRecvCount()) Tip("ui.guild.act.task.lock.times");
-        else if (!GuildAct.HasReceivedTask()) Tip("ui.guild.act.task.lock.notask");
+        else if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_WAIT && !moduleGuildAct.CanReserveIndex(wait.index))
+            tipsReserve.Show(btnReserve, moduleGuildAct.GetReserveCd(wait.index));
+        else if (!moduleGuild.CanRetainTask()) Tip("ui.guild.act.task.lock.retain");
+        else if (!moduleGuildAct.HasRecvCount()) Tip("ui.guild.act.task.lock.times");
+        else if (!moduleGuildAct.HasReceivedTask()) Tip("ui.guild.act.task.lock.notask");
         else GuildActConfirmView.Show(GuildActConfirmView.Type.ReserveTask, wait);
     }
 
@@ -208,7 +205,7 @@ public sealed class GuildActItemTaskDetail : Component
             panelCoin.SetActive(false);
             return;
         }
-        int done = GuildAct.GetActDataForHUD()?.curr ?? 0;
+        int done = moduleGuildAct.GetActDataForHUD()?.curr ?? 0;
         imageGoto.SetActive(task is { gologicId: not "" });
         btnDelete.SetActive(true);
         txtCount.Value = $"{done}/{task?.targetNum}";
@@ -216,7 +213,7 @@ public sealed class GuildActItemTaskDetail : Component
         _tick = null;
         foreach (var part in (Node[])[panelTime, imageGoto, btnDelete]) part.SetActive(false);
         txtDone.SetActive(true);
-        GuildAct.ResetTaskHud();
+        moduleGuildAct.ResetTaskHud();
         _routine = StartRoutine(Finish());
     }
 
@@ -239,16 +236,15 @@ public sealed class GuildActItemTaskDetail : Component
         panelEffect.SetActive(false);
         _isPlayingAnim = false;
         _ctrl.EnableSwitchSelect(true);
-        if (GuildAct.HasTaskReward()) GuildAct.GuildFinishTask().Forget();
+        if (moduleGuildAct.HasTaskReward()) moduleGuildAct.GuildFinishTask().Forget();
         else _ctrl.RefreshTaskList();
     }
 
     void Go()
     {
-        if (_taskRecv is not { } taken || taken.playerId != Self
-                || ZOZire.moduleTpl.GetGoLogicTpl(taken.GetTaskTpl()?.gologicId) is not { } way)
+        if (_taskRecv is not { } taken || taken.playerId != Self || moduleTpl.GetGoLogicTpl(taken.GetTaskTpl()?.gologicId) is not { } way)
             return;
         GUIManager.Instance.HideLayout(LayoutType.GuildActView);
-        ZOZire.moduleItem.GotoWithLogicParams(way);
+        moduleItem.GotoWithLogicParams(way);
     }
 }

@@ -5,7 +5,7 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
 {
     public GuildActTipsTask tips;
 
-    internal static RespCommon.RespGuildActData? Data => ZOZire.moduleGuildAct.GetActDataForHUD();
+    internal static RespCommon.RespGuildActData? Data => moduleGuildAct.GetActDataForHUD();
 
     internal static TplGuildActivityTask? Task => Data?.GetTaskTpl();
 
@@ -22,8 +22,7 @@ public sealed class GuildActItemTaskEntry : MainMenuButton
     public override bool HasNews => IsDone;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE),
-            (ZOZire.moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
+        [(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE), (moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_HUD_CHANGE)];
 
     protected override void OnDisabled() => tips.Hide();
 
@@ -56,8 +55,8 @@ public sealed class GuildActTipsTask : Component
         {
             Hide();
             QuickTaps.IgnoreTapsBelow(btnGo); // the second one of a double click doesn't take the finger away that shows the place
-            if (ZOZire.moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way)
-                ZOZire.moduleItem.GotoWithLogicParams(way);
+            if (moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way)
+                moduleItem.GotoWithLogicParams(way);
         });
         btnGoto.OnTap(() =>
         {
@@ -88,6 +87,6 @@ public sealed class GuildActTipsTask : Component
         panelTime.SetActive(!isDone);
         panelScore.SetActive(!isDone);
         txtScore.Value = $"{task.score}";
-        txtTime.Value = data.time - (int)ZOZire.moduleNet.sysTime is > 0 and var left ? TimeManager.FormatCountdown2(left) : "";
+        txtTime.Value = data.time - (int)moduleNet.sysTime is > 0 and var left ? TimeManager.FormatCountdown2(left) : "";
     }
 }

@@ -13,9 +13,7 @@ public sealed class GuildActItemTaskInfo : Component
     IGetHash? _data;
     int _endTime;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    static string Self => ZOZire.moduleUser.userId;
+    static string Self => moduleUser.userId;
 
     protected override void OnCreated()
     {
@@ -65,7 +63,7 @@ public sealed class GuildActItemTaskInfo : Component
             return;
         }
         imageBg.SetSpriteTo("normal");
-        var task = ZOZire.moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
+        var task = moduleTpl.GetGuildActivityTaskTpl(wait.taskId);
         ShowTask(task, isTaken: false);
         if (wait.status == QMConfig.GUILD_ACT_TASK_STATUS_RETAIN)
         {
@@ -86,9 +84,9 @@ public sealed class GuildActItemTaskInfo : Component
     /// <summary>Which level or building the player lacks for something; "" if neither.</summary>
     public static string LockOf(int level, string building)
     {
-        if (ZOZire.moduleUser.GetLevel() < level) return UtilsFunc.I18n("ui.guild.act.task.lock.level", level);
-        if (building == "" || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building)) return "";
-        return UtilsFunc.I18n("ui.guild.act.task.lock.build", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""));
+        if (moduleUser.GetLevel() < level) return UtilsFunc.I18n("ui.guild.act.task.lock.level", level);
+        if (building == "" || moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), building)) return "";
+        return UtilsFunc.I18n("ui.guild.act.task.lock.build", UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""));
     }
 
     void ShowTaken(RespGuildActTasking taken)
@@ -96,7 +94,7 @@ public sealed class GuildActItemTaskInfo : Component
         imageBg.SetSpriteTo("accept");
         if (taken.playerId != Self)
         {
-            var member = ZOZire.moduleGuild.GetMemberInfo(taken.playerId);
+            var member = moduleGuild.GetMemberInfo(taken.playerId);
             panelRecv.SetActive(true);
             rawHead.SetFace(member?.icon);
             txtLevel.Value = $"{member?.level}";
@@ -108,15 +106,15 @@ public sealed class GuildActItemTaskInfo : Component
             var task = taken.GetTaskTpl();
             ShowTask(task, isTaken: true);
             txtTime.Node.SetActive(true);
-            if (task is not null && GuildAct.GetActDataForHUD() is { } own && own.curr >= task.targetNum)
+            if (task is not null && moduleGuildAct.GetActDataForHUD() is { } own && own.curr >= task.targetNum)
             {
-                GuildAct.ResetTaskHud();
+                moduleGuildAct.ResetTaskHud();
                 txtTime.Value = UtilsFunc.I18n("ui.guild.act.task.finish");
                 FadeOut(1, 1);
             }
             else
             {
-                _endTime = Math.Min(taken.time, GuildAct.GetNextKeyTime());
+                _endTime = Math.Min(taken.time, moduleGuildAct.GetNextKeyTime());
                 Count();
             }
         }
@@ -125,7 +123,7 @@ public sealed class GuildActItemTaskInfo : Component
     void Count()
     {
         if (_endTime == 0) return;
-        int left = _endTime - (int)ZOZire.moduleNet.sysTime;
+        int left = _endTime - (int)moduleNet.sysTime;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
     }
 
@@ -134,7 +132,7 @@ public sealed class GuildActItemTaskInfo : Component
         panelWait.SetActive(true);
         rawIcon.SetTexture(task?.icon);
         imageFlag.SetActive(task?.IsSeasonTask() == true);
-        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, GuildAct.GetActTpl()))}";
+        txtCoin.Value = $"{(task is null ? 0 : GuildContest.CoinsOf(task, moduleGuildAct.GetActTpl()))}";
         txtScore.Value = $"{task?.score}";
         txtScore.SetColorTo(isTaken ? "accept" : "default");
     }

@@ -28,18 +28,16 @@ public sealed class GuildActPageTask : GuildActPageBase
     Routine? _routine;
     Node? _tempObj;
 
-    static ModuleGuildAct GuildAct => ZOZire.moduleGuildAct;
-
-    static string Self => ZOZire.moduleUser.userId;
+    static string Self => moduleUser.userId;
 
     protected override void OnPageShow()
     {
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, _RefreshPanels);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _RefreshPanels);
-        Listen(GuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, RefreshTaskList);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshTaskList);
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, RefreshTaskList);
-        GuildAct.ResetStartHud();
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_PROG_CHANGE, _RefreshPanels);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_JOIN_CHANGE, _RefreshPanels);
+        Listen(moduleGuildAct, ModuleGuildAct.EVENT_GUILD_ACT_TASK_CHANGE, RefreshTaskList);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_LEVEL_CHANGE, RefreshTaskList);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_GET_DETAIL, RefreshTaskList);
+        moduleGuildAct.ResetStartHud();
         _RefreshPanels();
     }
 
@@ -47,7 +45,7 @@ public sealed class GuildActPageTask : GuildActPageBase
     {
         HidePanels();
         EndFlight();
-        GuildAct.lastWaitTask = null;
+        moduleGuildAct.lastWaitTask = null;
     }
 
     public override void OnViewHide() => (_selectedHash, _firstRefresh) = ("", true);
@@ -64,16 +62,17 @@ public sealed class GuildActPageTask : GuildActPageBase
     void _RefreshPanels()
     {
         HidePanels();
-        var stage = GuildAct.GetSeasonStatus();
-        var joined = GuildAct.GetJoinStatus();
-        int round = GuildAct.GetActIndex();
+        var stage = moduleGuildAct.GetSeasonStatus();
+        var joined = moduleGuildAct.GetJoinStatus();
+        int round = moduleGuildAct.GetActIndex();
         bool isBetween = stage is ModuleGuildAct.SeasonStatus.Settle or ModuleGuildAct.SeasonStatus.Truce,
-            isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == GuildAct.GetActTpl()?.times);
+            isLast = round > 0 && (stage == ModuleGuildAct.SeasonStatus.Truce || round == moduleGuildAct.GetActTpl()?.times);
         if (joined == ModuleGuildAct.JoinStatus.NoGuild) Instead(panelNoGuild.Show);
-        else if (isBetween && !GuildAct.IsJoinAct() && !GuildAct.HasCheckedJoinAct()) Instead(() => panelNotSet.Node.SetActive(true));
+        else if (isBetween && !moduleGuildAct.IsJoinAct() && !moduleGuildAct.HasCheckedJoinAct())
+            Instead(() => panelNotSet.Node.SetActive(true));
         else if (stage == ModuleGuildAct.SeasonStatus.Ranking)
         {
-            txtRankDesc.Value = ZOZire.moduleLang.FormatText("ui.guild.act.ranking.tips", round);
+            txtRankDesc.Value = moduleLang.FormatText("ui.guild.act.ranking.tips", round);
             Instead(() => panelRanking.SetActive(true));
         }
         else if (isBetween && isLast) Instead(() => panelNoMatch.SetActive(true));
@@ -82,12 +81,12 @@ public sealed class GuildActPageTask : GuildActPageBase
         else
         {
             panelRunnning.SetActive(true);
-            if (GuildAct.HasBoard) RefreshTaskList();
+            if (moduleGuildAct.HasBoard) RefreshTaskList();
             else ClearBoard();
             Tweens.Call(Node, 0, static () =>
             {
-                if (ZOZire.moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
-                        && GuildAct.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen))
+                if (moduleView.GetLayout(LayoutType.GuildActView) is { isShow: true }
+                        && moduleGuildAct.TriggerStory(ModuleGuildAct.StoryIdForFirstOpen))
                     GuildActView.Show((int)GuildActView.Tab.Task);
             }).InRealTime();
         }
@@ -103,17 +102,17 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     List<GuildActItemTaskLine.LineData> _GetDatas()
     {
-        var held = GuildAct.lastWaitTask;
-        var waits = GuildAct.GetWaitTasks().Select(task => task.index == held?.index ? held : task);
-        var recv = GuildAct.GetRecvTasks();
+        var held = moduleGuildAct.lastWaitTask;
+        var waits = moduleGuildAct.GetWaitTasks().Select(task => task.index == held?.index ? held : task);
+        var recv = moduleGuildAct.GetRecvTasks();
         bool isOwn = recv.Exists(static task => task.playerId == Self);
-        if (!isOwn && GuildAct.GetLastTaskInfo() is { taskId: not "" } done) recv.Insert(0, done.ToTaskingData());
+        if (!isOwn && moduleGuildAct.GetLastTaskInfo() is { taskId: not "" } done) recv.Insert(0, done.ToTaskingData());
         else if (isOwn && held is not null)
         {
             recv.RemoveAll(static task => task.playerId == Self);
             recv.Insert(0, new() { playerId = Self }); // where the card will land
         }
-        var logs = GuildAct.GetTaskLogs();
+        var logs = moduleGuildAct.GetTaskLogs();
         return
         [
             .. Rows(GuildActItemTaskLine.Type.TaskWait, waits), .. Rows(GuildActItemTaskLine.Type.TaskRecv, recv),
@@ -143,11 +142,11 @@ public sealed class GuildActPageTask : GuildActPageBase
     /// <summary>Redraws the board. What was chosen stays so, unless it is gone or the player's own task is done.</summary>
     public void RefreshTaskList()
     {
-        if (!GuildAct.HasBoard) return;
+        if (!moduleGuildAct.HasBoard) return;
         int before = _datas.Count;
         _datas = _GetDatas();
         if (!panelRunnning.ActiveSelf) return;
-        bool isDone = GuildAct.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
+        bool isDone = moduleGuildAct.GetActDataForHUD() is { } own && own.GetTaskTpl() is { } task && own.curr >= task.targetNum;
         var chosen = _firstRefresh
             ? null
             : _datas.SelectMany(static row => row.tasks).FirstOrDefault(entry => entry.GetHash() == _selectedHash);
@@ -194,7 +193,7 @@ public sealed class GuildActPageTask : GuildActPageBase
 
     public void PlayReceiveTaskAnim()
     {
-        if (GuildAct.lastWaitTask is not { } held) return;
+        if (moduleGuildAct.lastWaitTask is not { } held) return;
         EndFlight();
         _routine = StartRoutine(_ShowReceiveTaskAnim(held));
     }
@@ -244,7 +243,7 @@ public sealed class GuildActPageTask : GuildActPageBase
             }
         }
         _selectedHash = "recvTask@" + Self;
-        GuildAct.lastWaitTask = null;
+        moduleGuildAct.lastWaitTask = null;
         EndFlight();
         RefreshTaskList();
     }

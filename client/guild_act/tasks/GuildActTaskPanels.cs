@@ -93,7 +93,7 @@ public sealed class GuildActItemTaskWaiting : Component
     public void Show()
     {
         Node.SetActive(true);
-        var contest = ZOZire.moduleGuildAct;
+        var contest = moduleGuildAct;
         _endTime = contest.GetScheduleInfo() is not { } schedule ? 0
             : contest.GetActIndex() >= contest.GetActTpl()?.times ? schedule.showEndTime
             : contest.GetNextKeyTime();
@@ -102,7 +102,7 @@ public sealed class GuildActItemTaskWaiting : Component
 
     void Count()
     {
-        int left = _endTime - (int)ZOZire.moduleNet.sysTime;
+        int left = _endTime - (int)moduleNet.sysTime;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
     }
 }

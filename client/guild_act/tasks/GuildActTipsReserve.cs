@@ -14,7 +14,7 @@ public sealed class GuildActTipsReserve : GuildActTipsSimple
     {
         _endTime = param is [int end, ..] ? end : 0;
         txtTitle.Value = param is [_, string name]
-            ? ZOZire.moduleLang.FormatText("ui.guild.act.task.reserve.byother.tip", name)
+            ? moduleLang.FormatText("ui.guild.act.task.reserve.byother.tip", name)
             : UtilsFunc.I18n("ui.guild.act.task.reserve.byself.tip");
         base.Show(target);
         Count();
@@ -23,7 +23,7 @@ public sealed class GuildActTipsReserve : GuildActTipsSimple
     void Count()
     {
         if (!Node.ActiveSelf) return;
-        int left = _endTime - (int)ZOZire.moduleNet.sysTime;
+        int left = _endTime - (int)moduleNet.sysTime;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
         if (left <= 0) Hide();
     }

@@ -3,21 +3,20 @@ namespace Town;
 /// <summary>The building at which a guild collects points for rewards: a pillow that grows with what is stuffed into it.</summary>
 [ForBuildings(BuildType.GMineAltar)]
 public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
-    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))
+    (moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE))
 {
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     protected override bool HasSomethingToDo =>
-        Mine.HasAltarReward()
-        || Mine.HasScoreItem() && ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
+        moduleGuildMine.HasAltarReward()
+        || moduleGuildMine.HasScoreItem() && moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, () => SetModelName(m_data.GetResName()));
+        if (!moduleOtherUser.Viewing) Listen(moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE, () => SetModelName(m_data.GetResName()));
     }
 
-    protected override string Grown(BaseGameObjectData data) => Numbered("_stage", Mine.GetGuildMineAltarStage($"{data.resource_id}"));
+    protected override string Grown(BaseGameObjectData data) =>
+        Numbered("_stage", moduleGuildMine.GetGuildMineAltarStage($"{data.resource_id}"));
 
     public override void OnClick()
     {

@@ -20,20 +20,18 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
 
     int end_time;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static RespCommon.OperationScheduleData? Schedule => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
+    static RespCommon.OperationScheduleData? Schedule => moduleActivity.GetActivityGuildMineData(getMap: false);
 
     public override bool HideMainMenu => true;
 
     /// <summary>Opens the window or, if the altar isn't available, says why.</summary>
     public static void Show(GuildMineTab tab)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
-        else if (!ZOZire.moduleGuild.IsOpened() || !ZOZire.moduleGuild.IsJoined())
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
+        if (moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
+        else if (!moduleGuild.IsOpened() || !moduleGuild.IsJoined())
+            moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
         else if (Schedule is not { status: ActivityState.RUNNING or ActivityState.ENDED })
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
+            moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));
     }
 
@@ -66,8 +64,8 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
 
     public override void OnShow()
     {
-        Listen(Mine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, _RefreshNews);
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _RefreshTabCtrl);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, _RefreshNews);
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, _RefreshTabCtrl);
         foreach (var page in tab_view) page.OnViewShow();
         _SwitchTo(GuildMineTab.Goal);
         _RefreshNews();
@@ -83,7 +81,7 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
         }
     }
 
-    void _RefreshNews() => obj_reward.SetActive(Mine.HasMilepostReward());
+    void _RefreshNews() => obj_reward.SetActive(moduleGuildMine.HasMilepostReward());
 
     /// <summary>Shows the time that is left. Without a season, closes the window.</summary>
     void _RefreshTabCtrl()
@@ -98,17 +96,14 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
         UpdatePerSecond();
     }
 
-    public override void UpdatePerSecond() =>
-        lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)ZOZire.moduleNet.sysTime));
+    public override void UpdatePerSecond() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)moduleNet.sysTime));
 }
 
 /// <summary>A page of the altar's window.</summary>
 public class GuildMineTabBase : ListeningComponent
 {
-    protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     /// <summary>Whether the season is over, so that its rewards are handed over.</summary>
-    protected static bool IsOver => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED };
+    protected static bool IsOver => moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED };
 
     /// <summary>Called when the window opens.</summary>
     public virtual void OnViewShow() { }

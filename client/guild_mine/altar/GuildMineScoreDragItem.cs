@@ -48,11 +48,11 @@ public sealed class GuildMineScoreDragItem : Component
     {
         ItemId = itemId;
         Item.SetData(itemId, page);
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         icon.Color = Color.White with { A = Left > 0 ? 1 : PALE };
         lbl_num.Value = $"{Left}";
         lbl_num.Color = Left > 0 ? SOME : NONE;
-        ZOZire.moduleView.BindTipsForReward(btn_tips, itemId, QMConfig.MAPITEM_TYPE_ITEM, Left);
+        moduleView.BindTipsForReward(btn_tips, itemId, QMConfig.MAPITEM_TYPE_ITEM, Left);
     }
 
     IEnumerator OnPressAddItem()
@@ -71,7 +71,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
     int _underWay, _left;
 
     /// <summary>How many are left. It is counted here while answers are missing, as the server may have taken some already.</summary>
-    public int Left => _underWay > 0 ? _left : ZOZire.moduleItem.GetItemCount(_itemId);
+    public int Left => _underWay > 0 ? _left : moduleItem.GetItemCount(_itemId);
 
     public void SetData(string itemId, GuildMineTabGoal page) => (_itemId, _page) = (itemId, page);
 
@@ -83,7 +83,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
     public void OnTapped()
     {
         if (Left < 1) ItemTipsWithGoView.Show(_itemId, Node.Position);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint");
+        else moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint");
     }
 
     /// <returns>False if there is none left, or if nothing can be given now.</returns>
@@ -94,7 +94,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
         if (_page is not { } page || _itemId == "") return false;
         if (Left < 1)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
+            moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
             return false;
         }
         if (!page.Accepts()) return false;
@@ -109,7 +109,7 @@ public sealed class GuildMineScoreDragDropItem : DragOntoItem
         _left = Left - 1;
         _underWay++;
         _page!.Refresh();
-        await ZOZire.moduleGuildMine.GuildMineUpgradeScoreBuilding(_itemId, 1);
+        await moduleGuildMine.GuildMineUpgradeScoreBuilding(_itemId, 1);
         _underWay--;
         if (this.Exists()) _page.Refresh();
     }

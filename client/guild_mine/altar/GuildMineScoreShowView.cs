@@ -17,12 +17,12 @@ public sealed class GuildMineScoreShowView : LayoutBase, IForMembers
     async Task SetData()
     {
         bg_self.SetActive(false);
-        await ZOZire.moduleView.Load(ZOZire.moduleGuildMine.GuildMineGetPlayerScoreList());
+        await moduleView.Load(moduleGuildMine.GuildMineGetPlayerScoreList());
         if (!isShow) return;
-        var rows = ZOZire.moduleGuildMine.GetPlayerScoreList().ToArray();
+        var rows = moduleGuildMine.GetPlayerScoreList().ToArray();
         bg_self.SetActive(true);
         list_view.Show<GuildMineScoreShowItem>(rows.Length, (cell, i) => cell.SetData(rows[i]));
-        self.SetData(Array.Find(rows, static row => row?.accountId == ZOZire.moduleUser.userId));
+        self.SetData(Array.Find(rows, static row => row?.accountId == moduleUser.userId));
     }
 }
 
@@ -38,7 +38,7 @@ public sealed class GuildMineScoreShowItem : Component
         bg_temp.SetActive(data is null);
         bg_info.SetActive(data is not null);
         if (data is null) return;
-        bool isSelf = data.accountId == ZOZire.moduleUser.userId;
+        bool isSelf = data.accountId == moduleUser.userId;
         foreach (var look in bg_info.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
         player_icon.SetFace(data.icon);
         lbl_level.Value = $"{data.level}";

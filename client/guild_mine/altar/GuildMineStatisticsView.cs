@@ -17,13 +17,13 @@ public sealed class GuildMineStatisticsView : LayoutBase
     public static void Show(GuildMineStatisticsData[] list) => Open<GuildMineStatisticsView>(view => view.SetData(list));
 
     [Sample("dream-report")] static void ShowSample() =>
-        Show([.. ZOZire.moduleTpl.Rows<TplGuildMineStatistics>().Keys.Select(static (id, i) =>
+        Show([.. moduleTpl.Rows<TplGuildMineStatistics>().Keys.Select(static (id, i) =>
             new GuildMineStatisticsData { tplId = id, curr = 7 + i * i * 31, isNew = i % 3 == 1 ? 1 : 0, type = i == 0 ? 1 : 0 })]);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
     /// <summary>Offers to upgrade a gem of the star plate, as the run may have brought what that takes.</summary>
-    public override void OnHide() => ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
+    public override void OnHide() => moduleDreamStarPlate.CheckUpgradeViewPopUp();
 
     void SetData(GuildMineStatisticsData[] list)
     {
@@ -46,7 +46,7 @@ public sealed class GuildMineStatisticsItem : Component
 
     public void SetData(GuildMineStatisticsData data)
     {
-        var row = ZOZire.moduleTpl.GetGuildMineStatisticsTpl(data.tplId);
+        var row = moduleTpl.GetGuildMineStatisticsTpl(data.tplId);
         icon.SetTexture(row?.icon);
         lbl_desc.Value = UtilsFunc.I18n(row?.desc ?? "");
         obj_record.SetActive(data.isNew != 0);

@@ -22,11 +22,11 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     int _stage = -1;
 
     static TplGuildMineAltarStage? Stage =>
-        ZOZire.moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar
-            ? Mine.GetGuildMineAltarCurrStageTpl(altar.id)
+        moduleTpl.mapBuildings.FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_ALTAR) is { } altar
+            ? moduleGuildMine.GetGuildMineAltarCurrStageTpl(altar.id)
             : null;
 
-    static string[] Soft => Mine.GetTplGuildMine()?.scoreItemList ?? [];
+    static string[] Soft => moduleGuildMine.GetTplGuildMine()?.scoreItemList ?? [];
 
     bool HasAny => Array.Exists(drag_items, static cell => cell.Node.ActiveSelf && cell.Left > 0);
 
@@ -34,31 +34,31 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         btn_rank.OnTap(GuildMineScoreShowView.Show);
         btn_allin.OnTap(GiveAll);
-        imageAltar.Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
+        imageAltar.Node.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.dream.pillow.hint"));
     }
 
     public override void OnViewHide() => _stage = -1;
 
     protected override void OnEnabled()
     {
-        Listen(Mine, ModuleGuildMine.EVENT_SCORE_UPDATE, Refresh);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_SCORE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, Refresh);
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, Refresh);
         SetData().Forget();
     }
 
     public async Task SetData()
     {
         Refresh();
-        await Here(ZOZire.moduleView.Load(Mine.GuildGetMineRewardData()));
-        if (Node.Active && IsOver && Mine.HasAltarReward()) await Mine.GuildMineGetAllScoreReward();
+        await Here(moduleView.Load(moduleGuildMine.GuildGetMineRewardData()));
+        if (Node.Active && IsOver && moduleGuildMine.HasAltarReward()) await moduleGuildMine.GuildMineGetAllScoreReward();
     }
 
     public void Refresh()
     {
         bg_scoreitem.SetActive(!IsOver);
-        if (Mine.GetScoreData() is not { } data
-                || ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps })
+        if (moduleGuildMine.GetScoreData() is not { } data
+                || moduleActivity.GetActivityGuildMineData(getMap: false)?.actScoreRewardTpl is not { targetList: var steps })
             return;
         lbl_score.Value = UtilsFunc.I18n("ui.guildmine.altar.score", data.score);
         CalculateSchedule(data.score, steps);
@@ -97,8 +97,8 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     /// <returns>Whether anything can be given now; if not, the player has been told why.</returns>
     public bool Accepts()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING }) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
+        if (moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING }) return true;
+        moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         return false;
     }
 
@@ -106,14 +106,14 @@ public sealed class GuildMineTabGoal : GuildMineTabBase
     {
         if (!HasAny)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
+            moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
             return;
         }
         if (!Accepts()) return;
         surface.SetIcons([.. drag_items.Where(static cell => cell.Node.ActiveSelf && cell.Left > 0)
             .Select(static cell => cell.ItemId.ToInt())], bg_scoreitem.Position);
         SoundManager.Instance.PlayEffect("general_confirm");
-        await Mine.GuildMineUpgradeScoreBuilding("", 0);
+        await moduleGuildMine.GuildMineUpgradeScoreBuilding("", 0);
     }
 }
 
@@ -136,11 +136,11 @@ public sealed class GuildMineScoreItem : Component
         if (isReached && !isTaken)
         {
             EventListener.Get(icon.Node).onPress = null; // a tap unpacks it, and must not open its tips
-            icon.Node.OnTap(() => ZOZire.moduleGuildMine.GuildMineGetScoreReward(i));
+            icon.Node.OnTap(() => moduleGuildMine.GuildMineGetScoreReward(i));
             return;
         }
         icon.Node.OnTap((Action?)null);
-        ZOZire.moduleView.BindCommonRewardTips(icon.Node, reward.RewardItems,
+        moduleView.BindCommonRewardTips(icon.Node, reward.RewardItems,
             UtilsFunc.I18n("ui.guildmine.altar.step", reward.score), UtilsFunc.I18n("ui.order.reward"), isTop: true);
     }
 }

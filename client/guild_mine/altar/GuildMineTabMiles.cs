@@ -9,10 +9,10 @@ public sealed class GuildMineTabMiles : GuildMineTabBase
 
     protected override void OnEnabled()
     {
-        Listen(Mine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, Refresh);
-        _list = Mine.GetSortMileTplList();
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_MILEPOST_UPDATE, Refresh);
+        _list = moduleGuildMine.GetSortMileTplList();
         Refresh();
-        if (IsOver && Mine.HasMilepostReward()) Mine.GuildMineGetAllMilepostReward().Forget();
+        if (IsOver && moduleGuildMine.HasMilepostReward()) moduleGuildMine.GuildMineGetAllMilepostReward().Forget();
     }
 
     /// <summary>Shows the milestones in the order that they had when the page opened,
@@ -30,8 +30,8 @@ public sealed class GuildMineMilesItem : Component
 
     public void SetData(string tplId)
     {
-        if (ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId) is not { } row) return;
-        var post = ZOZire.moduleGuildMine.GetGuildMineMilepostData(tplId);
+        if (moduleTpl.GetGuildMineMilepostTpl(tplId) is not { } row) return;
+        var post = moduleGuildMine.GetGuildMineMilepostData(tplId);
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
         rewards.Show(row.RewardItems, static (cell, reward) => cell.SetData(reward));
@@ -41,13 +41,13 @@ public sealed class GuildMineMilesItem : Component
         btn_reward.SetActive(canClaim);
         obj_done.SetActive(post is not null && !canClaim);
         foreach (var place in (Node[])[btn_reward, Node])
-            place.OnTap(canClaim ? () => ZOZire.moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
+            place.OnTap(canClaim ? () => moduleGuildMine.GuildMineGetMilepostReward(tplId).Forget() : null);
         if (post is not null) ShowFirst(post);
     }
 
     void ShowFirst(GuildMineMilepostData post)
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         bool isOwn = post.playerId == user.userId;
         player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
         (lbl_player_name.Value, lbl_level.Value) = isOwn
@@ -65,24 +65,24 @@ public sealed class GuildMineMilepostPopView : LayoutBase
 
     public static void Show(string tplId) => Open<GuildMineMilepostPopView>(view => view.SetData(tplId));
 
-    [Sample("milepost")] static void ShowSample() => Show(ZOZire.moduleTpl.guildMineMilepost[0].id);
+    [Sample("milepost")] static void ShowSample() => Show(moduleTpl.guildMineMilepost[0].id);
 
     protected override void OnCreated() => btn_ok.OnTap(Hide);
 
     void SetData(string tplId)
     {
-        var row = ZOZire.moduleTpl.GetGuildMineMilepostTpl(tplId);
+        var row = moduleTpl.GetGuildMineMilepostTpl(tplId);
         lbl_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
         btn_reward.OnTap(() =>
         {
             // All milestones use the same letter, so the newest one is about this one.
-            if (ZOZire.moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
+            if (moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
                 is { } letter)
             {
                 Hide();
                 MailboxView.Show(letter.gId);
             }
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.milepost.noletter");
+            else moduleView.ShowStaticTipsWithId("ui.guildmine.milepost.noletter");
         });
     }
 }

@@ -17,7 +17,7 @@ public abstract class GuildMineTabRank : GuildMineTabBase
 
     protected override void OnEnabled()
     {
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => SetData().Forget());
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => SetData().Forget());
         ranking.Clear();
         SetData().Forget();
     }
@@ -25,19 +25,19 @@ public abstract class GuildMineTabRank : GuildMineTabBase
     async Task SetData()
     {
         if (_isWaiting || await Fetch() is not { } rows || !this.Exists() || !Node.Active) return;
-        var guild = ZOZire.moduleGuild;
+        var guild = moduleGuild;
         ranking.Show([.. rows.Where(static row => row.rank > 0).Select(static row =>
                 new RankedGuild(row.rank, row.guildId, row.name, row.badge, row.guildLevel, $"{row.score}", row.isDismiss != 0))],
             Bands,
             guild.IsJoined() ? new(0, guild.GetGuildId(), guild.GetGuildName(), guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel(),
-                $"{Mine.GetScoreData()?.score ?? 0}") : null);
+                $"{moduleGuildMine.GetScoreData()?.score ?? 0}") : null);
         if (IsOver && IsOwed) await ranking.HandOver(Claim);
     }
 
     async Task<RespCommon.RespGuildMineRankData[]?> Fetch()
     {
         using var waiting = Meanwhile.On(on => _isWaiting = on);
-        if (IsOver) await Mine.GuildGetMineRewardData(); // the season may have ended while the window was open
+        if (IsOver) await moduleGuildMine.GuildGetMineRewardData(); // the season may have ended while the window was open
         return await Ask();
     }
 }
@@ -45,31 +45,31 @@ public abstract class GuildMineTabRank : GuildMineTabBase
 /// <summary>The ranking among the guilds of the same group.</summary>
 public sealed class GuildMineTabGroup : GuildMineTabRank
 {
-    protected override bool IsOwed => Mine.GetScoreData() is { rankStatus: 1 };
+    protected override bool IsOwed => moduleGuildMine.GetScoreData() is { rankStatus: 1 };
 
-    protected override RespCommon.ActRankRewardList[]? Bands => Mine.GetGuildMineGroupReward()?.ToArray();
+    protected override RespCommon.ActRankRewardList[]? Bands => moduleGuildMine.GetGuildMineGroupReward()?.ToArray();
 
     protected override async Task<RespCommon.RespGuildMineRankData[]?> Ask()
     {
-        await ZOZire.moduleGuild.CheckPush();
-        return await Mine.GetGuildMineGroupRankData();
+        await moduleGuild.CheckPush();
+        return await moduleGuildMine.GetGuildMineGroupRankData();
     }
 
-    public override void OnViewHide() => ZOZire.moduleGuild.CancelPush();
+    public override void OnViewHide() => moduleGuild.CancelPush();
 
-    protected override Task<bool> Claim() => Mine.GuildMineGetGroupRankReward();
+    protected override Task<bool> Claim() => moduleGuildMine.GuildMineGetGroupRankReward();
 }
 
 /// <summary>The ranking among all guilds.</summary>
 public sealed class GuildMineTabGlobal : GuildMineTabRank
 {
-    protected override bool IsOwed => Mine.GetScoreData() is { globalStatus: 1 };
+    protected override bool IsOwed => moduleGuildMine.GetScoreData() is { globalStatus: 1 };
 
     protected override RespCommon.ActRankRewardList[]? Bands =>
-        ZOZire.moduleActivity.GetRankRewardTpl(ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false)?.scheduleId ?? "",
+        moduleActivity.GetRankRewardTpl(moduleActivity.GetActivityGuildMineData(getMap: false)?.scheduleId ?? "",
             QMConfig.ACTIVITY_RANK_TYPE_GLOBAL)?.list;
 
-    protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => Mine.GetGuildMineGlobalRankData();
+    protected override Task<RespCommon.RespGuildMineRankData[]?> Ask() => moduleGuildMine.GetGuildMineGlobalRankData();
 
-    protected override Task<bool> Claim() => Mine.GuildMineGetGlobalRankReward();
+    protected override Task<bool> Claim() => moduleGuildMine.GuildMineGetGlobalRankReward();
 }

@@ -8,21 +8,19 @@ public sealed class GuildMineTargetView : LayoutBase
 
     List<TplGuildMineTarget> _targetList = [];
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     [Sample("dream-goals")] public static void Show() => Open<GuildMineTargetView>();
 
     public override void OnShow()
     {
-        Listen(Mine, ModuleGuildMine.EVENT_TARGET_UPDATE, Refresh);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_TARGET_UPDATE, Refresh);
         SetData().Forget();
     }
 
     void Refresh()
     {
-        _targetList = Mine.GetSortGuildMineTargetList();
+        _targetList = moduleGuildMine.GetSortGuildMineTargetList();
         list_view.Show<GuildMineTargetItem>(_targetList.Count, (cell, i) => cell.SetData(_targetList[i], i));
     }
 
@@ -30,10 +28,10 @@ public sealed class GuildMineTargetView : LayoutBase
     async Task SetData()
     {
         Refresh();
-        await Here(Mine.GuildMineGetTargetData());
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED }
-                && Mine.GetHasRewardTarget())
-            await Mine.GuildMineGetAllTargetReward();
+        await Here(moduleGuildMine.GuildMineGetTargetData());
+        if (moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.ENDED }
+                && moduleGuildMine.GetHasRewardTarget())
+            await moduleGuildMine.GuildMineGetAllTargetReward();
     }
 }
 
@@ -53,7 +51,7 @@ public sealed class GuildMineTargetItem : Component
     /// <param name="index">The goal's place in the list. The tips of the first one open downwards.</param>
     public void SetData(TplGuildMineTarget tpl, int index)
     {
-        var data = ZOZire.moduleGuildMine.GetGuildMineTargetData(tpl.id);
+        var data = moduleGuildMine.GetGuildMineTargetData(tpl.id);
         int current = data?.curr ?? 0;
         bool isReached = current >= tpl.count, isTaken = isReached && data?.status == Claims.CLAIMED;
         icon.SetTexture(tpl.icon);
@@ -74,10 +72,9 @@ public sealed class GuildMineTargetItem : Component
             var reward = rewards[i];
             icon_reward[i].SetTexture(reward.icon);
             lbl_reward_num[i].Value = $"x{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(icon_reward[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount,
-                isTop: index == 0);
+            moduleView.BindTipsForReward(icon_reward[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, isTop: index == 0);
         }
         foreach (var place in (Node[])[btn_reward, Node])
-            place.OnTap(isReached && !isTaken ? () => ZOZire.moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);
+            place.OnTap(isReached && !isTaken ? () => moduleGuildMine.GuildMineGetTargetReward(tpl.id).Forget() : null);
     }
 }

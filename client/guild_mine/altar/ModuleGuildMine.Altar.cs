@@ -18,7 +18,7 @@ public sealed partial class ModuleGuildMine
     bool _regetInfo = true, _regetGroupInfo = true, _regetGlobalInfo = true;
     float _elapsed;
 
-    static OperationScheduleData? Schedule => ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
+    static OperationScheduleData? Schedule => moduleActivity.GetActivityGuildMineData(getMap: false);
 
     static RewardTargetList[] ScoreSteps => Schedule?.actScoreRewardTpl?.targetList ?? [];
 
@@ -46,7 +46,7 @@ public sealed partial class ModuleGuildMine
         if ((_elapsed += seconds) <= FRESH) return;
         _elapsed = 0;
         ForgetLists();
-        if (ZOZire.moduleView.GetLayout(LayoutType.GuildMineAltarView) is { isShow: true }) GuildGetMineRewardData().Forget();
+        if (moduleView.GetLayout(LayoutType.GuildMineAltarView) is { isShow: true }) GuildGetMineRewardData().Forget();
     }
 
     /// <summary>Loads scores, milestones and goals, one after the other. The event of the last ones says that all of it is there.</summary>
@@ -68,11 +68,11 @@ public sealed partial class ModuleGuildMine
         && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
 
     /// <summary>Whether the player has anything that can be given to the altar.</summary>
-    public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0) == true;
+    public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => moduleItem.GetItemCount(id) > 0) == true;
 
     /// <summary>The altar's current size; null if the building isn't an altar.</summary>
     public TplGuildMineAltarStage? GetGuildMineAltarCurrStageTpl(string buildId) =>
-        Tables.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
+        moduleTpl.GetGuildMineAltarStageTpls(buildId) is not { Length: > 0 } stages ? null
         : _scoreData is not { score: > 0 and var score } ? stages[0]
         : Array.FindLast(stages, stage => stage.score <= score);
 
@@ -80,7 +80,7 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildGetMineRewardData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildGetMineRewardData()) is not { } data) return false;
+        if (await moduleNet.SendAsync(new ReqGuildGetMineRewardData()) is not { } data) return false;
         _scoreData = data;
         DispatchEvent(EVENT_SCORE_UPDATE);
         return true;
@@ -89,7 +89,7 @@ public sealed partial class ModuleGuildMine
     /// <param name="itemId">What to give; "" with a count of 0 for all suitable items that the player has.</param>
     public async Task<bool> GuildMineUpgradeScoreBuilding(string itemId, int count)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineUpgradeScoreBuilding(itemId, count)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineUpgradeScoreBuilding(itemId, count)) is not { } reply) return false;
         // Held things go in five times a second, so answers may overtake each other.
         if (_scoreData is { } data) data.score = Math.Max(data.score, reply.totalScore);
         ForgetLists();
@@ -119,8 +119,8 @@ public sealed partial class ModuleGuildMine
     /// <summary>The prizes for places in the guild's group; null in a season without such prizes.</summary>
     public List<ActRankRewardList>? GetGuildMineGroupReward() => GetTplGuildMine()?.rankRewardId is not { Length: > 0 } id ? null :
     [
-        .. from row in Tables.GetGuildActivityRankRewardListByRewardId(id) ?? []
-           where row.level == GuildMineAltarRules.PrizeLevel(ZOZire.moduleGuild.GetGuildLevel())
+        .. from row in moduleTpl.GetGuildActivityRankRewardListByRewardId(id) ?? []
+           where row.level == GuildMineAltarRules.PrizeLevel(moduleGuild.GetGuildLevel())
            select new ActRankRewardList
            {
                start = row.start, end = row.end, rewardIds = row.rewardIds, rewardTypes = row.rewardTypes, rewardNums = row.rewardNums,
@@ -148,7 +148,7 @@ public sealed partial class ModuleGuildMine
     }
 
     static async Task<RespGuildMineRankData[]?> AskRanks(Request<RespCommonGetData<RespGuildMineRankData>> request) =>
-        await ZOZire.moduleNet.SendAsync(request) is { data: { } rows } ? [.. rows.OrderBy(static row => row.rank)] : null;
+        await moduleNet.SendAsync(request) is { data: { } rows } ? [.. rows.OrderBy(static row => row.rank)] : null;
 
     public Task<bool> GuildMineGetGroupRankReward() => this.Claim(new ReqGuildMineGetGroupRankReward(), reply =>
     {
@@ -168,8 +168,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetPlayerScoreList()
     {
-        if (!_regetInfo || ZOZire.moduleNet.IsWaiting<ReqGuildMineGetPlayerScoreList>()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetPlayerScoreList()) is not { } reply) return false;
+        if (!_regetInfo || moduleNet.IsWaiting<ReqGuildMineGetPlayerScoreList>()) return true;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetPlayerScoreList()) is not { } reply) return false;
         _playerScoreList.Clear();
         _playerScoreList.AddRange([.. (reply.list ?? []).OrderByDescending(static member => member.score), null]);
         _regetInfo = false;

@@ -25,7 +25,7 @@ public sealed partial class ModuleGuildMine
 
     /// <summary>All milestones: first those that can be claimed, then claimed ones, then those that nobody has reached.</summary>
     public List<string> GetSortMileTplList() =>
-        [.. Tables.guildMineMilepost.Select(static row => row.id)
+        [.. moduleTpl.guildMineMilepost.Select(static row => row.id)
             .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: Claims.UNCLAIMED } => 0, _ => 1 })];
 
     void _OnUpdateMilepost(UpdateGuildMineMilepostData news)
@@ -33,7 +33,7 @@ public sealed partial class ModuleGuildMine
         if (news.data is { } post)
         {
             _dictMilepost[post.tplId] = post;
-            if (post.playerId == ZOZire.moduleUser.userId)
+            if (post.playerId == moduleUser.userId)
                 GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
         }
         DispatchEvent(EVENT_MILEPOST_UPDATE);
@@ -41,8 +41,8 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetMilepostData()
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGuildMineGetMilepostData>()) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetMilepostData()) is not { } reply) return false;
+        if (moduleNet.IsWaiting<ReqGuildMineGetMilepostData>()) return true;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetMilepostData()) is not { } reply) return false;
         foreach (var post in reply.list ?? []) _dictMilepost[post.tplId] = post;
         DispatchEvent(EVENT_MILEPOST_UPDATE); // the window may be open already
         return true;
@@ -70,11 +70,12 @@ public sealed partial class ModuleGuildMine
     static bool IsReached(TplGuildMineTarget goal, GuildMineTargetData? data) => data?.curr >= goal.count;
 
     public bool GetHasRewardTarget() =>
-        Tables.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: Claims.UNCLAIMED } data && IsReached(goal, data));
+        moduleTpl.guildMineTarget.Any(goal => GetGuildMineTargetData(goal.id) is { status: Claims.UNCLAIMED } data
+            && IsReached(goal, data));
 
     /// <summary>All goals: first those that can be claimed, then those under way, then claimed ones.</summary>
     public List<TplGuildMineTarget> GetSortGuildMineTargetList() =>
-        [.. Tables.guildMineTarget.OrderBy(IsClaimed).ThenBy(goal => !IsReached(goal, GetGuildMineTargetData(goal.id)))];
+        [.. moduleTpl.guildMineTarget.OrderBy(IsClaimed).ThenBy(goal => !IsReached(goal, GetGuildMineTargetData(goal.id)))];
 
     bool IsClaimed(TplGuildMineTarget goal) =>
         GetGuildMineTargetData(goal.id) is { status: Claims.CLAIMED } data && IsReached(goal, data);
@@ -94,7 +95,7 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineGetTargetData()
     {
         if (_dictGuildMineTargetData is not null) return true;
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetTargetData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetTargetData()) is not { } reply) return false;
         _dictGuildMineTargetData = (reply.list ?? []).ToDictionary(static goal => goal.tplId);
         DispatchEvent(EVENT_TARGET_UPDATE);
         return true;
@@ -102,12 +103,12 @@ public sealed partial class ModuleGuildMine
 
     public async Task<bool> GuildMineGetTargetReward(string tplId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineGetTargetReward(tplId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineGetTargetReward(tplId)) is not { } reply) return false;
         GetGuildMineTargetData(tplId)?.status = reply.status;
         DispatchEvent(EVENT_TARGET_UPDATE);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
-            var plate = ZOZire.moduleDreamStarPlate;
+            var plate = moduleDreamStarPlate;
             if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId)))
                 plate.CheckUpgradeViewPopUp();
         });
@@ -116,7 +117,7 @@ public sealed partial class ModuleGuildMine
 
     public Task<bool> GuildMineGetAllTargetReward() => this.Claim(new ReqGuildMineGetAllTargetReward(), reply =>
     {
-        foreach (var goal in Tables.guildMineTarget)
+        foreach (var goal in moduleTpl.guildMineTarget)
             if (GetGuildMineTargetData(goal.id) is { } data && IsReached(goal, data)) data.status = Claims.CLAIMED;
         return WhatIsIn(reply);
     }, EVENT_TARGET_UPDATE);
@@ -126,9 +127,9 @@ public sealed partial class ModuleGuildMine
     /// <summary>Loads the results of the run, and shows them.</summary>
     public async Task<bool> GuildMineGetStatisticsData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGuildMineGetStatisticsData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGuildMineGetStatisticsData()) is not { } reply) return false;
         if (reply.list is { Length: > 0 } list) GuildMineStatisticsView.Show(list);
-        else ZOZire.moduleDreamStarPlate.CheckUpgradeViewPopUp();
+        else moduleDreamStarPlate.CheckUpgradeViewPopUp();
         return true;
     }
 }

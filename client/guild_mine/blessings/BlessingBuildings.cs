@@ -7,13 +7,13 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 {
     /// <summary>Whether the player has something that it wants.</summary>
     protected override bool HasSomethingToDo =>
-        !m_data.IsFinished && ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
-        && ZOZire.moduleTpl.GetMapBuildingCostTpl(cost) is { costIds: [var present, ..] } && ZOZire.moduleItem.GetItemCount(present) > 0;
+        !m_data.IsFinished && moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { stageCost1: [var cost, ..] }
+        && moduleTpl.GetMapBuildingCostTpl(cost) is { costIds: [var present, ..] } && moduleItem.GetItemCount(present) > 0;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) =>
+        if (!moduleOtherUser.Viewing) Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, param) =>
         {
             if ($"{param.FirstOrDefault()}" == $"{GetID()}") CheckPopBuffView();
         });
@@ -21,9 +21,9 @@ public sealed class BuildGuildMineGodGameObject() : BuildWithBubble("hud_gmgod_t
 
     bool CheckPopBuffView()
     {
-        string mapId = ZOZire.moduleMap.curMapId;
+        string mapId = moduleMap.curMapId;
         string itemId = $"{GetID()}";
-        if (ZOZire.moduleGuildMine.GetBuildingBuffData(mapId, itemId) is null) return false;
+        if (moduleGuildMine.GetBuildingBuffData(mapId, itemId) is null) return false;
         GuildMineBuffView.Show(mapId, itemId, isProfiteer: false);
         return true;
     }
@@ -49,17 +49,16 @@ public sealed class BuildGuildMineAddBuffGameObject() : BuildWithBubble("hud_lig
 /// <summary>The profiteer (Orlo, asleep), who exchanges blessings. His bubble shows until he has traded.</summary>
 [ForBuildings(BuildType.GMineProfiteer)]
 public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_profiteer_tips",
-    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE))
 {
-    protected override bool HasSomethingToDo =>
-        !m_data.IsFinished && ZOZire.moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
+    protected override bool HasSomethingToDo => !m_data.IsFinished && moduleGuildMine.GetForeverBuffList(isProfitter: true).Count > 0;
 
     public override void OnClick()
     {
-        string mapId = ZOZire.moduleMap.curMapId;
+        string mapId = moduleMap.curMapId;
         string itemId = $"{GetID()}";
         if (m_data.status != Construction.UNUSED) base.OnClick();
-        else if (ZOZire.moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
+        else if (moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
             GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
         else GuildMineProfiteerView.Show(mapId, itemId);
     }
@@ -68,7 +67,7 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
 /// <summary>The magic mirror, which exchanges the map of a stage ahead, once.</summary>
 [ForBuildings(BuildType.GMineMagicMirror)]
 public sealed class BuildGuildMineMirrorGameObject() : BuildWithBubble("hud_mirror_tips",
-    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
+    BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (moduleGuildMine, ModuleGuildMine.EVENT_MIRROR_UPDATE))
 {
     protected override bool HasSomethingToDo => !m_data.IsFinished;
 

@@ -5,14 +5,14 @@ public sealed partial class ModuleGuildMine
 {
     static void FillSamples()
     {
-        var mine = ZOZire.moduleGuildMine;
-        string[] maps = [.. Tables.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
+        var mine = moduleGuildMine;
+        string[] maps = [.. moduleTpl.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
             offered = ["28021", "28043", "28052"];
         mine._guildMineMapInfo ??= new()
         {
             layer = 1,
             currStageId = "302",
-            mapList = [.. Tables.Rows<TplGuildMineMapStage>().Keys
+            mapList = [.. moduleTpl.Rows<TplGuildMineMapStage>().Keys
                 .Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })]
         };
         foreach (string id in held) mine._dictBuffData.TryAdd(id, new() { tplId = id, layer = GuildMineBuffRules.FOREVER });

@@ -12,8 +12,6 @@ public sealed class GuildMineBuffShowView : LayoutBase
     /// <summary>The column with the second list, hidden while that is empty.</summary>
     public Node obj_ineffective;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<GuildMineBuffShowView>(static view => view.SetData());
@@ -31,12 +29,12 @@ public sealed class GuildMineBuffShowView : LayoutBase
     public override void OnShow()
     {
         bg_tips.SetActive(false);
-        Listen(Mine, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE, SetData);
     }
 
     void SetData()
     {
-        List<string> working = [.. Mine.GetTakeEffectBuffList()], outshone = [.. Mine.GetIneffectiveBuffList()];
+        List<string> working = [.. moduleGuildMine.GetTakeEffectBuffList()], outshone = [.. moduleGuildMine.GetIneffectiveBuffList()];
         buff_list.Show<GuildMineBuffShowItem>(working.Count, (cell, index) => cell.SetData(working[index]));
         ineffective_list.Show<GuildMineBuffShowItem>(outshone.Count, (cell, index) => cell.SetData(outshone[index]));
         obj_ineffective.SetActive(outshone.Count > 0);
@@ -51,8 +49,7 @@ public sealed class GuildMineBuffShowItem : Component
 
     public void SetData(string buffId)
     {
-        if (ZOZire.moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff
-                || ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row)
+        if (moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff || moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row)
             return;
         icon_buff.SetTexture(row.icon);
         row.Describe(lbl_name, lbl_desc);

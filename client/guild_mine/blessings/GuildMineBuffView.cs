@@ -15,8 +15,6 @@ public sealed class GuildMineBuffView : LayoutBase
     /// <summary>Sends the player's choice; null until there is one.</summary>
     Func<Task>? callback;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     /// <param name="mapId">Null, like <paramref name="itemId"/>, for what the current map offers.</param>
@@ -34,16 +32,16 @@ public sealed class GuildMineBuffView : LayoutBase
     public override void OnShow()
     {
         node_tips.SetActive(false);
-        Listen(Mine, ModuleGuildMine.EVENT_BUFF_UPDATE, ShowOwned);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BUFF_UPDATE, ShowOwned);
     }
 
-    public override void OnHide() => Mine.OfferAgain();
+    public override void OnHide() => moduleGuildMine.OfferAgain();
 
     void SetData(string mapId, string itemId, bool isProfiteer)
     {
-        var deal = isProfiteer ? Mine.GetProfiteerBuffData(mapId, itemId) : null;
-        var statue = isProfiteer || mapId == "" || itemId == "" ? null : Mine.GetBuildingBuffData(mapId, itemId);
-        var offer = isProfiteer ? deal?.buffList : mapId == "" || itemId == "" ? Mine.GetMapBuffList() : statue?.buffList;
+        var deal = isProfiteer ? moduleGuildMine.GetProfiteerBuffData(mapId, itemId) : null;
+        var statue = isProfiteer || mapId == "" || itemId == "" ? null : moduleGuildMine.GetBuildingBuffData(mapId, itemId);
+        var offer = isProfiteer ? deal?.buffList : mapId == "" || itemId == "" ? moduleGuildMine.GetMapBuffList() : statue?.buffList;
         if (offer is null)
         {
             Hide();
@@ -57,7 +55,7 @@ public sealed class GuildMineBuffView : LayoutBase
         ShowOwned();
     }
 
-    void ShowOwned() => btn_showbuff.SetActive(Mine.GetGuildMineBuff().Count > 0);
+    void ShowOwned() => btn_showbuff.SetActive(moduleGuildMine.GetGuildMineBuff().Count > 0);
 
     internal void SelectItem(int index, Func<Task>? choose)
     {
@@ -67,7 +65,7 @@ public sealed class GuildMineBuffView : LayoutBase
 
     async Task Confirm()
     {
-        if (callback is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buff.select");
+        if (callback is null) moduleView.ShowStaticTipsWithId("ui.guildmine.buff.select");
         else await callback();
     }
 
@@ -90,16 +88,14 @@ public sealed class GuildMineBuffItem : Component
     public Node sign_up, bg_new;
     public Node tips, bg_attr, bg_select, obj_select;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     /// <param name="statue">The statue that offers it; null if the profiteer or the map itself does.</param>
     internal void SetData(BuildingBuffData? statue, GuildMineBuffData[] offer, int index, ProfiteerData? deal, GuildMineBuffView view)
     {
-        var row = index < offer.Length ? ZOZire.moduleTpl.GetGuildMineBuffTpl(offer[index].tplId) : null;
+        var row = index < offer.Length ? moduleTpl.GetGuildMineBuffTpl(offer[index].tplId) : null;
         Node.SetActive(row is not null);
         if (row is null) return;
         var buff = offer[index];
-        var own = Mine.GetTakeEffectBuffList().Select(ZOZire.moduleTpl.GetGuildMineBuffTpl)
+        var own = moduleGuildMine.GetTakeEffectBuffList().Select(moduleTpl.GetGuildMineBuffTpl)
             .FirstOrDefault(own => own?.group == row.group);
         bg_new.SetActive(own is null);
         sign_up.SetActive(own is not null && own.strength < row.strength);
@@ -124,16 +120,17 @@ public sealed class GuildMineBuffItem : Component
     {
         var from = icon.Node.Position;
         bool isDone;
-        if (deal is { selectBuffId.Length: > 0 }) isDone = await Mine.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
-        else if (deal is not null) isDone = await Mine.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
+        if (deal is { selectBuffId.Length: > 0 })
+            isDone = await moduleGuildMine.GuildMineProfiteerSecondSelBuff(deal.mapId, deal.itemId, index);
+        else if (deal is not null) isDone = await moduleGuildMine.GuildMineProfiteerSelBuff(deal.mapId, deal.itemId, buff.tplId, index);
         else
         {
             isDone = await (statue is null
-                ? Mine.GuildMineSelectBuffForMap(index)
-                : Mine.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
+                ? moduleGuildMine.GuildMineSelectBuffForMap(index)
+                : moduleGuildMine.GuildMineSelectBuffForBuild(statue.mapId, statue.itemId, index));
             view.Hide();
         }
-        if (isDone) await Keep(from, ZOZire.moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);
+        if (isDone) await Keep(from, moduleTpl.GetGuildMineBuffTpl(buff.tplId)?.icon);
     }
 
     /// <summary>Lets the blessing fly to the button under which it is found from now on.</summary>
@@ -141,8 +138,8 @@ public sealed class GuildMineBuffItem : Component
     {
         const int MENU_IS_BACK_MS = 400;
         SoundManager.Instance.PlayEffect("discover");
-        await ZOZire.Delay(MENU_IS_BACK_MS);
-        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType)?.Node.FindDeep("btn_buff") is { Active: true } button)
+        await Delay(MENU_IS_BACK_MS);
+        if (moduleView.GetLayout(GUIManager.Instance.MainMenuType)?.Node.FindDeep("btn_buff") is { Active: true } button)
             UIItemAnimationManager.Instance.PlaySimpleRewardsAnim(from, button.Position, picture);
     }
 }

@@ -14,8 +14,6 @@ public sealed class GuildMineMirrorView : LayoutBase
 
     string _buildingId = "", selectStageId = "";
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string buildingId, string resourceId) =>
@@ -30,9 +28,9 @@ public sealed class GuildMineMirrorView : LayoutBase
     void SetData(string buildingId, string resourceId)
     {
         _buildingId = buildingId;
-        cur_stage.SetData(Mine.GetCurStageId(), -1, this);
+        cur_stage.SetData(moduleGuildMine.GetCurStageId(), -1, this);
         for (int i = 0; i < around_stage.Length; i++) around_stage[i].SetData(null, i, this);
-        if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } face) self_icon.SetTexture(face.icon);
+        if (moduleUser.GetCurrentAccountIconTpl() is { } face) self_icon.SetTexture(face.icon);
         SelectStageId("");
     }
 
@@ -45,16 +43,16 @@ public sealed class GuildMineMirrorView : LayoutBase
 
     async Task Confirm()
     {
-        if (selectStageId == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.choose");
-        else if (ZOZire.moduleTpl.GetGuildMineMapTpl(Mine.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION })
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
+        if (selectStageId == "") moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.choose");
+        else if (moduleTpl.GetGuildMineMapTpl(moduleGuildMine.GetMapIdByStageId(selectStageId)) is { gMineType: QUESTION })
+            moduleView.ShowStaticTipsWithId("ui.guildmine.mirror.ques");
         else
         {
             string stage = selectStageId;
-            bool isDone = await Mine.GuildMineMagicMirror(ZOZire.moduleMap.curMapId, _buildingId, stage);
+            bool isDone = await moduleGuildMine.GuildMineMagicMirror(moduleMap.curMapId, _buildingId, stage);
             if (isDone)
-                ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
-                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Mine.GetMapIdByStageId(stage))?.nameId ?? "")),
+                moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
+                        UtilsFunc.I18n(moduleTpl.GetMapTpl(moduleGuildMine.GetMapIdByStageId(stage))?.nameId ?? "")),
                     HUDController.NEWS);
             Hide();
         }
@@ -76,16 +74,14 @@ public sealed class GuildMineMirrorItem : Component
 
     string _stageId = "";
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     /// <param name="stageId">Only given for the current stage, with the index -1.</param>
     internal void SetData(string? stageId, int index, GuildMineMirrorView view)
     {
-        string current = Mine.GetCurStageId() ?? "";
+        string current = moduleGuildMine.GetCurStageId() ?? "";
         _stageId = index < 0 ? stageId ?? "" : index < Steps.Length ? $"{current.ToInt() + Steps[index]}" : "";
-        bool isMissing = Mine.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
-        var row = isMissing ? null : ZOZire.moduleTpl.GetGuildMineMapTpl(Mine.GetMapIdByStageId(_stageId));
-        bool isNext = row is not null && ZOZire.moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
+        bool isMissing = moduleGuildMine.GetMapInfo()?.emptyStageIds?.Contains(_stageId) == true;
+        var row = isMissing ? null : moduleTpl.GetGuildMineMapTpl(moduleGuildMine.GetMapIdByStageId(_stageId));
+        bool isNext = row is not null && moduleTpl.GetGuildMineMapStageTpl(current)?.nextIds.Contains(_stageId) == true;
         bg.SetActive(row is not null);
         shadow.SetActive(row is null);
         bg_canselect.SetActive(isNext);
@@ -95,7 +91,7 @@ public sealed class GuildMineMirrorItem : Component
         {
             if (isNext) view.SelectStageId(select.Active ? "" : _stageId);
             else
-                ZOZire.moduleView.ShowStaticTipsWithId(index < 0 ? "ui.guildmine.mirror.here"
+                moduleView.ShowStaticTipsWithId(index < 0 ? "ui.guildmine.mirror.here"
                     : row is null ? "ui.guildmine.mirror.mist"
                     : "ui.guildmine.mirror.past");
         });

@@ -18,15 +18,13 @@ public sealed class GuildMineProfiteerView : LayoutBase
     string _selectBuffId = "", _mapId = "", _itemId = "";
     List<string> _buffList = [];
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string mapId, string itemId) => Open<GuildMineProfiteerView>(view => view.SetData(mapId, itemId));
 
     protected override void OnCreated()
     {
-        btn_certain.OnTap(() => Mine.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
+        btn_certain.OnTap(() => moduleGuildMine.GuildMineProfiteerCostBuff(_mapId, _itemId, _selectBuffId).Forget());
         btn_showbuff.OnTap(GuildMineBuffShowView.Show);
         btn_map.OnTap(static () => GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: false));
     }
@@ -35,7 +33,7 @@ public sealed class GuildMineProfiteerView : LayoutBase
     {
         _mapId = mapId;
         _itemId = itemId;
-        _buffList = Mine.GetForeverBuffList(isProfitter: true);
+        _buffList = moduleGuildMine.GetForeverBuffList(isProfitter: true);
         obj_buff.SetActive(_buffList.Count > 0);
         obj_text.SetActive(_buffList.Count == 0);
         if (_buffList.Count == 0) return;
@@ -68,12 +66,12 @@ public sealed class GuildMineProfiteerItem : Component
 
     internal void SetData(string buffId, int index, GuildMineProfiteerView view, bool isLess)
     {
-        if (ZOZire.moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
+        if (moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
         obj_select.SetActive(index == view.selectIdx);
         icon_buff.SetTexture(row.icon);
         row.Describe(lbl_buff_name, lbl_buff_desc);
         lbl_buff_attr.Value = row.GetProfiteerTypeLanguageId();
-        lbl_ineffective.SetActive(!ZOZire.moduleGuildMine.GetTakeEffectBuffList().Contains(buffId));
+        lbl_ineffective.SetActive(!moduleGuildMine.GetTakeEffectBuffList().Contains(buffId));
         Node.OnTap(() => view.SelectItem(buffId, index, isLess));
     }
 }

@@ -9,8 +9,6 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     public Picture[] icon_to_item;
     public Text[] lbl_to_item;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<GuildMineExclusiveItemView>();
@@ -18,7 +16,7 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     [Sample("breakfast")]
     static void ShowSample()
     {
-        Mine.AddExclusiveItem();
+        moduleGuildMine.AddExclusiveItem();
         Show();
     }
 
@@ -26,7 +24,8 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
     {
         btn_ok.OnTap(CloseByHand);
         // Nothing is left if the post was quicker: it brings everything to players who have just lost their guild.
-        Listen(Mine, ModuleGuildMine.EVENT_BASE_UPDATE, () => { if (Mine.GetBaseData() is { recoverySign: 0 }) Hide(); });
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE,
+            () => { if (moduleGuildMine.GetBaseData() is { recoverySign: 0 }) Hide(); });
         SetData();
     }
 
@@ -35,9 +34,10 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
 
     public void SetData()
     {
-        if (!Mine.GetExclusiveShowData(out var dictRewardFrom, out var dictRewardNums)) return;
+        if (!moduleGuildMine.GetExclusiveShowData(out var dictRewardFrom, out var dictRewardNums)) return;
         icon_view.Show<CommonItem>(dictRewardFrom.Count, (cell, index) =>
-            cell.SetData(dictRewardFrom[index], $"{Mine.GetExclusiveItems().Find(item => item.itemId == dictRewardFrom[index])?.count}"));
+            cell.SetData(dictRewardFrom[index],
+                $"{moduleGuildMine.GetExclusiveItems().Find(item => item.itemId == dictRewardFrom[index])?.count}"));
         icon_view.ResetPosition();
         var rewards = dictRewardNums.Select(static entry => (Kind: entry.Key.Split('|'), Count: entry.Value)).ToArray();
         for (int i = 0; i < obj_to_item.Length; i++)
@@ -52,6 +52,6 @@ public sealed class GuildMineExclusiveItemView : LayoutBase
 
     public async Task RequestGetMapExclusiveItemReward()
     {
-        if (await HideIf(Mine.GuildMineRecoveryItem())) await Mine.ShowExclusiveView();
+        if (await HideIf(moduleGuildMine.GuildMineRecoveryItem())) await moduleGuildMine.ShowExclusiveView();
     }
 }

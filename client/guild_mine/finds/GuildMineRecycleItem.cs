@@ -12,8 +12,8 @@ public sealed class GuildMineRecycleItem : Component
     public void SetGid(string gId, bool isSelect)
     {
         GId = gId;
-        if (ZOZire.moduleItem.GetItemByGid(gId) is not { } stack) return;
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon);
+        if (moduleItem.GetItemByGid(gId) is not { } stack) return;
+        icon.SetTexture(moduleTpl.GetItemTpl(stack.tplId)?.icon);
         lblCount.Value = $"{stack.stack}";
         obj_select.SetActive(isSelect);
     }

@@ -13,10 +13,8 @@ public abstract class GuildMineRecycleLayout : LayoutBase
     /// <summary>Whether the choice was sent. Until the answer arrives, no other tap counts.</summary>
     protected bool _isTaking;
 
-    protected static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     /// <summary>The chosen stacks, as the module keeps them.</summary>
-    protected static List<string> _selectList => Mine.GetRecoveryList();
+    protected static List<string> _selectList => moduleGuildMine.GetRecoveryList();
 
     public override bool HideMainMenu => true;
 
@@ -27,8 +25,8 @@ public abstract class GuildMineRecycleLayout : LayoutBase
         TakeStock();
         btn_clear.OnTap(() =>
         {
-            if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
-            Mine.ClearRecoveryList();
+            if (_selectList is []) moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
+            moduleGuildMine.ClearRecoveryList();
             Refresh();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!_isTaking) Recount(); });
@@ -38,7 +36,7 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     void TakeStock()
     {
-        _gidList = [.. ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true) ?? []];
+        _gidList = [.. moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: true) ?? []];
         _selectList.RemoveAll(gid => !_gidList.Contains(gid));
     }
 
@@ -64,8 +62,8 @@ public abstract class GuildMineRecycleLayout : LayoutBase
 
     /// <summary>The chosen stacks, to be noted before they are sent, as they have left the bag by the time they fly.</summary>
     protected (string[]? Icon, int Count)[] Chosen =>
-        [.. _selectList.Select(ZOZire.moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>()
-            .Select(static stack => (ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];
+        [.. _selectList.Select(moduleItem.GetItemByGid).OfType<RespCommon.BagItemInfo>()
+            .Select(static stack => (moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack))];
 
     protected void Fly((string[]? Icon, int Count) stack, Vector3 from) =>
         UIItemAnimationManager.Instance.PlayCloverAnim(from, btn_bag.Position, stack.Icon, stack.Count, () =>

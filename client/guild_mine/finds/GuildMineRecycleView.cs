@@ -23,20 +23,20 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         btn_help.OnTap(static () => HelpItemView.Show("ui.guildmine.recycle.help"));
     }
 
-    public override void OnHide() => Mine.ClearRecoveryList();
+    public override void OnHide() => moduleGuildMine.ClearRecoveryList();
 
     public void SetData(string buildingId, string resourceId)
     {
-        var row = ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId);
+        var row = moduleTpl.GetMapBuildingParamTpl(resourceId);
         _buildingId = buildingId;
         _itemNum = (row?.GetParam("itemNum") ?? "").ToInt();
-        _buffNum = Mine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
+        _buffNum = moduleGuildMine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
         int noise = (row?.GetParam("addAwakeValue") ?? "").ToInt();
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake",
-            GuildMineRules.Stirring(noise, Mine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+            GuildMineRules.Stirring(noise, moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>
         {
-            Mine.AutoSelectRecovery(Most, _gidList);
+            moduleGuildMine.AutoSelectRecovery(Most, _gidList);
             Refresh();
         });
         btn_certain.OnTap(Throw);
@@ -46,7 +46,8 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     public override void Refresh()
     {
         int most = Math.Min(_gidList.Length, Most);
-        lbl_capacity.Value = UtilsFunc.I18n("ui.guildmine.pocket.pacacity", $"{Mine.GetBaseData()?.itemCount ?? 0}/{Mine.GetPocketSize()}");
+        lbl_capacity.Value = UtilsFunc.I18n("ui.guildmine.pocket.pacacity",
+            $"{moduleGuildMine.GetBaseData()?.itemCount ?? 0}/{moduleGuildMine.GetPocketSize()}");
         gid_num.Value = UtilsFunc.I18n("ui.guildmine.recyce.count", $"{_selectList.Count}/{_itemNum}")
             + (_buffNum == 0 ? "" : $"<color=#F26C00>(+{_buffNum})</color>");
         lbl_empty.SetActive(_gidList is []);
@@ -54,13 +55,13 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         btn_clear.SetActive(most > 0 && _selectList.Count >= most);
         ShowFinds(gid =>
         {
-            if (_selectList.Count >= Most) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
-            else Mine.AddRecoveryList(gid);
+            if (_selectList.Count >= Most) moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
+            else moduleGuildMine.AddRecoveryList(gid);
             Refresh();
         });
         ShowStacks(select_view, _selectList, static _ => false, gid =>
         {
-            Mine.RemoveRecoveryList(gid);
+            moduleGuildMine.RemoveRecoveryList(gid);
             Refresh();
         });
     }
@@ -69,12 +70,12 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     {
         if (_selectList is [])
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.empty");
+            moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.empty");
             return;
         }
         _isTaking = true;
         var flights = Chosen.Select((stack, i) => (stack, select_view.GetItemByIndex(i)?.Position)).ToArray();
-        bool isSent = await Here(Mine.GuildMineRecovery(ZOZire.moduleMap.curMapId, _buildingId));
+        bool isSent = await Here(moduleGuildMine.GuildMineRecovery(moduleMap.curMapId, _buildingId));
         _isTaking = false;
         if (isSent) await PlayRecycleAnim(flights);
         else Refresh();
@@ -85,7 +86,7 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
         bg_view.SetActive(false);
         foreach (var (stack, from) in flights)
             if (from is { } place) Fly(stack, place);
-        await Here(ZOZire.Delay(LANDS_MS));
+        await Here(Delay(LANDS_MS));
         Hide();
     }
 }

@@ -16,10 +16,10 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFr
     public override void OnShow()
     {
         base.OnShow();
-        _itemNum = Mine.GetPocketSize();
+        _itemNum = moduleGuildMine.GetPocketSize();
         btn_select.OnTap(() =>
         {
-            Mine.FinalAutoSelectRecovery(_itemNum, _gidList);
+            moduleGuildMine.FinalAutoSelectRecovery(_itemNum, _gidList);
             Refresh();
         });
         btn_next.OnTap(Decide);
@@ -36,7 +36,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFr
     /// <summary>A tap beside the window doesn't close it, as that would decide nothing.</summary>
     protected override void CloseByHand()
     {
-        if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
+        if (_selectList is []) moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
         else btn_next.Pulse();
     }
 
@@ -51,9 +51,9 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFr
 
     void Turn(string gid)
     {
-        if (_selectList.Contains(gid)) Mine.RemoveRecoveryList(gid);
-        else if (_selectList.Count >= _itemNum) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
-        else Mine.AddRecoveryList(gid);
+        if (_selectList.Contains(gid)) moduleGuildMine.RemoveRecoveryList(gid);
+        else if (_selectList.Count >= _itemNum) moduleView.ShowStaticTipsWithId("ui.guildmine.recyce.full");
+        else moduleGuildMine.AddRecoveryList(gid);
         Refresh();
     }
 
@@ -61,7 +61,7 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFr
     void Decide()
     {
         int room = Math.Min(_gidList.Length, _itemNum) - _selectList.Count;
-        if (_selectList is []) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
+        if (_selectList is []) moduleView.ShowStaticTipsWithId("ui.guildmine.recycle.noselect");
         else if (room > 0)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.recycle.room", room),
                 funcOK: () => Claim().Forget());
@@ -73,24 +73,24 @@ public sealed class GuildMineSelectRecycleView : GuildMineRecycleLayout, IKeptFr
         if (_isTaking) return;
         _isTaking = true;
         var chosen = Chosen;
-        Mine.AddExclusiveItem();
-        bool isMore = Mine.GetExclusiveShowData(out _, out _); // it is handed in together with what is shown next
-        if (isMore || await Mine.GuildMineRecoveryItem()) await PlayRecycleAnim(chosen);
+        moduleGuildMine.AddExclusiveItem();
+        bool isMore = moduleGuildMine.GetExclusiveShowData(out _, out _); // it is handed in together with what is shown next
+        if (isMore || await moduleGuildMine.GuildMineRecoveryItem()) await PlayRecycleAnim(chosen);
         _isTaking = false;
     }
 
     async Task PlayRecycleAnim((string[]? Icon, int Count)[] chosen)
     {
-        var season = Mine.GetBaseData();
+        var season = moduleGuildMine.GetBaseData();
         if (isShow) bg_view.SetActive(false);
         foreach (var stack in chosen)
         {
-            await ZOZire.Delay(EACH_MS);
+            await Delay(EACH_MS);
             if (isShow) Fly(stack, mask.Position);
         }
-        await ZOZire.Delay(LAST_MS);
+        await Delay(LAST_MS);
         if (isShow) Hide();
         // If the player had to sign in again meanwhile, the choice is forgotten, and he makes it again when the bed is back.
-        if (Mine.GetBaseData() == season) await Mine.ShowExclusiveView();
+        if (moduleGuildMine.GetBaseData() == season) await moduleGuildMine.ShowExclusiveView();
     }
 }

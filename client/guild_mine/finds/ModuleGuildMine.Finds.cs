@@ -45,14 +45,14 @@ public sealed partial class ModuleGuildMine
     /// <summary>Sends home what was chosen, which raises the danger level.</summary>
     public async Task<bool> GuildMineRecovery(string mapId, string itemId)
     {
-        bool isSent = await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRecovery(mapId, itemId, _recoveryItems.ToArray()));
+        bool isSent = await moduleNet.SendOnceAsync(new ReqGuildMineRecovery(mapId, itemId, _recoveryItems.ToArray()));
         _recoveryItems.Clear();
         return isSent;
     }
 
     // ---- in the morning
 
-    bool IsAtBed => Tables.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+    bool IsAtBed => moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     /// <summary>Lets the player choose what to keep. Returns false if nothing is waiting.</summary>
     /// <param name="isAsked">Whether the player has asked for it: then it opens at once, otherwise as soon as nothing else is in the
@@ -67,7 +67,7 @@ public sealed partial class ModuleGuildMine
         void Choose()
         {
             if (!IsWaiting()) return;
-            if (ZOZire.moduleItem.GetGuildMineItemList(FIND, sort: false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
+            if (moduleItem.GetGuildMineItemList(FIND, sort: false) is { Count: > 0 }) GuildMineSelectRecycleView.Show();
             else ShowExclusiveView().Forget();
         }
 
@@ -77,7 +77,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Hands in what was chosen. Everything else in that bag is gone then, so only the player may decide about it.</summary>
     public async Task<bool> GuildMineRecoveryItem()
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRecoveryItem(_recoveryItems.ToArray()));
+        var reply = await moduleNet.SendOnceAsync(new ReqGuildMineRecoveryItem(_recoveryItems.ToArray()));
         if (reply is null && _baseData is not { recoverySign: 0 }) return false; // otherwise only the answer got lost
         if (_baseData is { } data) data.recoverySign = 0;
         ForgetFinds();
@@ -97,9 +97,9 @@ public sealed partial class ModuleGuildMine
     public void AddExclusiveItem()
     {
         _exclusiveItems.Clear();
-        foreach (string id in ZOZire.moduleItem.GetItemIdListByPosition(Bags.Dream) ?? [])
-            if (Tables.GetItemTpl(id) is { type: CONSUMABLE }
-                    && ZOZire.moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count)
+        foreach (string id in moduleItem.GetItemIdListByPosition(Bags.Dream) ?? [])
+            if (moduleTpl.GetItemTpl(id) is { type: CONSUMABLE }
+                    && moduleItem.GetItemCount(id, QMConfig.BAG_TYPE_FORCE_GUILDMINE) is > 0 and var count)
                 _exclusiveItems.Add(new() { itemId = id, count = count });
     }
 
@@ -113,7 +113,7 @@ public sealed partial class ModuleGuildMine
         dictNums = [];
         foreach (var item in _exclusiveItems)
         {
-            if (Tables.GetGuildMineExclusiveItemTpl(item.itemId) is not { } row) continue;
+            if (moduleTpl.GetGuildMineExclusiveItemTpl(item.itemId) is not { } row) continue;
             string key = $"{row.rewardType}|{row.rewardId}";
             dictFrom.Add(item.itemId);
             dictNums[key] = dictNums.GetValueOrDefault(key) + item.count * row.rewardNum;

@@ -13,8 +13,8 @@ public sealed class BuildGuildMineCellarGameObject() : BuildWithBubble("hud_cell
 
     async Task LookBelow()
     {
-        if (!await Here(ZOZire.moduleGuildMine.GuildMineRandomCellarQuestion(ZOZire.moduleMap.curMapId, $"{GetID()}"))) return;
-        if (ZOZire.moduleGuildMine.GetCellarQuestionData() is [_, ..]) GuildMineCellarView.Show($"{GetID()}", m_data.resource_id);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.none");
+        if (!await Here(moduleGuildMine.GuildMineRandomCellarQuestion(moduleMap.curMapId, $"{GetID()}"))) return;
+        if (moduleGuildMine.GetCellarQuestionData() is [_, ..]) GuildMineCellarView.Show($"{GetID()}", m_data.resource_id);
+        else moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.none");
     }
 }

@@ -16,20 +16,20 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             base.OnClick();
             return;
         }
-        string value = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("value") ?? "";
+        string value = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("value") ?? "";
         string question = $"{UtilsFunc.I18n("ui.guildmine.pensieve.desc")}\n\n{UtilsFunc.I18n("ui.guildmine.pensieve.value", value)}";
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Drink().Forget(),
-            tex_info: ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);
+            tex_info: moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);
     }
 
     async Task Drink()
     {
-        if (ZOZire.moduleGuildMine.GetBaseData() is { awakeValue: < 1 })
+        if (moduleGuildMine.GetBaseData() is { awakeValue: < 1 })
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
+            moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
             return;
         }
-        if (await Here(ZOZire.moduleGuildMine.GuildMinePensieve(ZOZire.moduleMap.curMapId, $"{GetID()}")))
+        if (await Here(moduleGuildMine.GuildMinePensieve(moduleMap.curMapId, $"{GetID()}")))
             SoundManager.Instance.PlayEffect("hill_sigh");
         RefreshTips(false);
     }

@@ -10,7 +10,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public StuffUIItem[] items = [];
 
     /// <summary>By how much treats have raised the numbers, in thousandths.</summary>
-    int Ratio => ZOZire.moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
+    int Ratio => moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
 
     bool IsFull => Ratio >= Param("maxRatio").ToInt();
 
@@ -54,26 +54,26 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
 
     public void RefreshItem()
     {
-        if (ZOZire.moduleTpl.GetHuntingAttributeTpl(Param("attrId")) is not { } likes) return;
+        if (moduleTpl.GetHuntingAttributeTpl(Param("attrId")) is not { } likes) return;
         if (likes.icon is [_, _]) icon_attr.SetTexture(likes.icon);
         items.Show(likes.costItemIds.Length, (cell, i) => Fill(cell, likes.costItemIds[i]));
     }
 
     void Fill(StuffUIItem treat, string id)
     {
-        int owned = ZOZire.moduleItem.GetItemCount(id);
+        int owned = moduleItem.GetItemCount(id);
         treat.tex_scale?.Node.SetActive(false);
         treat.tex_icon.SetTexture(ItemConfig.GetRow(id.ToInt())?.icon);
         treat.lbl_nums.Value = $"{owned}";
         treat.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        if (treat.tips is { } tips) ZOZire.moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned, bagType: 0);
+        if (treat.tips is { } tips) moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned, bagType: 0);
         treat.tex_icon.Node.GetOrAdd<BossHuntingDragDropItem>().SetData(id, m_building_data!, this);
         var touches = EventListener.Get(treat.tex_icon.Node);
         touches.onPress = (_, isDown) => treat.tex_scale?.Node.SetActive(isDown);
         touches.onClick = _ =>
         {
-            if (ZOZire.moduleItem.GetItemCount(id) < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.treat");
+            if (moduleItem.GetItemCount(id) < 1) moduleView.ShowStaticTipsWithId("ui.insufficient");
+            else moduleView.ShowStaticTipsWithId("ui.dream.treat");
         };
     }
 
@@ -89,17 +89,17 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
             BuyPower();
             return;
         }
-        ZOZire.moduleMap.huntingBuildingId = target.id;
-        string mapId = ZOZire.moduleMap.curMapId;
-        var reply = await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", null);
+        moduleMap.huntingBuildingId = target.id;
+        string mapId = moduleMap.curMapId;
+        var reply = await moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", null);
         if (reply is not { damage: > 0 } || !this.Exists())
         {
-            ZOZire.moduleMap.huntingBuildingId = 0;
+            moduleMap.huntingBuildingId = 0;
             return;
         }
         Turn(reply.damage, () =>
         {
-            ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", 0);
+            moduleMap.SetBossHuntingRatio($"{target.id}", 0);
             SoundManager.Instance.PlayEffect("fire_gun");
             if (reply.isDead == 1 && target.mBaseGameObject is not null) PlayEffect(HIT);
             Hit(reply.damageByRatio, target, reply.isDead == 1, () => Leave(reply, target, mapId));
@@ -113,19 +113,19 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     {
         if (m_building_data is not { } target) return;
         string? refusal = !isPause ? "ui.dream.turning"
-            : ZOZire.moduleItem.GetItemCount(costItemId) < 1 ? "ui.insufficient"
+            : moduleItem.GetItemCount(costItemId) < 1 ? "ui.insufficient"
             : IsFull ? "ui.guildmine.maxratio"
             : null;
         if (refusal is not null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(refusal);
+            moduleView.ShowStaticTipsWithId(refusal);
             return;
         }
-        string mapId = ZOZire.moduleMap.curMapId;
-        if (await ZOZire.moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists())
+        string mapId = moduleMap.curMapId;
+        if (await moduleGuildMine.HuntingAttribute(mapId, $"{target.id}", costItemId) is not { damage: > 0 } reply || !this.Exists())
             return;
         SoundManager.Instance.PlayEffect("feed");
-        ZOZire.moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
+        moduleMap.SetBossHuntingRatio($"{target.id}", reply.ratio);
         Hit(reply.damage, target, reply.isDead == 1, () => Leave(reply, target, mapId));
         if (isShow) RefreshItem();
     }
@@ -133,7 +133,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     static void Leave(RespGuildMineBossHuntingData reply, BaseGameObjectData target, string mapId)
     {
         string kind = $"{target.resource_id}";
-        ZOZire.moduleMap._OnBossHuntingMapDataUpdate(mapId, $"{target.id}", reply);
+        moduleMap._OnBossHuntingMapDataUpdate(mapId, $"{target.id}", reply);
         StoryDataManager.Instance.CheckHuntFinishStory(mapId, kind, $"{target.id}");
     }
 }

@@ -13,8 +13,6 @@ public sealed class GuildMineCellarView : LayoutBase
     /// <summary>The chosen direction; "" until there is one.</summary>
     string _selectQuestion = "";
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string itemId, int resourceId) => Open<GuildMineCellarView>(view => view.SetData(itemId, resourceId));
@@ -29,7 +27,7 @@ public sealed class GuildMineCellarView : LayoutBase
             obj_direction[i].Group = group;
             obj_direction[i].Changed += isOn =>
             {
-                string way = Mine.GetCellarQuestionData()?.ElementAtOrDefault(index) ?? "";
+                string way = moduleGuildMine.GetCellarQuestionData()?.ElementAtOrDefault(index) ?? "";
                 if (isOn) _selectQuestion = way;
                 else if (_selectQuestion == way) _selectQuestion = "";
             };
@@ -42,12 +40,12 @@ public sealed class GuildMineCellarView : LayoutBase
     {
         _itemId = itemId;
         _selectQuestion = "";
-        string[] questions = Mine.GetCellarQuestionData() ?? [];
+        string[] questions = moduleGuildMine.GetCellarQuestionData() ?? [];
         for (int i = 0; i < obj_direction.Length; i++)
         {
             obj_direction[i].On = false;
             obj_direction[i].Node.SetActive(i < questions.Length);
-            if (i >= questions.Length || ZOZire.moduleTpl.Row<TplGuildMineCellarQuestion>(questions[i]) is not { } row) continue;
+            if (i >= questions.Length || moduleTpl.Row<TplGuildMineCellarQuestion>(questions[i]) is not { } row) continue;
             lbl_desc[i].Value = UtilsFunc.I18n(row.desc);
             if (row.bgicon is [_, _]) icons[i].SetTexture(row.bgicon);
         }
@@ -55,9 +53,9 @@ public sealed class GuildMineCellarView : LayoutBase
 
     async Task Crawl()
     {
-        if (_selectQuestion == "") ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
-        else if (await Mine.GuildMineEnterMapByCellar(ZOZire.moduleMap.curMapId, _itemId, _selectQuestion))
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
-                UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(Mine.OpenDream)?.nameId ?? "")), HUDController.NEWS);
+        if (_selectQuestion == "") moduleView.ShowStaticTipsWithId("ui.guildmine.cellar.choose");
+        else if (await moduleGuildMine.GuildMineEnterMapByCellar(moduleMap.curMapId, _itemId, _selectQuestion))
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.succeed",
+                UtilsFunc.I18n(moduleTpl.GetMapTpl(moduleGuildMine.OpenDream)?.nameId ?? "")), HUDController.NEWS);
     }
 }

@@ -12,13 +12,13 @@ public sealed partial class ModuleGuildMine
     /// <summary>Plays a turn against a boss (Big Huff), or gives him a treat.</summary>
     /// <param name="costItemId">The treat; null for a turn of the wheel.</param>
     public Task<RespGuildMineBossHuntingData?> HuntingAttribute(string mapId, string itemId, string? costItemId) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqHuntingAttribute(mapId, itemId, costItemId));
+        moduleNet.SendOnceAsync(new ReqHuntingAttribute(mapId, itemId, costItemId));
 
     /// <summary>Asks for the ways that the cellar offers, once for each stage.</summary>
     public async Task<bool> GuildMineRandomCellarQuestion(string mapId, string itemId)
     {
         if (_tempCellarQuestion is { Length: > 0 }) return true;
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineRandomCellarQuestion(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineRandomCellarQuestion(mapId, itemId)) is not { } reply) return false;
         _tempCellarQuestion = reply.cellarQuestion;
         return true;
     }
@@ -26,7 +26,7 @@ public sealed partial class ModuleGuildMine
     /// <summary>Goes through the cellar to another map of the same layer.</summary>
     public async Task<bool> GuildMineEnterMapByCellar(string mapId, string itemId, string questionId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMineEnterMapByCellar(mapId, itemId, questionId)) is not { } reply
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineEnterMapByCellar(mapId, itemId, questionId)) is not { } reply
                 || _guildMineMapInfo is not { } layer)
             return false;
         _tempCellarQuestion = null;
@@ -37,14 +37,14 @@ public sealed partial class ModuleGuildMine
         GuildMineMapView.Show("", stage, onlyShow: false, showBtnHome: true);
         await Clock.Delay(WALKS);
         if (_guildMineMapInfo != layer) return false; // the player has signed in again meanwhile, or was woken up
-        bool hasTurnedBack = ZOZire.moduleMap.curMapId != mapId || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
+        bool hasTurnedBack = moduleMap.curMapId != mapId || moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
         await Arrive(stage, reply, goesThere: !hasTurnedBack);
         return !hasTurnedBack;
     }
 
     public async Task<bool> GuildMinePensieve(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGuildMinePensieve(mapId, itemId)) is not { } reply
+        if (await moduleNet.SendOnceAsync(new ReqGuildMinePensieve(mapId, itemId)) is not { } reply
                 || _baseData is not { } data)
             return false;
         data.awakeValue = reply.awakeValue;

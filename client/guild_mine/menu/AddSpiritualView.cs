@@ -19,14 +19,14 @@ public sealed class AddSpiritualView : LayoutBase
     int cur_num, max_spiritual;
     MenuCounter _spiritual;
 
-    static string[] Potions => ZOZire.moduleGuildMine.GetTplGuildMine()?.spiritualItemList ?? [];
+    static string[] Potions => moduleGuildMine.GetTplGuildMine()?.spiritualItemList ?? [];
 
-    static int Owned(string potion) => ZOZire.moduleItem.CountInMainBag(potion);
+    static int Owned(string potion) => moduleItem.CountInMainBag(potion);
 
-    int Value => (ZOZire.moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
+    int Value => (moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
 
     /// <summary>How much energy still fits in.</summary>
-    int Room => max_spiritual - ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    int Room => max_spiritual - moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     public override bool HideMainMenu => true;
 
@@ -61,7 +61,7 @@ public sealed class AddSpiritualView : LayoutBase
             else Say("ui.guildmine.spiritual.none");
         });
         cur_cost_id = "";
-        max_spiritual = Math.Max(1, ZOZire.moduleGuildMine.GetMaxSpiritual());
+        max_spiritual = Math.Max(1, moduleGuildMine.GetMaxSpiritual());
         _spiritual.Reset();
         SetData();
     }
@@ -77,11 +77,11 @@ public sealed class AddSpiritualView : LayoutBase
             spiritual_options[i].Node.SetActive(potion is not null);
             if (potion is null) continue;
             int owned = Owned(potion);
-            icon_spiritual[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(potion)?.icon);
+            icon_spiritual[i].SetTexture(moduleTpl.GetItemTpl(potion)?.icon);
             icon_spiritual[i].Color = icon_spiritual[i].Color with { A = owned < 1 ? PALE : 1 };
             lbl_spiritaul_num[i].Value = $"{owned}";
             lbl_spiritaul_num[i].Color = owned < 1 ? None : Some;
-            ZOZire.moduleView.BindStaticTipsForItem(item_tips[i], potion);
+            moduleView.BindStaticTipsForItem(item_tips[i], potion);
             spiritual_options[i].Interactive = false; // a tap always chooses it, even if it is chosen already
             spiritual_options[i].Node.OnTap(() => Select(potion));
         }
@@ -135,12 +135,12 @@ public sealed class AddSpiritualView : LayoutBase
         if (Room <= 0) Say("ui.guildmine.spiritual.full");
         else if (Owned(cur_cost_id) < 1) SayWhereFrom();
         else if (cur_num < 1) Say("ui.guildmine.spiritual.none");
-        else if (ZOZire.moduleItem.GetGidsByTpl(cur_cost_id) is { } gids
-            && gids.Find(static gid => ZOZire.moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack)
+        else if (moduleItem.GetGidsByTpl(cur_cost_id) is { } gids
+            && gids.Find(static gid => moduleItem.GetItemByGid(gid) is { position: Bags.Main }) is { } stack)
         {
             QuickTaps.IgnoreTapsAfterPaying(); // another drink may be chosen then
-            if (!await ZOZire.moduleItem.ItemUse(stack, cur_num)) return;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addsp.succes", HUDController.NEWS);
+            if (!await moduleItem.ItemUse(stack, cur_num)) return;
+            moduleView.ShowStaticTipsWithId("ui.guildmine.addsp.succes", HUDController.NEWS);
             if (isShow) Choose(WhatFits);
         }
     }
@@ -153,5 +153,5 @@ public sealed class AddSpiritualView : LayoutBase
             ItemTipsWithGoView.Show(cur_cost_id, item_tips[index].Position, isTop: true, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 
-    static void Say(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+    static void Say(string text) => moduleView.ShowStaticTipsWithId(text);
 }

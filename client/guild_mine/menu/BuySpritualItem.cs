@@ -9,7 +9,7 @@ public sealed class BuySpritualItem : Component
 
     public void SetData(string id, bool canBuy)
     {
-        var goods = ZOZire.moduleTpl.GetGoodsTpl(id);
+        var goods = moduleTpl.GetGoodsTpl(id);
         Node.SetActive(goods is not null);
         if (goods is null) return;
         icon.SetTexture(goods.icon);
@@ -19,10 +19,9 @@ public sealed class BuySpritualItem : Component
         Node.PointsTo(btn_buy);
         btn_buy.OnTap(() =>
         {
-            if (!canBuy) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
+            if (!canBuy) moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
             else
-                CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
-                    () => ZOZire.moduleGuildMine.GuildMineBuySpiritual(id).Forget());
+                CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => moduleGuildMine.GuildMineBuySpiritual(id).Forget());
         });
     }
 }

@@ -9,20 +9,20 @@ public sealed class BuySpritualView : LayoutBase
 
     public static void Show()
     {
-        if (ZOZire.moduleGuildMine.GetMapInfo() is { layer: < 1 }) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.cannot.buysp");
+        if (moduleGuildMine.GetMapInfo() is { layer: < 1 }) moduleView.ShowStaticTipsWithId("ui.guildmine.cannot.buysp");
         else Open<BuySpritualView>();
     }
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, SetData);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, SetData);
         SetData();
     }
 
     public void SetData()
     {
-        if (ZOZire.moduleGuildMine.GetTplGuildMine() is not { } season) return;
-        int left = season.buySpiritualTimes - (ZOZire.moduleGuildMine.GetBaseData()?.buySpiritualTimes ?? 0);
+        if (moduleGuildMine.GetTplGuildMine() is not { } season) return;
+        int left = season.buySpiritualTimes - (moduleGuildMine.GetBaseData()?.buySpiritualTimes ?? 0);
         lbl_times.Value = UtilsFunc.I18n("ui.guildmine.buy.times", left);
         for (int i = 0; i < items.Length; i++) items[i].SetData(season.buySpiritualGoodsIds.ElementAtOrDefault(i) ?? "", left > 0);
     }

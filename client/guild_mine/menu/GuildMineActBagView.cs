@@ -23,7 +23,7 @@ public sealed class GuildMineActBagView : GuildMineBagLayout
 
     public override void SetData(bool isUpdate)
     {
-        int most = ZOZire.moduleGuildMine.GetPocketSize(), count = ZOZire.moduleGuildMine.GetBaseData()?.itemCount ?? 0;
+        int most = moduleGuildMine.GetPocketSize(), count = moduleGuildMine.GetBaseData()?.itemCount ?? 0;
         bool isFull = count >= most;
         lblCapacity.Value = isFull ? $"<color=#E75026>{count}</color>/{most}" : $"{count}/{most}";
         lbl_full_desc.Node.SetActive(isFull);

@@ -32,5 +32,5 @@ public abstract class GuildMineBagLayout : LayoutBase
 
     void Fill(BagLayoutUIItem cell, int index) => cell.SetGid(curGids[index], objTips, isTipRight: index % gvItems.colLimit < 2);
 
-    protected static IEnumerable<string> Of(string kind, bool sort = false) => ZOZire.moduleItem.GetGuildMineItemList(kind, sort) ?? [];
+    protected static IEnumerable<string> Of(string kind, bool sort = false) => moduleItem.GetGuildMineItemList(kind, sort) ?? [];
 }

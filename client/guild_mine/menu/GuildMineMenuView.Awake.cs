@@ -31,7 +31,7 @@ public sealed partial class GuildMineMenuView
 
     void ShowSpiritual(int value)
     {
-        int most = Mine.GetMaxSpiritual();
+        int most = moduleGuildMine.GetMaxSpiritual();
         lbl_spiritual.Value = value < most ? $"{value}/{most}" : $"{value}";
         lbl_spiritual.Color = value >= most ? Full : value <= LOW_POWER ? Low : Color.White;
         slider_spiritual.Value = most < 1 ? 1 : Math.Clamp(value / (float)most, 0, 1);
@@ -63,7 +63,7 @@ public sealed partial class GuildMineMenuView
     {
         Tweens.Kill(mask_awake);
         mask_awake.Color = mask_awake.Color with { A = 0 };
-        int depth = ZOZire.moduleTpl.GetNumberValue(ZOZire.Settings.GMineAwakeLevelDictId, level) ?? 0;
+        int depth = moduleTpl.GetNumberValue(Settings.GMineAwakeLevelDictId, level) ?? 0;
         mask_awake.Fade(depth / 100f, VEIL).SetDelay(VEIL_WAITS).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class GuildMineMenuView
 
     protected override void ShowBombs() =>
         ShowBombs(
-            ZOZire.moduleTpl.GetItemTpl(ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.GuildMineBombTplId)?.costId)?.icon,
+            moduleTpl.GetItemTpl(moduleTpl.GetBombTpl(Settings.GuildMineBombTplId)?.costId)?.icon,
             BagDataManager.Instance.GetGuildMineBombCount());
 
     static void TakeBomb()
@@ -19,14 +19,14 @@ public sealed partial class GuildMineMenuView
     }
 
     static int Owned(string? compass) =>
-        string.IsNullOrEmpty(compass) ? 0 : ZOZire.moduleItem.GetItemCount(compass, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
+        string.IsNullOrEmpty(compass) ? 0 : moduleItem.GetItemCount(compass, QMConfig.BAG_TYPE_FORCE_GUILDMINE);
 
     void ShowCompass()
     {
-        int times = Mine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
+        int times = moduleGuildMine.GetCompassTimes(), old = Owned(_baseTpl?.oldCompassItemId);
         bool isNew = Owned(_baseTpl?.newCompassItemId) > 0 || times == GuildMineBuffRules.FOREVER;
         btn_compass.SetActive(IsInGuildMine && (isNew || old > 0 || times != 0));
-        icon_compass.SetTexture(ZOZire.moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
+        icon_compass.SetTexture(moduleTpl.GetItemTpl(isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId)?.icon);
         bg_compass_count.SetActive(!isNew && old > 0);
         lbl_compass_count.Value = $"{old}";
         effect_compass.SetActive(times != 0);
@@ -35,22 +35,22 @@ public sealed partial class GuildMineMenuView
     /// <summary>Shows the way out of the map. Asks before using a compass, and keeps it if the way out is in sight already.</summary>
     void ClickBtnCompass()
     {
-        if (Mine.GetCompassTimes() != 0) ShowExit();
+        if (moduleGuildMine.GetCompassTimes() != 0) ShowExit();
         else if (MapManager.Instance.GetObjectDataByResourceID(
                 QMConfig.BUILDING_ID_GUILDMINE_MAPEXIT, find_in_fog: false, find_fog_first: false) is { mBaseGameObject: not null })
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
+            moduleView.ShowStaticTipsWithId("ui.guildmine.exitbuilding.out");
         else
         {
             bool isNew = Owned(_baseTpl?.newCompassItemId) > 0;
             string compass = (isNew ? _baseTpl?.newCompassItemId : _baseTpl?.oldCompassItemId) ?? "";
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
                 UtilsFunc.I18n(isNew ? "ui.guildmine.compass.new" : "ui.guildmine.compass.old"), funcOK: () => Use(compass).Forget(),
-                tex_info: ZOZire.moduleTpl.GetItemTpl(compass)?.icon);
+                tex_info: moduleTpl.GetItemTpl(compass)?.icon);
         }
 
         static async Task Use(string compass)
         {
-            if (Owned(compass) > 0 && await Mine.GuildMineCompass(compass)) ShowExit();
+            if (Owned(compass) > 0 && await moduleGuildMine.GuildMineCompass(compass)) ShowExit();
         }
     }
 

@@ -16,33 +16,33 @@ public sealed partial class GuildMineMenuView
 
     void ShowTools()
     {
-        var kinds = ZOZire.moduleTpl.GetGuildMineToolsAttrKeyList();
+        var kinds = moduleTpl.GetGuildMineToolsAttrKeyList();
         Node.FindDeep("tools")!.SetActive(kinds is not []);
         for (int i = 0; i < icon_tools.Length; i++)
         {
             string? kind = kinds.ElementAtOrDefault(i);
-            int level = kind is null ? 0 : Mine.GetToolsLevel(kind);
-            var row = GuildMineRules.At(ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(kind), level);
+            int level = kind is null ? 0 : moduleGuildMine.GetToolsLevel(kind);
+            var row = GuildMineRules.At(moduleTpl.GetGuildMineToolsTplByAttr(kind), level);
             icon_tools[i].Node.Parent!.SetActive(row is not null);
             if (row is null) continue;
             icon_tools[i].SetTexture(row.icon);
             lbl_tools_level[i].Value = UtilsFunc.I18n("ui.guildmine.level", level);
             var icon = icon_tools[i].Node;
-            ZOZire.moduleView.BindTipsInWindow(icon, tool_tips.Node, () => tool_tips.SetData(row, icon));
+            moduleView.BindTipsInWindow(icon, tool_tips.Node, () => tool_tips.SetData(row, icon));
         }
         for (int i = 0; i < obj_res_tools.Length; i++)
         {
             string? item = _baseTpl?.resourceToolsList.ElementAtOrDefault(i);
-            int count = ZOZire.moduleItem.GetItemCount(item);
+            int count = moduleItem.GetItemCount(item);
             obj_res_tools[i].SetActive(count > 0);
             if (count < 1) continue;
-            icon_res_tools[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+            icon_res_tools[i].SetTexture(moduleTpl.GetItemTpl(item)?.icon);
             lbl_res_tools_num[i].Value = $"{count}";
-            ZOZire.moduleView.BindTipsForItem(icon_res_tools[i].Node, item!);
+            moduleView.BindTipsForItem(icon_res_tools[i].Node, item!);
         }
     }
 
-    bool HasResTools => IsInGuildMine && _baseTpl?.resourceToolsList.Any(static item => ZOZire.moduleItem.GetItemCount(item) > 0) == true;
+    bool HasResTools => IsInGuildMine && _baseTpl?.resourceToolsList.Any(static item => moduleItem.GetItemCount(item) > 0) == true;
 
     void ResetTools()
     {

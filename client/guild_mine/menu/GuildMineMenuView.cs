@@ -14,9 +14,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
 
     TplGuildMine? _baseTpl;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
+    static bool IsInGuildMine => moduleMap.IsGuildMineMap();
 
     public override void OnShow()
     {
@@ -38,29 +36,29 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         foreach (string news in (string[])[ModuleGuildMine.EVENT_BASE_UPDATE, ModuleGuildMine.EVENT_BUFF_UPDATE,
                 ModuleGuildMine.EVENT_SCORE_UPDATE, ModuleGuildMine.EVENT_MILEPOST_UPDATE, ModuleGuildMine.EVENT_TARGET_UPDATE,
                 ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, ModuleGuildMine.EVENT_JUMP_LAYER_UPDATE])
-            Listen(Mine, news, Refresh);
+            Listen(moduleGuildMine, news, Refresh);
     }
 
     protected override void Redraw()
     {
-        _baseTpl = Mine.GetTplGuildMine();
+        _baseTpl = moduleGuildMine.GetTplGuildMine();
         if (_baseTpl is null) return; // the season has ended meanwhile: the way home still shows
         base.Redraw();
         bool isInMine = IsInGuildMine;
         foreach (var part in new[] { root_awakable.Node, btn_exit, tran_gmgold, btn_gm_bag, btn_bomb, img_gmine_map })
             part.SetActive(isInMine);
         foreach (var part in new[] { obj_gold, btn_bag, btn_entry, btn_altar, img_home }) part.SetActive(!isInMine);
-        tran_gmgold_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
-        ZOZire.moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false,
+        tran_gmgold_item.SetTexture(moduleTpl.GetItemTpl(_baseTpl.goldItemId)?.icon);
+        moduleView.BindTipsForItem(tran_gmgold, _baseTpl.goldItemId, isTop: true, isHide: false,
             bagType: QMConfig.BAG_TYPE_FORCE_GUILDMINE);
-        lbl_gmgold_num.Value = $"{ZOZire.moduleItem.GetItemCount(_baseTpl.goldItemId)}";
+        lbl_gmgold_num.Value = $"{moduleItem.GetItemCount(_baseTpl.goldItemId)}";
         ShowAwake();
         ShowTools();
         _spiritual.Refresh();
         ShowCompass();
-        btn_buff.SetActive(isInMine && Mine.GetGuildMineBuff() is not []);
-        obj_altar_reward.SetActive(Mine.HasAltarReward() || Mine.HasMilepostReward());
-        obj_target_tips.SetActive(Mine.GetHasRewardTarget());
+        btn_buff.SetActive(isInMine && moduleGuildMine.GetGuildMineBuff() is not []);
+        obj_altar_reward.SetActive(moduleGuildMine.HasAltarReward() || moduleGuildMine.HasMilepostReward());
+        obj_target_tips.SetActive(moduleGuildMine.GetHasRewardTarget());
         ShowJumpNotice();
     }
 
@@ -80,7 +78,7 @@ public sealed partial class GuildMineMenuView : ClearingMenu
         Wire(btn_target, GuildMineTargetView.Show);
         Wire(btn_buff, GuildMineBuffShowView.Show);
         Wire(btn_gm_bag, GuildMineBagView.Show);
-        Wire(btn_actbag, static () => { if (!Mine.BringHome(isAsked: true)) GuildMineActBagView.Show(); });
+        Wire(btn_actbag, static () => { if (!moduleGuildMine.BringHome(isAsked: true)) GuildMineActBagView.Show(); });
         Wire(btn_bag, static () => GUIManager.Instance.ShowLayout(LayoutType.BagView));
         Wire(btn_help, static () => HelpItemView.Show("ui.guildmine.help"));
         Wire(btn_jumplayer, ExplainJumps);
@@ -96,23 +94,24 @@ public sealed partial class GuildMineMenuView : ClearingMenu
     static void GoHome()
     {
         if (!MapManager.Instance.MayLeave()) return;
-        if (IsInGuildMine && Mine.GetTplGuildMine() is not null) GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
-        else ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
+        if (IsInGuildMine && moduleGuildMine.GetTplGuildMine() is not null)
+            GuildMineMapView.Show("", "", onlyShow: true, showBtnHome: true);
+        else moduleMap.SwitchMap(moduleTpl.GetHomeMapId(), force: false);
     }
 
     // ---- jumps
 
-    static string JumpKey => $"{ZOZire.moduleUser.userId}_GuildMineMaxLayerTplId";
+    static string JumpKey => $"{moduleUser.userId}_GuildMineMaxLayerTplId";
 
     /// <summary>Shows a notice, once for each deeper layer at which a run may begin.</summary>
     void ShowJumpNotice() =>
-        btn_jumplayer.SetActive(Mine.maxTplId is { } deepest && deepest != ZOZire.moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
+        btn_jumplayer.SetActive(moduleGuildMine.maxTplId is { } deepest && deepest != moduleTpl.guildMineJumpLayer.FirstOrDefault()?.id
             && deepest != Preferences.GetText(JumpKey, ""));
 
     void ExplainJumps() =>
         ConfirmView.Show(UtilsFunc.I18n("ui.dream.deeper"), UtilsFunc.I18n("ui.guildmine.jumplayer.desc"), oneBtn: true, funcOK: () =>
         {
-            Preferences.Set(JumpKey, Mine.maxTplId ?? "");
+            Preferences.Set(JumpKey, moduleGuildMine.maxTplId ?? "");
             Refresh();
         });
 }

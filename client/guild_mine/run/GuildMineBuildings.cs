@@ -5,8 +5,7 @@ namespace Town;
 public sealed class BuildGuildMineEnterGameObject() : BuildWithBubble("hud_gmentry_tips",
     BubbleRule.Built | BubbleRule.OutOfFog | BubbleRule.AtHome | BubbleRule.NotMoved, (null, EventConfig.PLAYER_SPIRITUAL_CHANGE))
 {
-    protected override bool HasSomethingToDo =>
-        ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) > GuildMineEntryView.MinSpiritual;
+    protected override bool HasSomethingToDo => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) > GuildMineEntryView.MinSpiritual;
 
     public override void OnClick() => GuildMineEntryView.Show();
 }
@@ -18,8 +17,8 @@ public sealed class BuildGuildMineExitGameObject : BuildGameObject
     public override void OnClick()
     {
         if (!MapManager.Instance.MayLeave()) return;
-        var mine = ZOZire.moduleGuildMine;
-        if (ZOZire.moduleTpl.GetGuildMineMapStageTpl(mine.GetCurStageId()) is { nextIds: [_, ..] })
+        var mine = moduleGuildMine;
+        if (moduleTpl.GetGuildMineMapStageTpl(mine.GetCurStageId()) is { nextIds: [_, ..] })
             GuildMineMapView.Show($"{GetID()}", "", onlyShow: false, showBtnHome: true);
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.guildmine.nextlayer.title"), UtilsFunc.I18n("ui.guildmine.nextlayer"),

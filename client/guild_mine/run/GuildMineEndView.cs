@@ -6,11 +6,10 @@ public sealed class GuildMineEndView : LayoutBase
     public Node mask, btn_close, btn_ok, btn_cancel;
     public Text lbl_title, lbl_desc, lbl_btn_ok, lbl_btn_cancel;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     /// <summary>Whether energy can still be bought in this run.</summary>
     static bool CanBuy =>
-        Mine.GetTplGuildMine() is { } season && Mine.GetBaseData() is { } data && season.buySpiritualTimes > data.buySpiritualTimes;
+        moduleGuildMine.GetTplGuildMine() is { } season && moduleGuildMine.GetBaseData() is { } data
+            && season.buySpiritualTimes > data.buySpiritualTimes;
 
     [Sample("dream-hushless")] static void ShowUsedUp() => Show(QMConfig.DREAM_END_TYPE_SPIRITUAL);
 
@@ -53,5 +52,5 @@ public sealed class GuildMineEndView : LayoutBase
         then?.Invoke();
     });
 
-    static void WakeUp() => Mine.GuildMineFinishMap().Forget();
+    static void WakeUp() => moduleGuildMine.GuildMineFinishMap().Forget();
 }

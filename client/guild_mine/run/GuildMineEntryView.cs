@@ -11,12 +11,10 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override bool HideMainMenu => true;
 
-    /// <inheritdoc cref="Settings.GMineEnterMapMinimumSpiritual"/>
-    internal static int MinSpiritual => ZOZire.Settings.GMineEnterMapMinimumSpiritual;
+    /// <inheritdoc cref="GameSettings.GMineEnterMapMinimumSpiritual"/>
+    internal static int MinSpiritual => Settings.GMineEnterMapMinimumSpiritual;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static int Spiritual => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    static int Spiritual => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     [Sample("dream-bed")]
     public static void Show() => Open<GuildMineEntryView>(static view => view.SetData());
@@ -31,30 +29,30 @@ public sealed class GuildMineEntryView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.PLAYER_SPIRITUAL_CHANGE, ShowSpiritual);
-        Listen(ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, ShowPlateNews);
+        Listen(moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, ShowPlateNews);
     }
 
     void SetData()
     {
         ShowSpiritual();
-        int deepest = Mine.GetBaseData()?.maxLayer ?? 0;
+        int deepest = moduleGuildMine.GetBaseData()?.maxLayer ?? 0;
         obj_record.SetActive(deepest > 0);
         lbl_record.Value = $"{deepest}";
-        _actData = ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false);
-        btn_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.IsUnlocked());
+        _actData = moduleActivity.GetActivityGuildMineData(getMap: false);
+        btn_astrolabe.SetActive(moduleDreamStarPlate.IsUnlocked());
         ShowPlateNews();
-        lbl_entry.Value = UtilsFunc.I18n(Mine.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
+        lbl_entry.Value = UtilsFunc.I18n(moduleGuildMine.OpenDream is null ? "ui.dream.sleep" : "ui.dream.back");
         UpdatePerSecond();
     }
 
     void ShowSpiritual()
     {
-        int most = Mine.GetMaxSpiritual();
+        int most = moduleGuildMine.GetMaxSpiritual();
         lbl_spiritual.Value = $"{Spiritual}/{most}";
         sld_spiritual.Value = most > 0 ? (float)Spiritual / most : 0;
     }
 
-    void ShowPlateNews() => tips_astrolabe.SetActive(ZOZire.moduleDreamStarPlate.ShowNotice());
+    void ShowPlateNews() => tips_astrolabe.SetActive(moduleDreamStarPlate.ShowNotice());
 
     public override void UpdatePerSecond()
     {
@@ -64,15 +62,15 @@ public sealed class GuildMineEntryView : LayoutBase
 
     void FallAsleep()
     {
-        if (ZOZire.moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING })
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.dream.rests");
-        else if (!Mine.TakesPart()) return;
-        else if (Mine.OpenDream is { } mapId) ZOZire.moduleMap.SwitchMap(mapId, force: false);
-        else if (Mine.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
+        if (moduleActivity.GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING })
+            moduleView.ShowStaticTipsWithId("ui.dream.rests");
+        else if (!moduleGuildMine.TakesPart()) return;
+        else if (moduleGuildMine.OpenDream is { } mapId) moduleMap.SwitchMap(mapId, force: false);
+        else if (moduleGuildMine.BringHome(isAsked: true)) return; // the pocket only holds the finds of one night
         else if (Spiritual < 1) AddSpiritualView.Show();
         else if (Spiritual < MinSpiritual)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinSpiritual));
-        else if (Spiritual >= Mine.GetMaxSpiritual()) Begin();
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guildmine.spiritual.min", MinSpiritual));
+        else if (Spiritual >= moduleGuildMine.GetMaxSpiritual()) Begin();
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.guildmine.spiritual.notmax"), funcOK: Begin,
                 btnOK: UtilsFunc.I18n("ui.start"), btnCancel: UtilsFunc.I18n("ui.btn.cancel"));
@@ -80,7 +78,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     static void Begin()
     {
-        if (Mine.GetUnlockJumpLayerIdList().Count < 2) Mine.GuildMineEnterMap("", "", "", autoBuy: false).Forget();
+        if (moduleGuildMine.GetUnlockJumpLayerIdList().Count < 2) moduleGuildMine.GuildMineEnterMap("", "", "", autoBuy: false).Forget();
         else GuildMineJumpLayerView.Show();
     }
 }

@@ -12,9 +12,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
     int selectIdx;
     TplGuildMineJumpLayer? _tpl;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static TplGuildMineJumpLayer[] Jumps => ZOZire.moduleTpl.guildMineJumpLayer;
+    static TplGuildMineJumpLayer[] Jumps => moduleTpl.guildMineJumpLayer;
 
     [Sample("dream-jump")]
     public static void Show() => Open<GuildMineJumpLayerView>(static view => view.SetData());
@@ -29,7 +27,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
 
     void SetData()
     {
-        _unlockList = [.. Mine.GetUnlockJumpLayerIdList()];
+        _unlockList = [.. moduleGuildMine.GetUnlockJumpLayerIdList()];
         SeceltItem(_unlockList.Contains(_tpl?.id ?? "") ? selectIdx : 0); // last season's layers are locked again
     }
 
@@ -44,7 +42,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
         if (!isFree)
         {
             int owned = Owned(_tpl);
-            icon_item.SetTexture(ZOZire.moduleTpl.GetItemTpl(_tpl.costItemId)?.icon);
+            icon_item.SetTexture(moduleTpl.GetItemTpl(_tpl.costItemId)?.icon);
             lbl_item_count.Value = owned < _tpl.costItemNum
                 ? $"<color=#F23401>{owned}</color>/{_tpl.costItemNum}"
                 : $"{owned}/{_tpl.costItemNum}";
@@ -55,7 +53,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
 
     public bool IsSelected(int index) => index == selectIdx;
 
-    static int Owned(TplGuildMineJumpLayer jump) => ZOZire.moduleItem.GetItemCount(jump.costItemId);
+    static int Owned(TplGuildMineJumpLayer jump) => moduleItem.GetItemCount(jump.costItemId);
 
     void Buy()
     {
@@ -69,7 +67,7 @@ public sealed class GuildMineJumpLayerView : LayoutBase, IForMembers
 
     void Enter(bool autoBuy)
     {
-        if (_tpl is { } jump) Mine.GuildMineEnterMap("", "", jump.id, autoBuy).Forget();
+        if (_tpl is { } jump) moduleGuildMine.GuildMineEnterMap("", "", jump.id, autoBuy).Forget();
     }
 }
 
@@ -91,7 +89,7 @@ public sealed class GuildMineJumpLayerItem : Component
         {
             if (isOpen && view.IsSelected(index)) Node.PunchScale(new(0.06f, 0.06f, 0), 0.2f, vibrato: 1);
             else if (isOpen) view.SeceltItem(index);
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.jumplayer.unlock");
+            else moduleView.ShowStaticTipsWithId("ui.guildmine.jumplayer.unlock");
         });
     }
 }

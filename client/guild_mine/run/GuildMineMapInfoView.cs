@@ -18,15 +18,15 @@ public sealed class GuildMineMapInfoView : LayoutBase
     {
         btn_ok.OnTap(Hide);
         btn_cancle.OnTap(Hide);
-        ZOZire.moduleView.BindTipsInWindow(btn_building_tips, bg_building_tips);
+        moduleView.BindTipsInWindow(btn_building_tips, bg_building_tips);
     }
 
     public override void OnShow() => bg_building_tips.SetActive(false);
 
     void SetData(string mapId, string buildingId, string stageId, bool select, GuildMineMapView view, int index, List<string>? blessings)
     {
-        var mine = ZOZire.moduleGuildMine;
-        var tables = ZOZire.moduleTpl;
+        var mine = moduleGuildMine;
+        var tables = moduleTpl;
         var dream = tables.GetGuildMineMapTpl(mapId);
         lbl_title.Value = UtilsFunc.I18n(tables.GetMapTpl(mapId)?.nameId ?? "");
         icon_map.SetTexture(dream?.icon);

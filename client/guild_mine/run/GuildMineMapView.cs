@@ -30,14 +30,14 @@ public sealed class GuildMineMapView : LayoutBase
         btn_home.OnTap(() =>
         {
             Tweens.Kill(obj_self); // whoever turns back doesn't arrive
-            ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
+            moduleMap.SwitchMap(moduleTpl.GetHomeMapId(), force: false);
         });
     }
 
     public override void OnShow()
     {
         _isWalking = false;
-        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_MAP_UPDATE, () => Draw());
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_MAP_UPDATE, () => Draw());
     }
 
     public override void OnHide() => Tweens.Kill(obj_self);
@@ -52,16 +52,16 @@ public sealed class GuildMineMapView : LayoutBase
     {
         _shown = (buildingId, stageId, onlyShow, showBtnHome);
         Draw();
-        self.SetTexture(ZOZire.moduleUser.GetCurrentAccountIconTpl()?.icon);
+        self.SetTexture(moduleUser.GetCurrentAccountIconTpl()?.icon);
         Put(curIndex);
         if (stageId != "") Move(stageId);
     }
 
     void Draw()
     {
-        var blessings = ZOZire.moduleGuildMine.GetMapTypeList();
+        var blessings = moduleGuildMine.GetMapTypeList();
         for (int i = 0; i < map_items.Length; i++) map_items[i].SetData(i, _shown.Building, this, blessings, _shown.OnlyShow);
-        lbl_layer.Value = UtilsFunc.I18n("ui.guildmine.map.layer", ZOZire.moduleGuildMine.GetMapInfo()?.layer ?? 1);
+        lbl_layer.Value = UtilsFunc.I18n("ui.guildmine.map.layer", moduleGuildMine.GetMapInfo()?.layer ?? 1);
         btn_home.SetActive(_shown.ShowHome);
     }
 
@@ -103,8 +103,8 @@ public sealed class GuildMineMapItem : Component
     {
         foreach (var mark in (Node[])[bg_cur, done, select, pass, obj_buff_up]) mark.SetActive(false);
         Node.OnTap((Action?)null);
-        var mine = ZOZire.moduleGuildMine;
-        var tables = ZOZire.moduleTpl;
+        var mine = moduleGuildMine;
+        var tables = moduleTpl;
         var layer = mine.GetMapInfo();
         string mapId = mine.GetMapIdByStageId(stageId) ?? "", here = mine.GetCurStageId() ?? "";
         bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;

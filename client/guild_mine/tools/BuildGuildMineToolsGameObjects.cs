@@ -3,18 +3,18 @@ namespace Town;
 /// <summary>The shop inside the guild mine. Its bubble shows when there is something that the player can pay for.</summary>
 [ForBuildings(BuildType.GMineShop)]
 public sealed class BuildGuildMineShopGameObject() : BuildWithBubble("hud_gmshop_tips", BubbleRule.All, (null, EventConfig.BAG_INFO_UPDATE),
-    (ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
+    (moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE))
 {
-    static string Map => ZOZire.moduleMap.curMapId;
+    static string Map => moduleMap.curMapId;
 
-    protected override bool HasSomethingToDo => ZOZire.moduleGuildMine.GetShowShopTips(Map, $"{m_data.id}");
+    protected override bool HasSomethingToDo => moduleGuildMine.GetShowShopTips(Map, $"{m_data.id}");
 
     public override void OnClick() => Open().Forget();
 
     async Task Open()
     {
         string map = Map, shop = $"{m_data.id}";
-        if (await ZOZire.moduleGuildMine.GuildMineGetShopData(map, shop) && map == Map) GuildMineShopView.Show(map, shop);
+        if (await moduleGuildMine.GuildMineGetShopData(map, shop) && map == Map) GuildMineShopView.Show(map, shop);
     }
 }
 
@@ -36,21 +36,21 @@ public sealed class BuildComposeSpiritualGameObject : BuildGameObject
 /// Its bubble says that there is something to put in.</summary>
 [ForBuildings(BuildType.ComposeIncubator)]
 public sealed class BuildGuildMineIncubatorGameObject() : BuildWithBubble("hud_incubator_tips", BubbleRule.All,
-    (null, EventConfig.BAG_INFO_UPDATE), (ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE))
+    (null, EventConfig.BAG_INFO_UPDATE), (moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE))
 {
     const int MOST = 4;
 
     bool has_product;
 
     protected override bool HasSomethingToDo =>
-        !has_product && ZOZire.moduleProduct.GetProductByItem(m_data.id, QMConfig.PRODUCT_STATUS_WORK).Count < MOST
-        && ZOZire.moduleMap.GetComposeListByBuildingId(m_data.resource_id)
-            .Exists(static recipe => recipe.costIds.Any(static id => ZOZire.moduleItem.GetItemCount(id) > 0));
+        !has_product && moduleProduct.GetProductByItem(m_data.id, QMConfig.PRODUCT_STATUS_WORK).Count < MOST
+        && moduleMap.GetComposeListByBuildingId(m_data.resource_id)
+            .Exists(static recipe => recipe.costIds.Any(static id => moduleItem.GetItemCount(id) > 0));
 
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         var done = ComposeDataManager.Instance.GetFinished(m_data.id);
         has_product = done.Count > 0;
         RefreshTips(false);

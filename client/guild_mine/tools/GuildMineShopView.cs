@@ -10,8 +10,6 @@ public sealed class GuildMineShopView : LayoutBase
 
     string _mapId = "", _itemId = "";
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string mapId, string itemId) => Open<GuildMineShopView>(view => view.SetData(mapId, itemId));
@@ -20,8 +18,8 @@ public sealed class GuildMineShopView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Mine, ModuleGuildMine.EVENT_SHOP_UPDATE, Refresh);
-        Listen(Mine, ModuleGuildMine.EVENT_BASE_UPDATE, Refresh);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_SHOP_UPDATE, Refresh);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
     }
 
@@ -34,12 +32,12 @@ public sealed class GuildMineShopView : LayoutBase
 
     void Refresh()
     {
-        if (_mapId == "" || Mine.GetTplGuildMine() is not { } season) return;
-        icon_gold.SetTexture(ZOZire.moduleTpl.GetItemTpl(season.goldItemId)?.icon);
-        ZOZire.moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
-        lbl_gold.Value = $"{ZOZire.moduleItem.GetItemCount(season.goldItemId)}";
-        var shop = Mine.GetShopData(_mapId, _itemId);
-        list_view.Show<GuildMineShopItem>(ZOZire.Settings.GMineShopSlotMaxCount, (cell, index) =>
+        if (_mapId == "" || moduleGuildMine.GetTplGuildMine() is not { } season) return;
+        icon_gold.SetTexture(moduleTpl.GetItemTpl(season.goldItemId)?.icon);
+        moduleView.BindTipsForItem(icon_gold.Node, season.goldItemId);
+        lbl_gold.Value = $"{moduleItem.GetItemCount(season.goldItemId)}";
+        var shop = moduleGuildMine.GetShopData(_mapId, _itemId);
+        list_view.Show<GuildMineShopItem>(Settings.GMineShopSlotMaxCount, (cell, index) =>
             cell.SetData(shop?.goodsList.ElementAtOrDefault(index) ?? "", shop?.GetStatusByIdx(index) == 1, _mapId, _itemId, index));
     }
 }
@@ -51,19 +49,17 @@ public sealed class GuildMineShopItem : Component
     public Text lbl_name, lbl_num, lbl_price, lbl_discount;
     public Image icon;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static int Awake => Math.Max(0, Mine.GetBaseData()?.awakeValue ?? 0);
+    static int Awake => Math.Max(0, moduleGuildMine.GetBaseData()?.awakeValue ?? 0);
 
     /// <param name="tplId">The goods; "" if this place is empty.</param>
     public void SetData(string tplId, bool isSold, string mapId, string itemId, int index)
     {
-        var goods = tplId == "" ? null : ZOZire.moduleTpl.GetGuildMineShopLibTpl(tplId);
+        var goods = tplId == "" ? null : moduleTpl.GetGuildMineShopLibTpl(tplId);
         obj_item.SetActive(goods is not null);
         obj_temp.SetActive(goods is null);
-        if (goods is null || ZOZire.moduleTpl.GetItemTpl(goods.goodsId) is not { } item)
+        if (goods is null || moduleTpl.GetItemTpl(goods.goodsId) is not { } item)
         {
-            Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.shop.empty"));
+            Node.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.guildmine.shop.empty"));
             return;
         }
         bool calms = goods.type != 0;
@@ -72,10 +68,10 @@ public sealed class GuildMineShopItem : Component
         lbl_num.Value = $"x{goods.goodsNum}";
         lbl_num.Node.SetActive(!calms);
         obj_tips.SetActive(!calms);
-        ZOZire.moduleView.BindCommonTips(obj_tips, UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc), isTop: index % 2 == 0);
+        moduleView.BindCommonTips(obj_tips, UtilsFunc.I18n(item.nameId), UtilsFunc.I18n(item.desc), isTop: index % 2 == 0);
         obj_awake_notbuy.SetActive(calms && Awake == 0);
-        obj_quality.SetActive(Mine.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
-        int left = GuildMineShopRules.Left(Mine.GetBuffValueByParam), price = Mine.GetShopPrice(goods);
+        obj_quality.SetActive(moduleGuildMine.GetBuffValueByParam(QMConfig.GMINESHOPLIBID) != 0);
+        int left = GuildMineShopRules.Left(moduleGuildMine.GetBuffValueByParam), price = moduleGuildMine.GetShopPrice(goods);
         obj_discount.SetActive(left != 100);
         lbl_discount.Value = UtilsFunc.GetDiscountStringSmall(left);
         lbl_price.Value = $"{price}";
@@ -84,18 +80,18 @@ public sealed class GuildMineShopItem : Component
         Node.OnTap(() => Ask(goods, item, isSold, mapId, itemId));
     }
 
-    static int Gold => ZOZire.moduleItem.GetItemCount(Mine.GetTplGuildMine()?.goldItemId);
+    static int Gold => moduleItem.GetItemCount(moduleGuildMine.GetTplGuildMine()?.goldItemId);
 
     void Ask(TplGuildMineShopLib goods, TplItem item, bool isSold, string mapId, string itemId)
     {
         bool calms = goods.type != 0;
         string? refusal = isSold ? "ui.guildmine.shop.sold"
             : calms && Awake == 0 ? "ui.guildmine.awake.zero"
-            : Gold < Mine.GetShopPrice(goods) ? "ui.guildmine.money.lack"
+            : Gold < moduleGuildMine.GetShopPrice(goods) ? "ui.guildmine.money.lack"
             : null;
         if (refusal is not null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(refusal);
+            moduleView.ShowStaticTipsWithId(refusal);
             return;
         }
         string question = calms && Awake < goods.goodsNum
@@ -107,7 +103,7 @@ public sealed class GuildMineShopItem : Component
     /// <summary>Buys something. It only flies to the bag once the server has agreed.</summary>
     async Task Buy(TplGuildMineShopLib goods, string mapId, string itemId)
     {
-        if (!await Mine.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
+        if (!await moduleGuildMine.GuildMineBuyShopGoods(mapId, itemId, goods.id) || goods.type != 0 || !this.Exists()) return;
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(new(goods.goodsId, QMConfig.MAPITEM_TYPE_ITEM, goods.goodsNum),
             icon.Node, showNum: false);
     }

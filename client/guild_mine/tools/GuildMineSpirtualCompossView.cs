@@ -28,9 +28,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     /// <summary>Whether the list is still to be sorted, once a visit.</summary>
     bool _first_open = true;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
-    TplGuildMineSpirtual Recipe => Tables.guildMineSpirtual[_index];
+    TplGuildMineSpirtual Recipe => moduleTpl.guildMineSpirtual[_index];
 
     [Sample("hush-tea")]
     public static void Show()
@@ -45,7 +43,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         icon_choose.OnTap(() =>
         {
             if (_select_item == "")
-                ZOZire.moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
+                moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
             else SelectItem(_select_item);
         });
     }
@@ -59,10 +57,10 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         for (int i = 0; i < toggle_page.Length; i++)
         {
             int page = i;
-            bool isUsed = i < Tables.guildMineSpirtual.Length;
+            bool isUsed = i < moduleTpl.guildMineSpirtual.Length;
             toggle_page[i].obj.Parent!.SetActive(isUsed);
             if (!isUsed) continue;
-            string[]? icon = Tables.GetItemTpl(Tables.guildMineSpirtual[i].id)?.icon;
+            string[]? icon = moduleTpl.GetItemTpl(moduleTpl.guildMineSpirtual[i].id)?.icon;
             icon_unselect[i].SetTexture(icon);
             icon_select[i].SetTexture(icon);
             toggle_page[i].obj.OnTap(() => SwitchPage(page));
@@ -86,30 +84,30 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
     }
 
     (int Used, int Extra) Boost =>
-        _select_item == "" ? (0, 0) : GuildMineShopRules.Brew(Recipe, WorthOf(_select_item), ZOZire.moduleItem.GetItemCount(_select_item));
+        _select_item == "" ? (0, 0) : GuildMineShopRules.Brew(Recipe, WorthOf(_select_item), moduleItem.GetItemCount(_select_item));
 
-    static int WorthOf(string item) => Tables.GetGuildMineSpirtualOptionalTpl(item)?.score ?? 0;
+    static int WorthOf(string item) => moduleTpl.GetGuildMineSpirtualOptionalTpl(item)?.score ?? 0;
 
     void Refresh()
     {
-        if (_index >= Tables.guildMineSpirtual.Length) return;
-        int owned = ZOZire.moduleItem.GetItemCount(Recipe.costItemId);
+        if (_index >= moduleTpl.guildMineSpirtual.Length) return;
+        int owned = moduleItem.GetItemCount(Recipe.costItemId);
         Picture(icon_must, Recipe.costItemId);
         lbl_must_num.Value = $"{owned}/{Recipe.costNum}";
         lbl_must_num.Color = owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         Picture(icon_spirtual, Recipe.id);
         Picture(icon_spirtual1, Recipe.id);
-        icon_select_item.SetTexture(Tables.GetItemTpl(Recipe.id)?.icon);
-        lbl_num.Value = UtilsFunc.I18n("ui.guild.help.own", ZOZire.moduleItem.GetItemCount(Recipe.id));
+        icon_select_item.SetTexture(moduleTpl.GetItemTpl(Recipe.id)?.icon);
+        lbl_num.Value = UtilsFunc.I18n("ui.guild.help.own", moduleItem.GetItemCount(Recipe.id));
         var (used, extra) = Boost;
-        icon_choose.SetTexture(_select_item == "" ? null : Tables.GetItemTpl(_select_item)?.icon);
+        icon_choose.SetTexture(_select_item == "" ? null : moduleTpl.GetItemTpl(_select_item)?.icon);
         icon_choose.Color = _select_item == "" ? Color.Clear : Color.White with { A = extra > 0 ? 1 : PALE };
         lbl_choose_num.Value = _select_item == "" ? ""
             : extra > 0 ? $"{used}"
-            : $"{ZOZire.moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
+            : $"{moduleItem.GetItemCount(_select_item)}/{Recipe.score / Math.Max(1, WorthOf(_select_item))}";
         lbl_spirtual_num.Value = $"{Recipe.amount}";
         lbl_spirtual_num1.Value = $"+{extra}";
-        _optional_list = ZOZire.moduleGuildMine.GetSortOptionalItemList(_first_open);
+        _optional_list = moduleGuildMine.GetSortOptionalItemList(_first_open);
         _first_open = false;
         obj_empty.SetActive(_optional_list.Count == 0);
         item_view.Show<GuildMineSpirtualComposeitem>(_optional_list.Count, (cell, index) =>
@@ -122,22 +120,22 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
 
     static void Picture(Image image, string item)
     {
-        image.SetTexture(Tables.GetItemTpl(item)?.icon);
-        ZOZire.moduleView.BindTipsForItem(image.Node, item);
+        image.SetTexture(moduleTpl.GetItemTpl(item)?.icon);
+        moduleView.BindTipsForItem(image.Node, item);
     }
 
     /// <summary>Brews the drink. It only flies to the bag once the server has agreed.</summary>
     async Task Compose()
     {
         var recipe = Recipe;
-        if (ZOZire.moduleItem.GetItemCount(recipe.costItemId) < recipe.costNum)
+        if (moduleItem.GetItemCount(recipe.costItemId) < recipe.costNum)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
+            moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
             return;
         }
         if (!ModuleGuildMine.IsDreamTime()) return;
         var (used, extra) = Boost;
-        if (!await Here(ZOZire.moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used))) return;
+        if (!await Here(moduleGuildMine.GuildMineSpirtualCompose(recipe.id, extra > 0 ? _select_item : "", used))) return;
         var drinks = new RewardItemData(recipe.id, QMConfig.MAPITEM_TYPE_ITEM, recipe.amount + extra);
         UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual.Node, showNum: false);
         if (extra > 0) UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(drinks, icon_spirtual1.Node, showNum: false);
@@ -154,8 +152,8 @@ public sealed class GuildMineSpirtualComposeitem : Component
 
     public void SetData(string itemId, bool isChosen)
     {
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
-        lbl_num.Value = $"{ZOZire.moduleItem.GetItemCount(itemId)}";
+        icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
+        lbl_num.Value = $"{moduleItem.GetItemCount(itemId)}";
         select.SetActive(isChosen);
     }
 }

@@ -23,23 +23,23 @@ public sealed class GuildMineToolsAttrView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, SetData);
-        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, SetData);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_TOOLSLEVEL_UPDATE, SetData);
     }
 
     void SetData()
     {
-        string[] costs = ZOZire.moduleGuildMine.GetTplGuildMine()?.toolsAttrCostItemIds ?? [];
+        string[] costs = moduleGuildMine.GetTplGuildMine()?.toolsAttrCostItemIds ?? [];
         for (int i = 0; i < icon_cost.Length; i++)
         {
             icon_cost[i].Node.Parent!.SetActive(i < costs.Length);
             if (i >= costs.Length) continue;
-            int owned = ZOZire.moduleItem.GetItemCount(costs[i]);
-            icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(costs[i])?.icon);
+            int owned = moduleItem.GetItemCount(costs[i]);
+            icon_cost[i].SetTexture(moduleTpl.GetItemTpl(costs[i])?.icon);
             lbl_cost[i].Value = $"{owned}";
             lbl_cost[i].Color = owned < 1 ? SettingConfig.Instance.LackColor : Color.White;
-            ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, costs[i], isTop: true);
+            moduleView.BindTipsForItem(icon_cost[i].Node, costs[i], isTop: true);
         }
-        var keys = ZOZire.moduleTpl.GetGuildMineToolsAttrKeyList();
+        var keys = moduleTpl.GetGuildMineToolsAttrKeyList();
         attr_list.Show<GuildMineToolsAttrItem>(keys.Count, (cell, index) => cell.SetData(keys[index]));
     }
 }
@@ -60,12 +60,10 @@ public sealed class GuildMineToolsAttrItem : Component
     public Text lbl_count;
     public Node btn_upgrade, obj_fulllevel;
 
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
     public void SetData(string key)
     {
-        var rows = ZOZire.moduleTpl.GetGuildMineToolsTplByAttr(key)!;
-        int level = Math.Min(Mine.GetToolsLevel(key), rows.Length - 1);
+        var rows = moduleTpl.GetGuildMineToolsTplByAttr(key)!;
+        int level = Math.Min(moduleGuildMine.GetToolsLevel(key), rows.Length - 1);
         var row = rows[level];
         var next = rows.ElementAtOrDefault(level + 1);
         if (row.icon is not []) icon.SetTexture(row.icon);
@@ -79,15 +77,15 @@ public sealed class GuildMineToolsAttrItem : Component
         btn_upgrade.SetActive(next is not null);
         btn_upgrade.OnTap(() => Improve(key, row));
         foreach (var beside in (Node[])[icon.Node, lbl_name.Node])
-            beside.PointsTo(btn_upgrade, static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.top"));
+            beside.PointsTo(btn_upgrade, static () => moduleView.ShowStaticTipsWithId("ui.guildmine.tools.top"));
         ShowCosts(next is null ? null : row);
         ShowLevel(level, rows.Length - 1);
     }
 
     static int BaseOf(string key) => key switch
     {
-        QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT => Mine.GetTplGuildMine()?.initItemMax ?? 0,
-        QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL => Mine.GetTplGuildMine()?.initMaxSpiritual ?? 0,
+        QMConfig.GUILDMINE_TOOLSATTR_ITEMCOUNT => moduleGuildMine.GetTplGuildMine()?.initItemMax ?? 0,
+        QMConfig.GUILDMINE_TOOLSATTR_SPIRITUAL => moduleGuildMine.GetTplGuildMine()?.initMaxSpiritual ?? 0,
         _ => 0
     };
 
@@ -99,10 +97,10 @@ public sealed class GuildMineToolsAttrItem : Component
             icon_cost[i].Node.Parent!.SetActive(isUsed);
             if (!isUsed) continue;
             string item = row!.costIds[i];
-            icon_cost[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+            icon_cost[i].SetTexture(moduleTpl.GetItemTpl(item)?.icon);
             lbl_cost[i].Value = $"{row.costNums[i]}";
-            lbl_cost[i].Color = ZOZire.moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough;
-            ZOZire.moduleView.BindTipsForItem(icon_cost[i].Node, item);
+            lbl_cost[i].Color = moduleItem.GetItemCount(item) < row.costNums[i] ? SettingConfig.Instance.LackColor : Enough;
+            moduleView.BindTipsForItem(icon_cost[i].Node, item);
         }
     }
 
@@ -121,13 +119,13 @@ public sealed class GuildMineToolsAttrItem : Component
 
     static async Task Improve(string key, TplGuildMineToolsAttr row)
     {
-        if (row.costIds.Zip(row.costNums).Any(static cost => ZOZire.moduleItem.GetItemCount(cost.First) < cost.Second))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
+        if (row.costIds.Zip(row.costNums).Any(static cost => moduleItem.GetItemCount(cost.First) < cost.Second))
+            moduleView.ShowStaticTipsWithId("ui.guildmine.tools.lack");
         else if (ModuleGuildMine.IsDreamTime())
         {
             QuickTaps.IgnoreTapsAfterPaying();
-            if (await Mine.GuildMineLevelUpToolsAttr(key, Mine.GetToolsLevel(key) + 1))
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade", HUDController.NEWS);
+            if (await moduleGuildMine.GuildMineLevelUpToolsAttr(key, moduleGuildMine.GetToolsLevel(key) + 1))
+                moduleView.ShowStaticTipsWithId("ui.guildmine.tools.upgrade", HUDController.NEWS);
         }
     }
 }

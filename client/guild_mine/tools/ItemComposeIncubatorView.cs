@@ -37,7 +37,7 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     {
         StoryMask.FadeIn(0.4f, 0.5f, 0.5f, DARK, over_ui: false);
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
-        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, Refresh);
+        Listen(moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
     }
 
@@ -52,14 +52,14 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     void Refresh()
     {
         if (_m_building_data is not { } cosy) return;
-        var recipes = ZOZire.moduleMap.GetComposeListByBuildingId(cosy.resource_id);
+        var recipes = moduleMap.GetComposeListByBuildingId(cosy.resource_id);
         items.Show(recipes.Count, (cell, i) => cell.SetData(recipes[i], cosy.id, drag_root));
         ShowQueue(cosy);
     }
 
     void ShowQueue(BaseGameObjectData cosy)
     {
-        var queue = ZOZire.moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK);
+        var queue = moduleProduct.GetProductByItem(cosy.id, QMConfig.PRODUCT_STATUS_WORK);
         for (int i = 0; i < queue_items.Length; i++) queue_items[i].SetData(queue.ElementAtOrDefault(i), i);
     }
 
@@ -80,7 +80,7 @@ public sealed class ItemComposeIncubatorView : LayoutBase
     {
         const float FLIES = 0.5f, FADES = 0.4f;
         var flying = effect_icon.Node.Copy(panel_effect).Get<Image>()!;
-        flying.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        flying.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         flying.Node.Position = queue_items[0].Node.Position;
         flying.Node.SetActive(true);
         flying.Fade(0, FADES).SetEase(Ease.InQuint);
@@ -99,11 +99,11 @@ public sealed class ComposeIncubatorItem : Component
     public void SetData(TplCompose recipe, int buildingId, Node drag_root)
     {
         string item = recipe.costIds[0];
-        int owned = ZOZire.moduleItem.GetItemCount(item), need = recipe.costNums[0];
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
+        int owned = moduleItem.GetItemCount(item), need = recipe.costNums[0];
+        icon.SetTexture(moduleTpl.GetItemTpl(item)?.icon);
         icon.Color = icon.Color with { A = owned < 1 ? 0.6f : 1 };
-        icon_output.SetTexture(ZOZire.moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
-        ZOZire.moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
+        icon_output.SetTexture(moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
+        moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
         lbl_num.Value = $"{owned}/{need}";
         lbl_num.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         icon.Node.GetOrAdd<ComposeIncubatorDragItem>().SetData(recipe, buildingId, drag_root);
@@ -132,12 +132,12 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
     async Task Begin()
     {
         if (_recipe is not { } recipe) return;
-        var building = ZOZire.moduleMap.GetMapItem($"{_buildingId}");
-        if (ZOZire.moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0])
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
-        else if (ZOZire.moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.incubator.full");
-        else if (await ZOZire.moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0))
+        var building = moduleMap.GetMapItem($"{_buildingId}");
+        if (moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0])
+            moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else if (moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum)
+            moduleView.ShowStaticTipsWithId("ui.incubator.full");
+        else if (await moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0))
             SoundManager.Instance.PlayEffect("general_confirm");
     }
 }
@@ -155,13 +155,13 @@ public sealed class ComposeIncubatorQueueItem : Component
     {
         _info = info;
         _index = index;
-        icon.SetTexture(info is null ? null : ZOZire.moduleTpl.GetItemTpl(info.resourceId)?.icon);
+        icon.SetTexture(info is null ? null : moduleTpl.GetItemTpl(info.resourceId)?.icon);
         icon.Node.SetActive(info is not null);
         Update();
     }
 
     protected override void Update() =>
         lbl_time.Value = _index == 0 && _info is { } first
-            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)ZOZire.moduleNet.sysTime))
+            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)moduleNet.sysTime))
             : "";
 }

@@ -4,20 +4,18 @@ namespace Town;
 [ForBuildings(BuildType.Whirlpool)]
 public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_tips", BubbleRule.All)
 {
-    static ModuleWhirlPool WhirlPool => ZOZire.moduleWhirlPool;
-
     string Id => $"{GetID()}";
 
     /// <summary>Whether the player has an egg that could go in.</summary>
     protected override bool HasSomethingToDo =>
-        WhirlPool.RulesOf(m_data.resource_id) is { } rules
-        && Array.Exists(rules.eggItemList, static egg => ZOZire.moduleItem.GetItemCount(egg) > 0)
-        && WhirlPool.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
+        moduleWhirlPool.RulesOf(m_data.resource_id) is { } rules
+        && Array.Exists(rules.eggItemList, static egg => moduleItem.GetItemCount(egg) > 0)
+        && moduleWhirlPool.GetEggList(Id, out bool self).Length < rules.maxEggNum && self;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(WhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, RefreshHud);
+        if (!moduleOtherUser.Viewing) Listen(moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, RefreshHud);
     }
 
     public override void UpdatePerSecond()
@@ -30,17 +28,17 @@ public sealed class BuildWhirlPoolGameObject() : BuildWithBubble("hud_whirlpool_
     /// <summary>Shows the eggs that can be fetched here.</summary>
     public void RefreshHud()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        string[] eggs = WhirlPool.GetEggList(Id, out bool self);
+        if (moduleOtherUser.Viewing) return;
+        string[] eggs = moduleWhirlPool.GetEggList(Id, out bool self);
         UpdateCurrentOutputHuds(self ? [] : [.. eggs.Select(static egg => egg.ToInt())]);
     }
 
     public override void OnClick()
     {
-        if (WhirlPool.GetEggList(Id, out bool self) is [_, ..] eggs && !self)
+        if (moduleWhirlPool.GetEggList(Id, out bool self) is [_, ..] eggs && !self)
         {
             if (eggs.Length == 1) QuickTaps.IgnoreTapsBelow(Input.Position); // the second one of a double click doesn't open the window
-            WhirlPool.GetWhirlpoolReward(ZOZire.moduleMap.curMapId, Id).Forget();
+            moduleWhirlPool.GetWhirlpoolReward(moduleMap.curMapId, Id).Forget();
         }
         else WhirlPoolView.Show(m_data);
     }

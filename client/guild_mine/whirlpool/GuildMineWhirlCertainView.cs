@@ -19,25 +19,25 @@ public sealed class GuildMineWhirlCertainView : LayoutBase
 
     public void SetData(string itemId, string buildingId, int eggNum, string value, Action? callback)
     {
-        var thing = ZOZire.moduleTpl.GetItemTpl(itemId);
+        var thing = moduleTpl.GetItemTpl(itemId);
         icon.SetTexture(thing?.icon);
         bool isEgg = thing is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG };
         lbl_title.Value = UtilsFunc.I18n(isEgg ? "ui.guildmine.putegg" : "ui.guildmine.putitem");
         lbl_desc.Value = isEgg ? UtilsFunc.I18n("ui.guildmine.putegg.desc", eggNum) : UtilsFunc.I18n("ui.guildmine.putitem.desc1");
         lbl_awake.Value = isEgg ? "" : UtilsFunc.I18n("ui.guildmine.putitem.desc2",
-            GuildMineRules.Stirring(value.ToInt(), ZOZire.moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
+            GuildMineRules.Stirring(value.ToInt(), moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_ok.OnTap(() => Throw(itemId, buildingId, callback).Forget());
     }
 
     async Task Throw(string itemId, string buildingId, Action? callback)
     {
-        string mapId = ZOZire.moduleMap.curMapId;
+        string mapId = moduleMap.curMapId;
         Hide();
         if (callback is not null)
         {
             callback();
             await Clock.Delay(SINKS);
         }
-        await ZOZire.moduleWhirlPool.UseWhirlpool(mapId, buildingId, itemId);
+        await moduleWhirlPool.UseWhirlpool(mapId, buildingId, itemId);
     }
 }

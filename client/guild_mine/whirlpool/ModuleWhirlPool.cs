@@ -14,8 +14,6 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>Whether the current drag takes something out of the list, rather than scrolling it.</summary>
     public bool verticalBegin;
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public override Task<bool> OnGameInit() => Load(new ReqGetWhirlpoolData(), reply =>
     {
         _dictWhirlPoolData = [];
@@ -37,7 +35,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     }
 
     public TplWhirlPool? RulesOf(object buildingId) =>
-        Tables.GetWhirlPoolTpl(Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
+        moduleTpl.GetWhirlPoolTpl(moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
 
     /// <summary>What a kind of whirlpool takes, with eggs first.</summary>
     public List<string> GetItemList(string buildingId)
@@ -45,7 +43,8 @@ public sealed class ModuleWhirlPool : ModuleBase
         if (_dictDropItemList.TryGetValue(buildingId, out var known)) return known;
         var rules = RulesOf(buildingId);
         return _dictDropItemList[buildingId] =
-            [.. rules?.eggItemList ?? [], .. Tables.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
+            [.. rules?.eggItemList ?? [],
+                .. moduleTpl.whirlPoolLib.Where(row => row.libId == rules?.libId).Select(static row => row.itemId)];
     }
 
     /// <param name="self">Whether the eggs can't be fetched here:
@@ -53,8 +52,8 @@ public sealed class ModuleWhirlPool : ModuleBase
     public string[] GetEggList(string itemId, out bool self)
     {
         self = true;
-        var map = ZOZire.moduleMap;
-        if (Tables.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
+        var map = moduleMap;
+        if (moduleTpl.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
             return [];
         self = record.mapId == map.curMapId && record.itemId == itemId
             && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.lastEntry ?? 0));
@@ -65,10 +64,10 @@ public sealed class ModuleWhirlPool : ModuleBase
     public async Task<bool> UseWhirlpool(string mapId, string itemId, string costItemId)
     {
         // Each throw has been confirmed, so equal ones count, too.
-        if (await ZOZire.moduleNet.SendAsync(new ReqUseWhirlpool(mapId, itemId, costItemId)) is not { } reply) return false;
-        if (Tables.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
+        if (await moduleNet.SendAsync(new ReqUseWhirlpool(mapId, itemId, costItemId)) is not { } reply) return false;
+        if (moduleTpl.GetItemTpl(costItemId) is { logic: QMConfig.ITEM_LOGIC_DEVILEEGG })
         {
-            int type = Tables.GetMapTpl(mapId)?.type ?? 0;
+            int type = moduleTpl.GetMapTpl(mapId)?.type ?? 0;
             (_dictWhirlPoolData ??= [])[type] = new()
             {
                 mapType = type, mapId = mapId, itemId = itemId, deviledEggList = reply.deviledEggList, eggTime = reply.eggTime
@@ -91,9 +90,9 @@ public sealed class ModuleWhirlPool : ModuleBase
     /// <summary>Fetches one egg.</summary>
     public async Task<bool> GetWhirlpoolReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetWhirlpoolReward(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetWhirlpoolReward(mapId, itemId)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-        int type = Tables.GetMapTpl(mapId)?.type ?? 0;
+        int type = moduleTpl.GetMapTpl(mapId)?.type ?? 0;
         if (_dictWhirlPoolData?.GetValueOrDefault(type) is { } record)
         {
             record.deviledEggList = record.deviledEggList[..Math.Max(record.deviledEggList.Length - 1, 0)];

@@ -25,15 +25,15 @@ public sealed class WhirlPoolView : LayoutBase
     {
         GUIManager.Instance.SetUpdateBuildingItemHud(false);
         StoryMask.FadeIn(0.4f, 0.5f, 0.5f, FADE, over_ui: false);
-        Listen(ZOZire.moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
+        Listen(moduleWhirlPool, ModuleWhirlPool.EVENT_WHIRLPOOL_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshGuildMineAwake);
         sleeper.Node.OnTap(() =>
         {
-            if (sleeper.Refresh() is { } now) ZOZire.moduleView.ShowStaticTips(now.Influence, HUDController.NEWS);
+            if (sleeper.Refresh() is { } now) moduleView.ShowStaticTips(now.Influence, HUDController.NEWS);
         });
         tips_bg.SetActive(false);
-        ZOZire.moduleView.BindTipsInWindow(obj_tips, tips_bg, () => tips_bg.Position = obj_tips.Position);
+        moduleView.BindTipsInWindow(obj_tips, tips_bg, () => tips_bg.Position = obj_tips.Position);
     }
 
     public override void OnHide()
@@ -53,7 +53,7 @@ public sealed class WhirlPoolView : LayoutBase
 
     void Refresh()
     {
-        var whirlPool = ZOZire.moduleWhirlPool;
+        var whirlPool = moduleWhirlPool;
         if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
         var things = whirlPool.GetItemList(_resourceId);
         lbl_num.Value = $"{whirlPool.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
@@ -79,15 +79,15 @@ public sealed class WhirlPoolItem : Component
 
     public void SetData(string itemId, string resourceId, WhirlPoolDropItem bath)
     {
-        int owned = ZOZire.moduleItem.GetItemCount(itemId);
-        bg_egg.SetActive(ZOZire.moduleWhirlPool.RulesOf(resourceId)?.eggItemList.Contains(itemId) == true);
+        int owned = moduleItem.GetItemCount(itemId);
+        bg_egg.SetActive(moduleWhirlPool.RulesOf(resourceId)?.eggItemList.Contains(itemId) == true);
         icon.Node.GetOrAdd<WhirlPoolDragItem>().SetData(itemId);
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         icon.Color = icon.Color with { A = owned < 1 ? FADED : 1 };
         lbl_num.Value = $"{owned}";
         lbl_num.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         icon.Node.OnTap(() => bath.Take(itemId, icon.Node.Position));
-        ZOZire.moduleView.BindTipsForItem(icon.Node, itemId, bagType: 0, held: true);
+        moduleView.BindTipsForItem(icon.Node, itemId, bagType: 0, held: true);
     }
 }
 
@@ -96,7 +96,7 @@ public sealed class WhirlPoolDragItem : DragOutItem
 {
     public string itemId { get; private set; } = "";
 
-    protected override bool IsOut { get => ZOZire.moduleWhirlPool.verticalBegin; set => ZOZire.moduleWhirlPool.verticalBegin = value; }
+    protected override bool IsOut { get => moduleWhirlPool.verticalBegin; set => moduleWhirlPool.verticalBegin = value; }
 
     protected override bool Leaves(Vector2 way) => way.Y > 0 && way.Y > MathF.Abs(way.X);
 
@@ -114,21 +114,21 @@ public sealed class WhirlPoolDropItem : Component, IDrop
 
     public void OnDrop(PointerEvent it)
     {
-        if (ZOZire.moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing)
+        if (moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing)
             Take(thing.itemId, thing.Node.Position);
     }
 
     /// <param name="from">Where it sinks from.</param>
     public void Take(string itemId, Vector3 from)
     {
-        var whirlPool = ZOZire.moduleWhirlPool;
+        var whirlPool = moduleWhirlPool;
         if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
         int free = rules.maxEggNum - whirlPool.GetEggList(_buildingId, out _).Length;
-        if (ZOZire.moduleItem.GetItemCount(itemId) < 1) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
-        else if (free < 1 && rules.eggItemList.Contains(itemId)) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
+        if (moduleItem.GetItemCount(itemId) < 1) moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
+        else if (free < 1 && rules.eggItemList.Contains(itemId)) moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
         else
             GuildMineWhirlCertainView.Show(itemId, _buildingId, free,
-                ZOZire.moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
+                moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
                 {
                     SoundManager.Instance.PlayEffect("splash");
                     surface.SetIcons(itemId.ToInt(), from);

@@ -21,15 +21,15 @@ public partial class MainMenuBase
         _gold = new(
             static () => ModuleUser.money_change_queue.TryPeek(out var next) ? next.old_money : null,
             static all => MenuCounter.Take(ModuleUser.money_change_queue, all).new_money,
-            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), value => lbl_gold.Value = $"{value}");
+            static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), value => lbl_gold.Value = $"{value}");
         _gems = new(
             static () => ModuleUser.gem_change_queue.TryPeek(out var next) ? next.old_gem : null,
             static all => MenuCounter.Take(ModuleUser.gem_change_queue, all).new_gem,
-            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), value => lbl_gem.Value = $"{value}");
+            static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), value => lbl_gem.Value = $"{value}");
         _power = new(
             static () => CsNetworkHandler.energy_change_queue.TryPeek(out var next) ? next.old_energy : null,
             static all => MenuCounter.Take(CsNetworkHandler.energy_change_queue, all).new_energy,
-            static () => ZOZire.moduleUser.account?.stamina ?? 0, ShowPower);
+            static () => moduleUser.account?.stamina ?? 0, ShowPower);
         counters.AddRange([_gold, _gems, _power]);
     }
 
@@ -41,7 +41,7 @@ public partial class MainMenuBase
 
     void ShowPower(int value)
     {
-        int most = ZOZire.moduleUser.account?.maxStamina ?? 1;
+        int most = moduleUser.account?.maxStamina ?? 1;
         lbl_power.Value = value < most ? $"{value}/{most}" : $"{value}";
         lbl_power.Color = value >= most ? Full : value <= LOW_POWER ? Low : Color.White;
         bar_power.Value = Math.Clamp(value / (float)most, 0, 1);

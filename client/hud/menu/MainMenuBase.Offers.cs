@@ -12,10 +12,10 @@ public partial class MainMenuBase
 
     void ShowOffers()
     {
-        var shop = ZOZire.modulePayment;
-        var adverts = ZOZire.moduleAd;
-        btn_add_gold.SetActive(!ZOZire.moduleUser.payClosed);
-        btn_add_gem.SetActive(!ZOZire.moduleUser.payClosed);
+        var shop = modulePayment;
+        var adverts = moduleAd;
+        btn_add_gold.SetActive(!moduleUser.payClosed);
+        btn_add_gem.SetActive(!moduleUser.payClosed);
         obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));
         obj_gem_new_levelpay.SetActive(
             shop.HasNewGifts(2) || adverts.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS) || adverts.HasFreePack());
@@ -25,18 +25,18 @@ public partial class MainMenuBase
 
     void ShowSale()
     {
-        spr_sale.SetActive(ZOZire.moduleActivity.HasAvailablePayPreferential());
-        if (spr_sale.ActiveSelf && ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
+        spr_sale.SetActive(moduleActivity.HasAvailablePayPreferential());
+        if (spr_sale.ActiveSelf && moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
             lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - TimeManager.Instance.GetServerTime(), 2);
     }
 
     /// <summary>Keeps the panel with ways to more stamina open as long as an advert would bring some.</summary>
     void OfferAdvert()
     {
-        if (!ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_STAMINA)) return;
-        if (ZOZire.moduleUser.IsStaminaFull())
+        if (!moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_STAMINA)) return;
+        if (moduleUser.IsStaminaFull())
         {
-            ZOZire.moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_STAMINA);
+            moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_STAMINA);
             obj_power_tips.SetTipShow(false);
         }
         else if (!obj_power_tips.Node.ActiveSelf) obj_power_tips.SetTipShow(true);

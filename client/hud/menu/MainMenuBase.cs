@@ -38,7 +38,7 @@ public abstract partial class MainMenuBase : LayoutBase
         canvas_group.Fade(1, FADE).SetEase(Ease.OutQuad).OnEnd(() => is_open_animate = false);
         before_hide_func = hide => FadeOut(FADE, hide);
         ShowEntries().Forget();
-        ZOZire.moduleView.ShowLoadingView(false);
+        moduleView.ShowLoadingView(false);
     }
 
     /// <param name="seconds">How long to wait before <paramref name="hide"/> is called. The fade itself always takes 0.2.</param>
@@ -64,15 +64,15 @@ public abstract partial class MainMenuBase : LayoutBase
         Listen(EventConfig.PLAYER_MINE_WALKING_SETTING, news => btn_cancel.SetActive(news is [true, ..]));
         Listen(EventConfig.EVENT_SCENE_TOUCH_DOWN, EventClickScene);
         foreach (string name in (string[])[EventConfig.FEEDBACK_INFO_UPDATE, EventConfig.PLAYER_INFO_UPDATE]) Listen(name, _ => Refresh());
-        foreach (var (module, name) in ((ModuleBase, string)[])[(ZOZire.moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE),
-                (ZOZire.moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
-                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK),
-                (ZOZire.moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE),
-                (ZOZire.moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
-                (ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE),
-                (ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
+        foreach (var (module, name) in ((ModuleBase, string)[])[(moduleUser, ModuleUser.EVENT_PUSH_CONFIG_UPDATE),
+                (moduleUser, ModuleUser.EVENT_BUFF_UPDATE), (moduleUser, ModuleUser.EVENT_PAY_CLOSED_UPDATE),
+                (moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE), (moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK),
+                (moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE),
+                (moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE),
+                (modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW), (moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE),
+                (moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE)])
             Listen(module, name, Refresh);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
+        Listen(moduleMap, ModuleMap.EVENT_MAP_ENTER, () =>
         {
             btn_cancel.SetActive(false); // nobody is on the way to work on a new map
             Refresh();
@@ -95,14 +95,14 @@ public abstract partial class MainMenuBase : LayoutBase
 
     protected virtual void Redraw()
     {
-        spr_setting_red.SetActive(ZOZire.moduleUser.hasCommunicateSign || ZOZire.moduleUser.HasNewPushFeature());
+        spr_setting_red.SetActive(moduleUser.hasCommunicateSign || moduleUser.HasNewPushFeature());
         foreach (var counter in counters) counter.Refresh();
         lbl_name.Value = PlayerDataManager.Instance.Player!.UserName;
-        if (ZOZire.moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
-        head_new.SetActive(ZOZire.moduleUser.HasNewAccountIcon() || ZOZire.moduleDreamStarPlate.ShowNotice());
+        if (moduleUser.GetCurrentAccountIconTpl() is { } icon) spr_head.SetTexture(icon.icon);
+        head_new.SetActive(moduleUser.HasNewAccountIcon() || moduleDreamStarPlate.ShowNotice());
         ShowSimple(); // each map begins with its labels
         ShowOffers();
-        var buffs = ZOZire.moduleUser.GetActiveBuffsByLogic(QMConfig.BUFF_LOGIC_ADDACCOUNTATTR, QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT);
+        var buffs = moduleUser.GetActiveBuffsByLogic(QMConfig.BUFF_LOGIC_ADDACCOUNTATTR, QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT);
         for (int i = 0; i < btns_reducecost.Length; i++) btns_reducecost[i].SetData(buffs.ElementAtOrDefault(i)?.tplId ?? "");
         ShowEntriesAnew();
     }
@@ -115,9 +115,9 @@ public abstract partial class MainMenuBase : LayoutBase
         foreach (var (purse, item) in ((Node, string)[])[(spr_gold_icon, QMConfig.ITEM_MONEY), (spr_gem_icon, QMConfig.ITEM_SUPERMONEY)])
         {
             purse.Parent!.Get<Graphic>()?.Hits = true;
-            ZOZire.moduleView.BindTipsForItem(purse.Parent, item, isTop: true);
+            moduleView.BindTipsForItem(purse.Parent, item, isTop: true);
         }
-        btn_home?.OnTap(static () => MapManager.Instance.LoadMap(ZOZire.moduleTpl.GetHomeMapId().ToInt(), force: false));
+        btn_home?.OnTap(static () => MapManager.Instance.LoadMap(moduleTpl.GetHomeMapId().ToInt(), force: false));
         Wire(btn_power, () => obj_power_tips.SetTipShow(true));
         Wire(btn_add_power, () => GemChargeView.Show(GemChargeView.GemCostType.power));
         Wire(btn_add_gold, () => PaymentView.Show(PaymentView.GOLD));

@@ -13,10 +13,10 @@ public sealed class MainMenuBuffItem : Component
     /// <param name="tplId">Empty if there is none.</param>
     public void SetData(string tplId)
     {
-        _curBuff = tplId != "" && ZOZire.moduleUser.IsBuffActive(tplId) ? ZOZire.moduleUser.GetBuffData(tplId) : null;
+        _curBuff = tplId != "" && moduleUser.IsBuffActive(tplId) ? moduleUser.GetBuffData(tplId) : null;
         Node.SetActive(_curBuff is not null);
         if (_curBuff is null) return;
-        if (ZOZire.moduleTpl.GetAccountBuffTpl(tplId) is { icon.Length: > 0 } row) img_buff.SetTexture(row.icon);
+        if (moduleTpl.GetAccountBuffTpl(tplId) is { icon.Length: > 0 } row) img_buff.SetTexture(row.icon);
         Update();
     }
 
@@ -30,7 +30,7 @@ public sealed class MainMenuBuffItem : Component
         else
         {
             Clear();
-            ZOZire.moduleUser.ReportBuffChanges(buff.tplId);
+            moduleUser.ReportBuffChanges(buff.tplId);
         }
     }
 }

@@ -13,9 +13,9 @@ public sealed class MainMenuPowerTips : Component
 
     bool _wasFull;
 
-    static TplGoods? _goodsTpl1 => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.Settings.StaminaFullGoodsId);
+    static TplGoods? _goodsTpl1 => moduleTpl.GetGoodsTpl(Settings.StaminaFullGoodsId);
 
-    static TplGoods? _goodsTpl2 => ZOZire.moduleTpl.GetGoodsTpl(ZOZire.Settings.Stamina100GoodsId);
+    static TplGoods? _goodsTpl2 => moduleTpl.GetGoodsTpl(Settings.Stamina100GoodsId);
 
     public void SetTipShow(bool is_show)
     {
@@ -35,17 +35,17 @@ public sealed class MainMenuPowerTips : Component
         lbl_cost_2.Value = $"{_goodsTpl2?.financeNum}";
         lbl_get_power_num_2.Value = $"{_goodsTpl2?.itemNum}";
 
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         bool isFull = _wasFull = user.IsStaminaFull();
         obj_max_tips.SetActive(isFull);
         obj_add_tips.SetActive(!isFull);
         int saved = user.GetStaminaPotVal();
-        bool mayWatch = saved < 1 && ZOZire.moduleAd.CanWatch(ADVERT, "");
+        bool mayWatch = saved < 1 && moduleAd.CanWatch(ADVERT, "");
         btn_claim_power.SetActive(saved >= 1);
         btn_ad_bg.SetActive(mayWatch);
         btn_add_power.SetActive(saved < 1 && !mayWatch && _goodsTpl1 is not null);
         btn_add_power_2.SetActive(saved < 1 && user.account?.fullStaminaCount > 1 && _goodsTpl2 is not null);
-        lbl_get_power_num_ad.Value = ZOZire.moduleTpl.GetAdFunctionTpl(ADVERT)?.GetParam("amount") ?? "";
+        lbl_get_power_num_ad.Value = moduleTpl.GetAdFunctionTpl(ADVERT)?.GetParam("amount") ?? "";
         lbl_power_val.Value = $"{saved}/{user.GetStaminaPotMax()}";
         sld_power_val.Value = saved / MathF.Max(1, user.GetStaminaPotMax());
         Update();
@@ -53,15 +53,15 @@ public sealed class MainMenuPowerTips : Component
 
     protected override void Update()
     {
-        if (_wasFull != ZOZire.moduleUser.IsStaminaFull())
+        if (_wasFull != moduleUser.IsStaminaFull())
         {
             SetTipShow(true);
             return;
         }
-        lbl_max_tips.Value = $"{ZOZire.moduleUser.account?.stamina}/{ZOZire.moduleUser.account?.maxStamina}";
+        lbl_max_tips.Value = $"{moduleUser.account?.stamina}/{moduleUser.account?.maxStamina}";
         lbl_next_refresh_time.Value = UtilsFunc.formatH2M2S2Timer(PlayerDataManager.Instance.GetNextPowerAddTime());
         if (!btn_ad_bg.ActiveSelf) return;
-        btn_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+        btn_ad.FillAmount = moduleAd.GetBarValue(ADVERT);
         if (btn_ad.FillAmount <= 0) SetTipShow(false);
     }
 
@@ -70,27 +70,27 @@ public sealed class MainMenuPowerTips : Component
         if (goods is null) return;
         CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () =>
         {
-            ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget();
+            moduleItem.BuyGoods(goods.id, 1).Forget();
             SetTipShow(false);
         });
     }
 
     async Task ClaimPot()
     {
-        if (ZOZire.moduleUser.GetStaminaPotVal() <= 0) return;
-        if (ZOZire.moduleUser.IsStaminaFull())
+        if (moduleUser.GetStaminaPotVal() <= 0) return;
+        if (moduleUser.IsStaminaFull())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
+            moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
             return;
         }
-        await ZOZire.moduleStaminaPot.GetStamina();
+        await moduleStaminaPot.GetStamina();
         if (this.Exists()) SetTipShow(false);
         CsNetworkHandler.CheckEnengyChange(false);
     }
 
     static void WatchAdvert()
     {
-        if (!ZOZire.moduleAd.CanWatch(ADVERT, "")) ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
-        else ZOZire.moduleAd.WatchAd(ADVERT, static () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", 0, "").Forget());
+        if (!moduleAd.CanWatch(ADVERT, "")) moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        else moduleAd.WatchAd(ADVERT, static () => moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", 0, "").Forget());
     }
 }

@@ -10,14 +10,14 @@ public partial class MainMenuView
     public Picture img_mini_bomb_bg;
     public Text lbl_bomb;
 
-    static int MiniBombs => ZOZire.moduleMap.GetMiniBombItemId() is > 0 and var id ? BagDataManager.Instance.GetItemCountById(id, 0) : 0;
+    static int MiniBombs => moduleMap.GetMiniBombItemId() is > 0 and var id ? BagDataManager.Instance.GetItemCountById(id, 0) : 0;
 
     protected override void ShowBombs()
     {
-        btn_bomb.SetActive(ZOZire.moduleUser.account?.bombUnlock == QMConfig.COMMON_FUNC_STATUS_UNLOCK || IsGuideSkipped);
-        var own = MiniBombs > 0 ? ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) : null;
+        btn_bomb.SetActive(moduleUser.account?.bombUnlock == QMConfig.COMMON_FUNC_STATUS_UNLOCK || IsGuideSkipped);
+        var own = MiniBombs > 0 ? moduleTpl.GetMiniBombTpl(moduleMap.curMapId) : null;
         int count = own is null ? BagDataManager.Instance.GetBombCount() : MiniBombs;
-        var row = ZOZire.moduleTpl.GetItemTpl(own is null ? ZOZire.moduleTpl.GetBombTpl(1)?.costId : own.costId);
+        var row = moduleTpl.GetItemTpl(own is null ? moduleTpl.GetBombTpl(1)?.costId : own.costId);
         img_mini_bomb_bg.Node.SetActive(own is not null);
         if (own is not null) img_mini_bomb_bg.SetTexture(own.bgImage is { Length: > 1 } ground ? ground : CommonGround);
         lbl_bomb.Value = UtilsFunc.I18n(own is null || row is null ? "ui.home.bomb" : row.nameId);

@@ -20,7 +20,7 @@ public partial class MainMenuView
 
     void CheckBubbleDisplay()
     {
-        int map = ZOZire.moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
+        int map = moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
         if (map < 1) HideBubble();
         else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !tips_task.Active && !StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && !GUIManager.Instance.HasViewOpenExceptMainMenu(true))
@@ -29,12 +29,12 @@ public partial class MainMenuView
 
     /// <summary>Whether something is being said in the menu that the player should be able to read.</summary>
     public static bool IsSpeaking =>
-        ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu
+        moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu
         && (menu.tips_task.Active || menu.btn_activity_bubble.Node.Active);
 
     void ShowBubble(int map, int now)
     {
-        txt_activity_bubble.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(map)!.bubbleDesc);
+        txt_activity_bubble.Value = UtilsFunc.I18n(moduleTpl.GetMapTpl(map)!.bubbleDesc);
         _hideTime = now + ModuleActivity.BUBBLE_SHOW_TIME;
         UtilsFunc.SetInt(NEXT_BUBBLE, now + ModuleActivity.BUBBLE_INTERVAL);
         var bubble = btn_activity_bubble.Node;

@@ -15,19 +15,19 @@ public partial class MainMenuView
     /// <summary>Points at the map button if what the player wants is on another map, otherwise at the shop.</summary>
     void PointOut()
     {
-        if (ZOZire.moduleTask.isNeedFingerAni) CloseUIFingerShopAnim();
+        if (moduleTask.isNeedFingerAni) CloseUIFingerShopAnim();
         else
         {
             CloseUIFingerAnim(true);
-            if (ZOZire.moduleTask.fingerAniBuildingId < 1) CloseUIFingerShopAnim();
+            if (moduleTask.fingerAniBuildingId < 1) CloseUIFingerShopAnim();
         }
         ShowFingers();
     }
 
     void ShowFingers()
     {
-        if (ZOZire.moduleTask.isNeedFingerAni) PointAt(ef_finger, btn_map);
-        else if (ZOZire.moduleTask.fingerAniBuildingId >= 1) PointAt(ef_finger_shop, btn_shop);
+        if (moduleTask.isNeedFingerAni) PointAt(ef_finger, btn_map);
+        else if (moduleTask.fingerAniBuildingId >= 1) PointAt(ef_finger_shop, btn_shop);
     }
 
     void PointAt(PooledHud finger, Node button) => finger.Show(hud => isShow && button.Active ? hud.GuildPanel : null, piece =>
@@ -47,11 +47,11 @@ public partial class MainMenuView
     {
         ef_finger.Hide();
         ef_finger_shop.Hide();
-        var task = ZOZire.moduleTask;
+        var task = moduleTask;
         // Either the chapter window points on from here, or there was nothing to point at.
-        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && ZOZire.moduleMap.buildData is null) return;
-        ZOZire.moduleMap.buildData = null;
-        ZOZire.moduleTask.ClearNeedFingerAni();
+        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && moduleMap.buildData is null) return;
+        moduleMap.buildData = null;
+        moduleTask.ClearNeedFingerAni();
     }
 
     protected override void CloseFingers()
@@ -63,14 +63,14 @@ public partial class MainMenuView
     /// <param name="isNull">Whether to forget the building site that it was about, too.</param>
     void CloseUIFingerAnim(bool isNull)
     {
-        if (isNull) ZOZire.moduleMap.buildData = null;
-        if (ef_finger.Piece is not null) ZOZire.moduleTask.SetHasNeedFingerAni(false);
+        if (isNull) moduleMap.buildData = null;
+        if (ef_finger.Piece is not null) moduleTask.SetHasNeedFingerAni(false);
         ef_finger.Hide();
     }
 
     void CloseUIFingerShopAnim()
     {
-        if (ef_finger_shop.Piece is not null) ZOZire.moduleTask.fingerAniBuildingId = 0;
+        if (ef_finger_shop.Piece is not null) moduleTask.fingerAniBuildingId = 0;
         ef_finger_shop.Hide();
     }
 
@@ -78,7 +78,7 @@ public partial class MainMenuView
     void OpenShop()
     {
         EventClickScene([]);
-        int building = ZOZire.moduleTask.fingerAniBuildingId;
+        int building = moduleTask.fingerAniBuildingId;
         CloseFingers();
         MarketView.Show(building);
     }
@@ -91,12 +91,12 @@ public partial class MainMenuView
         CloseUIFingerShopAnim();
         ChapterView.Show(window =>
         {
-            var task = ZOZire.moduleTask;
+            var task = moduleTask;
             if (!task.isNeedFingerAni) return;
             task.SetHasNeedChapterAni(true);
             CloseUIFingerAnim(false);
-            string map = ZOZire.moduleMap.buildData?.mapId ?? ZOZire.moduleTpl.GetHomeMapId();
-            string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains(map))?.id;
+            string map = moduleMap.buildData?.mapId ?? moduleTpl.GetHomeMapId();
+            string? chapter = Array.Find(moduleTpl.chapters, row => row.mapIds.Contains(map))?.id;
             window.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), map.ToInt(), autoHide: false);
         });
     }

@@ -17,7 +17,7 @@ public partial class MainMenuView
     Sequence? seq;
     Routine? _taskTip;
 
-    static bool IsTaskButtonKnown => IsTold(ZOZire.Settings.TaskBtnAnimOpen);
+    static bool IsTaskButtonKnown => IsTold(Settings.TaskBtnAnimOpen);
 
     void ListenForTasks()
     {
@@ -28,7 +28,7 @@ public partial class MainMenuView
             SayTaskNews();
         });
         Listen(EventConfig.HIDE_ARROW_TASK, _ => ShowTaskArrow(false));
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, SayTaskNews);
+        Listen(moduleStory, ModuleStory.EVENT_STORY_END, SayTaskNews);
     }
 
     void ShowTaskButton()
@@ -40,7 +40,7 @@ public partial class MainMenuView
 
     void ShowTaskBadges()
     {
-        bool isRift = ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId);
+        bool isRift = moduleRift.IsRiftMap(moduleMap.curMapId);
         obj_task_default.SetActive(!isRift);
         obj_task_event.SetActive(isRift);
         obj_task_done.SetActive(IsTaskButtonKnown && TaskDataManager.Instance.IsDoneTask());
@@ -93,7 +93,7 @@ public partial class MainMenuView
     void ShowTaskArrow(bool isShown)
     {
         arrow_task.SetActive(isShown);
-        ZOZire.moduleMap.isShowArrowTask = isShown;
+        moduleMap.isShowArrowTask = isShown;
     }
 
     /// <summary>Lets the button wobble, unless something else speaks for it.</summary>

@@ -9,7 +9,7 @@ public partial class MainMenuView
     /// <summary>When the bombs lose their use; 0 if there is nothing to warn of.</summary>
     int _miniBombEndTime;
 
-    static string DaysKey => $"lastMiniBombShowLeftDays-{ZOZire.moduleMap.curMapId}";
+    static string DaysKey => $"lastMiniBombShowLeftDays-{moduleMap.curMapId}";
 
     int LeftForBombs => TimeManager.Instance.GetRemainTime(_miniBombEndTime);
 
@@ -17,9 +17,9 @@ public partial class MainMenuView
     /// always on the last day, before that once on each of certain days.</summary>
     void RefreshMiniBombTimerShowStatus()
     {
-        _miniBombEndTime = MiniBombs > 0 ? ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;
+        _miniBombEndTime = MiniBombs > 0 ? moduleActivity.GetOperationSchedeleDataByMapID(MapManager.CurMapId)?.endTime ?? 0 : 0;
         int days = LeftForBombs / DAY;
-        if (days >= 1 && (days == Preferences.GetInt(DaysKey) || !ZOZire.Settings.MiniBombShowDays.Contains(days)))
+        if (days >= 1 && (days == Preferences.GetInt(DaysKey) || !Settings.MiniBombShowDays.Contains(days)))
             _miniBombEndTime = 0;
     }
 
@@ -30,8 +30,8 @@ public partial class MainMenuView
         lbl_mini_bomb_timer.Value = left >= DAY ? left / DAY + UtilsFunc.I18n("timetask.deadline.day")
             : left >= HOUR ? left / HOUR + UtilsFunc.I18n("timetask.deadline.hour")
             : Math.Max(1, left / MINUTE) + UtilsFunc.I18n("timetask.deadline.minute");
-        lbl_timer.Node.SetActive(ZOZire.moduleMap.IsWhackingMole());
-        lbl_timer.Value = UtilsFunc.I18n("ui.whackamole.countdown", ZOZire.moduleMap.GetWhackingMoleRemainTime());
+        lbl_timer.Node.SetActive(moduleMap.IsWhackingMole());
+        lbl_timer.Value = UtilsFunc.I18n("ui.whackamole.countdown", moduleMap.GetWhackingMoleRemainTime());
     }
 
     void RememberBombTimer()

@@ -19,7 +19,7 @@ public sealed partial class MainMenuView : ClearingMenu
     /// <summary>Opens the menu, but not while the player visits somebody.</summary>
     public static void Show()
     {
-        if (!ZOZire.moduleOtherUser.Viewing) Open<MainMenuView>();
+        if (!moduleOtherUser.Viewing) Open<MainMenuView>();
     }
 
     public override void OnShow()
@@ -59,15 +59,15 @@ public sealed partial class MainMenuView : ClearingMenu
         base.Subscribe();
         foreach (string name in (string[])[EventConfig.MAP_INFO_UPDATE, EventConfig.BAG_INFO_UPDATE, EventConfig.STORY_INFO_UPDATE])
             Listen(name, _ => Refresh());
-        Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () =>
+        Listen(moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, Refresh);
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () =>
         {
             Refresh();
-            ZOZire.moduleActivity.CheckScoreActivityStart();
+            moduleActivity.CheckScoreActivityStart();
         });
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
-        Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, CheckBubbleDisplay);
+        Listen(moduleStory, ModuleStory.EVENT_STORY_END, Refresh);
+        Listen(moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, Refresh);
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, CheckBubbleDisplay);
         ListenForFingers();
         ListenForTasks();
     }
@@ -101,16 +101,16 @@ public sealed partial class MainMenuView : ClearingMenu
     protected override void Redraw()
     {
         base.Redraw();
-        bool isHome = ZOZire.moduleMap.IsHomeMap();
-        btn_task.SetActive(IsTold(ZOZire.Settings.TaskOpen));
-        btn_shop.SetActive(isHome && IsTold(ZOZire.Settings.ShopOpen));
-        btn_bag.SetActive(IsTold(ZOZire.Settings.BagOpen));
-        btn_map.SetActive(ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
-        var prizes = ZOZire.moduleGift.GetPrizeDataList();
+        bool isHome = moduleMap.IsHomeMap();
+        btn_task.SetActive(IsTold(Settings.TaskOpen));
+        btn_shop.SetActive(isHome && IsTold(Settings.ShopOpen));
+        btn_bag.SetActive(IsTold(Settings.BagOpen));
+        btn_map.SetActive(moduleMap.GetMapInfo(moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
+        var prizes = moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);
         obj_prize_new.SetActive(isHome || !prizes.TrueForAll(PrizeClaimUIItem.IsPlaced));
         obj_shop_new.SetActive(MarketDataManager.Instance.GetMarketNewTagByType());
-        obj_adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
+        obj_adv_reward_sign.SetActive(moduleAchievement.GetHasAdvReward());
         ShowTaskBadges();
         RefreshMiniBombTimerShowStatus();
         ShowTimers();

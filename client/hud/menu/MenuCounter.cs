@@ -20,7 +20,7 @@ public sealed class MenuCounter(Func<int?> oldest, Func<bool, int> take, Func<in
     public static MenuCounter OfHush(Action<int> write) => new(
         static () => ModuleUser.spritual_change_queue.TryPeek(out var next) ? next.old_spritual : null,
         static all => Take(ModuleUser.spritual_change_queue, all).new_spritual,
-        static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), write);
+        static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), write);
 
     /// <summary>Takes the oldest change, or all of them, and returns the last one taken.</summary>
     public static T Take<T>(Queue<T> changes, bool all)

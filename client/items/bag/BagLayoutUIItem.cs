@@ -13,11 +13,11 @@ public sealed class BagLayoutUIItem : Component
     /// <summary>Shows one stack. A tap on it opens its description.</summary>
     public void SetGid(string gId, BagLayoutUITips tips, bool isTipRight)
     {
-        if (ZOZire.moduleItem.GetItemByGid(gId) is { } stack) Show(ZOZire.moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
+        if (moduleItem.GetItemByGid(gId) is { } stack) Show(moduleTpl.GetItemTpl(stack.tplId)?.icon, stack.stack);
         this.OnTap(() =>
         {
             Node.Pulse(0.9f);
-            if (ZOZire.moduleItem.GetItemByGid(gId) is { } left) tips.SetData(left.tplId.ToInt(), gId, Node, isTipRight);
+            if (moduleItem.GetItemByGid(gId) is { } left) tips.SetData(left.tplId.ToInt(), gId, Node, isTipRight);
         });
     }
 

@@ -40,14 +40,14 @@ public sealed partial class BagLayoutUITips : Component
         trans_Bg.LocalScale = trans_InfoNode.LocalScale = new(bRight ? -1 : 1, 1, 1);
         curItemID = itemID;
         curGID = gid;
-        bagNum = ZOZire.moduleItem.GetItemByGid(gid)?.stack ?? 0;
+        bagNum = moduleItem.GetItemByGid(gid)?.stack ?? 0;
         _held.LetGo();
 
         var item = ItemConfig.GetRow(itemID);
         lblName.Value = UtilsFunc.I18n(item?.name ?? "");
         texIcon.SetTexture(item?.icon);
-        string use = UseLabelOf(ZOZire.moduleTpl.GetItemTpl(itemID));
-        bool isSold = use == "" && item is { sell_price: > 0 } && !ZOZire.moduleMap.IsGuildMineMap();
+        string use = UseLabelOf(moduleTpl.GetItemTpl(itemID));
+        bool isSold = use == "" && item is { sell_price: > 0 } && !moduleMap.IsGuildMineMap();
         objSell.SetActive(isSold || use != "");
         objNoSell.Node.SetActive(!objSell.ActiveSelf);
         objNoSell.Value = lblDesc.Value = UtilsFunc.I18n(item?.desc ?? "");
@@ -63,12 +63,12 @@ public sealed partial class BagLayoutUITips : Component
         QMConfig.ITEM_LOGIC_REVIEW or QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY => "ui.adchest.watch",
         QMConfig.ITEM_LOGIC_MEMOIR => "ui.guild.view",
         QMConfig.ITEM_LOGIC_UNION_BUILD or QMConfig.ITEM_LOGIC_PICTURE => "ui.use.title",
-        _ => item is not null && ZOZire.moduleDreamStarPlate.IsGemUpgradeMaterial(item.id) ? "ui.use.title" : ""
+        _ => item is not null && moduleDreamStarPlate.IsGemUpgradeMaterial(item.id) ? "ui.use.title" : ""
     };
 
     public async Task RequestSell()
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(curItemID);
+        var item = moduleTpl.GetItemTpl(curItemID);
         if (item is null || UseLabelOf(item) == "")
         {
             await Sell();
@@ -103,7 +103,7 @@ public sealed partial class BagLayoutUITips : Component
         int gold = (ItemConfig.GetRow(curItemID)?.sell_price ?? 0) * sellNum;
         var from = imgCoin.Position;
         Leave();
-        if (await ZOZire.moduleItem.ItemSell(curGID, sellNum) && goldPos.Exists())
+        if (await moduleItem.ItemSell(curGID, sellNum) && goldPos.Exists())
             UIItemAnimationManager.Instance.PlayCloverAnim(from, goldPos.Position,
                 new RewardItemData(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, gold).icon,
                 gold, null, fromUI: true, "X");

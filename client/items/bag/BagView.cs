@@ -51,7 +51,7 @@ public sealed class BagView : LayoutBase
             tgls[i].btnSelect.SetActive(i == index);
             tgls[i].btnUnselect.SetActive(i != index);
         }
-        var stacks = index < CATEGORIES.Length ? ZOZire.moduleItem.GetGidsByCategory(CATEGORIES[index]) : null;
+        var stacks = index < CATEGORIES.Length ? moduleItem.GetGidsByCategory(CATEGORIES[index]) : null;
         curGids = [.. (stacks ?? []).OrderBy(ModuleItem.NumberOf)];
         if (forceRefresh) gvItems.Clear();
         int rows = (curGids.Count + gvItems.colLimit - 1) / gvItems.colLimit;

@@ -5,9 +5,9 @@ namespace Town;
 public sealed class BuildCollectionGameObject() : BuildWithBubble("hud_collection_tips", BubbleRule.AtHome | BubbleRule.NotMoved,
     (null, EventConfig.EVENT_CHECK_COLLECTION_CLAIM), (null, EventConfig.BAG_INFO_UPDATE))
 {
-    protected override bool HasSomethingToDo => ZOZire.moduleItem.GetCollectionNum() > 0;
+    protected override bool HasSomethingToDo => moduleItem.GetCollectionNum() > 0;
 
-    protected override bool HasBubble => base.HasBubble && ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetHomeMapId();
+    protected override bool HasBubble => base.HasBubble && moduleMap.curMapId == moduleTpl.GetHomeMapId();
 
     public override void OnClick() => ItemCollectionView.Show(1);
 }

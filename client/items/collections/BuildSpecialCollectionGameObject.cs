@@ -7,8 +7,8 @@ public sealed class BuildSpecialCollectionGameObject()
         (null, EventConfig.EVENT_CHECK_SPECIAL_CLAIM))
 {
     protected override bool HasSomethingToDo =>
-        Array.Exists(ZOZire.moduleTpl.specialCollections,
-            static set => ZOZire.moduleItem.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE);
+        Array.Exists(moduleTpl.specialCollections,
+            static set => moduleItem.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE);
 
     public override void OnClick() => SpecialCollectionView.Show("");
 }

@@ -6,7 +6,7 @@ public sealed class CollectionHint : LayoutBase
     public Node mask, btnClose, btnExchange, btnSure;
     public Picture texIcon;
 
-    [Sample("whole-set")] static void ShowSample() => Show(ZOZire.moduleTpl.collections[0].icon);
+    [Sample("whole-set")] static void ShowSample() => Show(moduleTpl.collections[0].icon);
 
     public static void Show(string[] icon) => Open<CollectionHint>(view => view.SetData(icon));
 

@@ -13,13 +13,13 @@ public sealed class ItemCollectionSetItem : Component
 
     /// <summary>Returns how many times the player has the complete set.</summary>
     public static int CountOf(TplCollection set) =>
-        set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => ZOZire.moduleItem.GetItemCount(id));
+        set.castItemIds.Length == 0 ? 0 : set.castItemIds.Min(static id => moduleItem.GetItemCount(id));
 
     /// <param name="onlyText">Whether to leave out the items' pictures, as they are there already.</param>
     public void SetData(int id, [ForScripts] bool show_last_bottom, bool onlyText)
     {
         current_id = id;
-        if (ZOZire.moduleTpl.GetCollectionTpl(id) is not { } set) return;
+        if (moduleTpl.GetCollectionTpl(id) is not { } set) return;
         target_items.Show(set.castItemIds.Length, (cell, i) => cell.SetData(set.castItemIds[i].ToInt(), onlyText));
         int complete = CountOf(set);
         lbl_name.Value = UtilsFunc.I18n(set.nameId) + (complete > 0 ? $" x{complete}" : "");
@@ -43,7 +43,7 @@ public sealed class ItemCollectionSetItem : Component
 
     async Task Claim(int id, RewardItemData[] rewards)
     {
-        if (!await ZOZire.moduleItem.ItemCollect(id) || !this.Exists()) return;
+        if (!await moduleItem.ItemCollect(id) || !this.Exists()) return;
         for (int i = 0; i < rewards.Length; i++)
             UIItemAnimationManager.Instance.PlayAnyItemFlyToAnim(rewards[i], (i == 0 ? tex_icon_1 : tex_icon_2).Node, showNum: false);
     }

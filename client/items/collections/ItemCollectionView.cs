@@ -14,25 +14,25 @@ public sealed class ItemCollectionView : LayoutBase
 
     public override void OnShow()
     {
-        ZOZire.moduleItem.isShowItemCollectionView = true;
+        moduleItem.isShowItemCollectionView = true;
         foreach (string news in (string[])[EventConfig.EVENT_CHECK_COLLECTION_CLAIM, EventConfig.BAG_INFO_UPDATE]) Listen(news, Refresh);
     }
 
-    public override void OnHide() => ZOZire.moduleItem.isShowItemCollectionView = false;
+    public override void OnHide() => moduleItem.isShowItemCollectionView = false;
 
     /// <summary>Fills the list and scrolls to the first complete set.</summary>
     void RefreshView()
     {
-        tb_set_ids = [.. ZOZire.moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];
+        tb_set_ids = [.. moduleTpl.collections.Select(static set => set.id.ToInt()).Order()];
         lv_sets.Show<ItemCollectionSetItem>(tb_set_ids.Length,
             (cell, row) => cell.SetData(tb_set_ids[row], row == tb_set_ids.Length - 1, onlyText: false));
         ShowCount();
         int first = Array.FindIndex(tb_set_ids,
-            static id => ZOZire.moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);
+            static id => moduleTpl.GetCollectionTpl(id) is { } set && ItemCollectionSetItem.CountOf(set) > 0);
         lv_sets.Refill(Math.Max(first, 0));
     }
 
-    void ShowCount() => lbl_done_collection.Value = $"{ZOZire.moduleItem.GetCollectionNum()}/{tb_set_ids.Length}";
+    void ShowCount() => lbl_done_collection.Value = $"{moduleItem.GetCollectionNum()}/{tb_set_ids.Length}";
 
     void Refresh()
     {

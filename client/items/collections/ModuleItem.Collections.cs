@@ -18,13 +18,13 @@ public partial class ModuleItem
 
     public void initCollections()
     {
-        foreach (var set in ZOZire.moduleTpl.collections) _dictNumByCollections[set.id] = 0;
+        foreach (var set in moduleTpl.collections) _dictNumByCollections[set.id] = 0;
     }
 
     /// <summary>Counts again how many times the player has the set to which an item belongs, and announces a newly completed one.</summary>
     public void CheckCollections(string itemId, bool canPop)
     {
-        if (ZOZire.moduleTpl.GetCollectionTpl(ZOZire.moduleTpl.GetCollectionsTplByItemId(itemId)) is not { } set) return;
+        if (moduleTpl.GetCollectionTpl(moduleTpl.GetCollectionsTplByItemId(itemId)) is not { } set) return;
         int before = _dictNumByCollections.GetValueOrDefault(set.id), sets = int.MaxValue;
         foreach (string id in set.castItemIds) sets = Math.Min(sets, BagDataManager.Instance.GetItemCountById(id.ToInt(), 0));
         _dictNumByCollections[set.id] = sets;
@@ -36,13 +36,13 @@ public partial class ModuleItem
         !isShowItemCollectionView && !StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>How many different sets are complete.</summary>
-    public int GetCollectionNum() => ZOZire.moduleTpl.collections.Count(set => set.castItemIds.All(id => GetItemCount(id) > 0));
+    public int GetCollectionNum() => moduleTpl.collections.Count(set => set.castItemIds.All(id => GetItemCount(id) > 0));
 
     public async Task<bool> ItemCollect(object id)
     {
         if (!await Ask(new ReqCollectionItem($"{id}"))) return false;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_COLLECTION_CLAIM, $"{id}");
-        ZOZire.moduleAnalyze.ReportItemCollect(ZOZire.moduleMap.curMapId, $"{id}");
+        moduleAnalyze.ReportItemCollect(moduleMap.curMapId, $"{id}");
         return true;
     }
 
@@ -78,16 +78,16 @@ public partial class ModuleItem
     public int GetSpecialClaimStatus(string id)
     {
         if (!_dictSpecialCollectionData.TryGetValue(id, out int claimed)) return COLLECTING;
-        if (claimed >= ZOZire.Settings.SpecialCollectionItemNum)
+        if (claimed >= Settings.SpecialCollectionItemNum)
             return QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
-        return ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is { } set && set.castItemIds.All(item => GetSpecialItem(item).amount > claimed)
+        return moduleTpl.GetSpecialCollectionTpl(id) is { } set && set.castItemIds.All(item => GetSpecialItem(item).amount > claimed)
             ? QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
             : COLLECTING;
     }
 
     public async Task GetSpecialCollectionReward(string id)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetSpecialCollectionReward(id)) is not { } reply) return;
+        if (await moduleNet.SendAsync(new ReqGetSpecialCollectionReward(id)) is not { } reply) return;
         _dictSpecialCollectionData[id] = reply.rewardTimes;
         DispatchEvent(EVENT_CLAIM_SPECIAL_COLLECTION);
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
@@ -108,7 +108,7 @@ public partial class ModuleItem
     /// <summary>Shows a special thing that was just found.</summary>
     public void CheckSpecialCollection(string itemId)
     {
-        if (!string.IsNullOrEmpty(ZOZire.moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet)
+        if (!string.IsNullOrEmpty(moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet)
             SpecialItemCollectionView.Show(itemId);
     }
 }

@@ -14,7 +14,7 @@ public sealed class SpecialCollectionView : LayoutBase
     /// <param name="itemId">The item to whose set it scrolls; empty for the first set with a reward to claim.</param>
     public static void Show(string itemId)
     {
-        if (ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_SPECIAL_COLLECTION}"))
+        if (moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), $"{QMConfig.BUILDING_ID_SPECIAL_COLLECTION}"))
             Open<SpecialCollectionView>(view => view.SetData(itemId));
         else TaskDataManager.Instance.GotoBuilding(QMConfig.BUILDING_ID_SPECIAL_COLLECTION, goto_in_fog: false, go_fog_first: false);
     }
@@ -22,18 +22,18 @@ public sealed class SpecialCollectionView : LayoutBase
     public override void OnShow()
     {
         reward_tips.SetActive(false);
-        Listen(ZOZire.moduleItem, ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
+        Listen(moduleItem, ModuleItem.EVENT_CLAIM_SPECIAL_COLLECTION, SpecialRefresh);
     }
 
     public override void OnHide() => reward_tips.SetActive(false);
 
     void SetData(string itemId)
     {
-        special_set_ids = [.. ZOZire.moduleTpl.specialCollections.Select(static set => set.id.ToInt()).Order()];
+        special_set_ids = [.. moduleTpl.specialCollections.Select(static set => set.id.ToInt()).Order()];
         Refresh();
         int index = Array.FindIndex(special_set_ids, id => itemId == ""
-            ? ZOZire.moduleItem.GetSpecialClaimStatus($"{id}") == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
-            : ZOZire.moduleTpl.GetSpecialCollectionTpl(id)!.castItemIds.Contains(itemId));
+            ? moduleItem.GetSpecialClaimStatus($"{id}") == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE
+            : moduleTpl.GetSpecialCollectionTpl(id)!.castItemIds.Contains(itemId));
         special_sets.MoveToItemPos(Math.Max(index, 0), tween: false);
     }
 
@@ -42,7 +42,7 @@ public sealed class SpecialCollectionView : LayoutBase
     void Refresh()
     {
         special_sets.Show<SpecialItem>(special_set_ids.Length, (cell, index) => cell.SetData(special_set_ids[index], reward_tips));
-        int most = special_set_ids.Length * ZOZire.Settings.SpecialCollectionItemNum;
-        lbl_done_specialCollection.Value = $"{ZOZire.moduleItem.GetSpecialRewardTotalNum()}/{most}";
+        int most = special_set_ids.Length * Settings.SpecialCollectionItemNum;
+        lbl_done_specialCollection.Value = $"{moduleItem.GetSpecialRewardTotalNum()}/{most}";
     }
 }

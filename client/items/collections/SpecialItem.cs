@@ -13,8 +13,8 @@ public sealed class SpecialItem : Component
 
     public void SetData(int id, Node reward_tips)
     {
-        var items = ZOZire.moduleItem;
-        if (ZOZire.moduleTpl.GetSpecialCollectionTpl(id) is not { } set) return;
+        var items = moduleItem;
+        if (moduleTpl.GetSpecialCollectionTpl(id) is not { } set) return;
         int claims = items.GetSpecialCollection(set.id), status = items.GetSpecialClaimStatus(set.id);
         bool canClaim = status == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE,
             isFinished = status == QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
@@ -28,7 +28,7 @@ public sealed class SpecialItem : Component
         target_items.Show(set.castItemIds, static (cell, id) => cell.SetData(id));
         for (int i = 0; i < reward_stars.Length; i++) reward_stars[i].SetActive(i < claims);
 
-        btn_claim.OnTap(() => ZOZire.moduleItem.GetSpecialCollectionReward(set.id));
+        btn_claim.OnTap(() => moduleItem.GetSpecialCollectionReward(set.id));
         obj_star.OnTap(static () => SpecialItemDetailsView.Show(""));
         obj_reward_area.OnTap(isFinished ? null : () =>
         {

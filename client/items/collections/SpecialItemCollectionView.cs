@@ -13,8 +13,8 @@ public sealed class SpecialItemCollectionView : LayoutBase
 
     void SetData(string itemId)
     {
-        var items = ZOZire.moduleItem;
-        var tables = ZOZire.moduleTpl;
+        var items = moduleItem;
+        var tables = moduleTpl;
         var found = items.GetSpecialItem(itemId);
         bool isFirst = found.amount == 1;
         obj_new.SetActive(isFirst);

@@ -26,11 +26,11 @@ public sealed class SpecialItemDetailsView : LayoutBase
         StopAllRoutines();
         Reset();
         bool isItem = itemId != "";
-        if (isItem && ZOZire.moduleTpl.GetSpecialItemTpl(itemId) is { } row)
+        if (isItem && moduleTpl.GetSpecialItemTpl(itemId) is { } row)
         {
             lbl_item_name.Value = UtilsFunc.I18n(row.nameId);
             lbl_item_desc.Value = UtilsFunc.I18n(row.desc);
-            lbl_item_firstTime.Value = UtilsFunc.GetDateStringForCurLang(ZOZire.moduleItem.GetSpecialItem(itemId).firstTime, "G");
+            lbl_item_firstTime.Value = UtilsFunc.GetDateStringForCurLang(moduleItem.GetSpecialItem(itemId).firstTime, "G");
             item_icon.SetTexture(row.icon);
         }
         obj_itemData.SetActive(isItem);

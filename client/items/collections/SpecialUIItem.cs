@@ -12,8 +12,8 @@ public sealed class SpecialUIItem : Component
 
     public void SetData(string itemId)
     {
-        var items = ZOZire.moduleItem;
-        var row = ZOZire.moduleTpl.GetSpecialItemTpl(itemId);
+        var items = moduleItem;
+        var row = moduleTpl.GetSpecialItemTpl(itemId);
         int amount = items.GetSpecialItem(itemId).amount;
         bool hasCase = row is { showcase.Length: 2 };
         foreach (var stand in (Picture[])[showcase_icon, showcase_shadow])
@@ -42,5 +42,5 @@ public sealed class SpecialUIItem : Component
         });
     }
 
-    static void Refuse() => ZOZire.moduleView.ShowStaticTipsWithId("ui.collection.tip", "ui.collection.tip");
+    static void Refuse() => moduleView.ShowStaticTipsWithId("ui.collection.tip", "ui.collection.tip");
 }

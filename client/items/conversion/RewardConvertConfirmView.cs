@@ -23,7 +23,7 @@ public sealed class RewardConvertConfirmView : LayoutBase
             Hide();
             return;
         }
-        var currency = ZOZire.moduleTpl.GetItemTpl(rewards[0].currencyId);
+        var currency = moduleTpl.GetItemTpl(rewards[0].currencyId);
         txtDesc.Value = UtilsFunc.I18n("ui.rewardconvert.desc.other", UtilsFunc.I18n(currency?.nameId ?? ""));
         for (int i = 0; i < originalRewards.Length; i++)
         {

@@ -14,7 +14,7 @@ public sealed class RewardConvertItem : Component
         ShowChoice();
         buildingReward.SetData(new RewardItemData(row.resourceId, row.resourceType, 1).icon, "",
             IsOwned(row) ? "ui.obtained" : "ui.notobtained");
-        currencyReward.SetData(ZOZire.moduleTpl.GetItemTpl(row.currencyId)?.icon, $"{row.currencyNum}");
+        currencyReward.SetData(moduleTpl.GetItemTpl(row.currencyId)?.icon, $"{row.currencyNum}");
         buildingRewardBg.OnTap(() => Choose(false));
         currencyRewardBg.OnTap(() => Choose(true));
 
@@ -34,14 +34,14 @@ public sealed class RewardConvertItem : Component
     /// <summary>Whether the player has the building: in the album of the row's event, in the bag, among the prizes or at home.</summary>
     static bool IsOwned(TplReproductionConversion row)
     {
-        int map = ZOZire.moduleTpl.GetMainMapId(row.mapId).ToInt();
-        return ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule
-                && ZOZire.moduleAchievement.IsInAlbum(schedule.actId, row.resourceId)
+        int map = moduleTpl.GetMainMapId(row.mapId).ToInt();
+        return moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule
+                && moduleAchievement.IsInAlbum(schedule.actId, row.resourceId)
             || ExtraUnlockCheck(row.resourceId);
     }
 
     public static bool ExtraUnlockCheck(string buildId) =>
         BagDataManager.Instance.GetItemCountById(buildId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) > 0
-        || ZOZire.moduleGift.GetPrizeDataList().Exists(prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD && prize.tplId == buildId)
-        || ZOZire.moduleMap.HasBuildingInHomeMap(buildId);
+        || moduleGift.GetPrizeDataList().Exists(prize => prize.type == QMConfig.MAPITEM_TYPE_BUILD && prize.tplId == buildId)
+        || moduleMap.HasBuildingInHomeMap(buildId);
 }

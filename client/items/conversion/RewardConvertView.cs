@@ -43,9 +43,8 @@ public sealed class RewardConvertView : LayoutBase
             Hide();
             return;
         }
-        string[] unknown =
-            [.. _pageList.Select(static row => row.resourceId).Where(static id => !ZOZire.moduleMap.HasHomeMapBuildingData(id))];
-        if (unknown.Length > 0) await Here(ZOZire.moduleView.Load(ZOZire.moduleMap.CheckPlayerOwnsBuilding(unknown)));
+        string[] unknown = [.. _pageList.Select(static row => row.resourceId).Where(static id => !moduleMap.HasHomeMapBuildingData(id))];
+        if (unknown.Length > 0) await Here(moduleView.Load(moduleMap.CheckPlayerOwnsBuilding(unknown)));
         Node.SetActive(true);
         obj_page.SetActive(_pageList.Count > 1);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < _pageList.Count);
@@ -56,7 +55,7 @@ public sealed class RewardConvertView : LayoutBase
     }
 
     static bool IsOwnedMark(TplReproductionConversion row) =>
-        row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId));
+        row.resourceType == QMConfig.MAPITEM_TYPE_ITEM && moduleUser.HasMark(moduleTpl.GetItemTpl(row.resourceId));
 
     void ShowPage(int page)
     {
@@ -76,7 +75,7 @@ public sealed class RewardConvertView : LayoutBase
         if (open >= 0)
         {
             ShowPage(open);
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
+            moduleView.ShowStaticTipsWithId("ui.rewardconvert.tips.select");
             return;
         }
         // The player can tap again if the server refuses. The callback makes sure that only one request is on its way.

@@ -10,7 +10,7 @@ public sealed class GiftOnlineChestItem : Component
 
     public void SetData(int index, TplGiftOnline tpl)
     {
-        int status = ZOZire.moduleUser.GetOnlineTimeRewardStatus(index);
+        int status = moduleUser.GetOnlineTimeRewardStatus(index);
         img_chest.SetTexture(status == CLAIMED ? tpl.chestOpenIcon : tpl.chestIcon);
         img_done.SetActive(status == CLAIMED);
         eff_claim.SetActive(status == READY);
@@ -18,11 +18,11 @@ public sealed class GiftOnlineChestItem : Component
         var touches = EventListener.Get(img_chest.Node);
         touches.onPress = null;
         touches.onClick = status == READY ? _ => Open(tpl, rewards) : null;
-        if (status != READY) ZOZire.moduleView.BindCommonRewardTips(img_chest.Node, rewards, numPrefix: "x");
+        if (status != READY) moduleView.BindCommonRewardTips(img_chest.Node, rewards, numPrefix: "x");
     }
 
     static void Open(TplGiftOnline tpl, RewardItemData[] rewards) =>
         CommonChestRewardAnimView.ShowRewards(rewards, tpl.chestIcon, canOpen: true, chestOpenIcon: tpl.chestOpenIcon,
-            onClaim: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 0),
-            onAd: () => ZOZire.moduleUser.GetGiftOnline(tpl.id, 1), adMultiplier: 2);
+            onClaim: () => moduleUser.GetGiftOnline(tpl.id, 0),
+            onAd: () => moduleUser.GetGiftOnline(tpl.id, 1), adMultiplier: 2);
 }

@@ -18,11 +18,11 @@ public sealed class GiftOnlineView : LayoutBase
 
     public static void Show() => Open<GiftOnlineView>(static view => view.SetData());
 
-    public override void OnShow() => Listen(ZOZire.moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, SetData);
+    public override void OnShow() => Listen(moduleUser, ModuleUser.EVENT_GIFTONLINE_UPDATE, SetData);
 
     void SetData()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         _giftOnlineTpls = user.giftOnlineTpls;
         _curStage = user.giftOnlineCurStage;
         _nextRefreshTime = user.GetOnlineTimeRewardRefreshTime(_curStage);
@@ -40,14 +40,14 @@ public sealed class GiftOnlineView : LayoutBase
             return;
         }
         img_chests.Show(_giftOnlineTpls.Count, (cell, i) => cell.SetData(i, _giftOnlineTpls[i]));
-        bool isDone = ZOZire.moduleUser.AllOnlineTimeRewardClaimed();
+        bool isDone = moduleUser.AllOnlineTimeRewardClaimed();
         int remain = _nextRefreshTime - Now;
         txt_desc.SetActive(!isDone);
         txt_done.SetActive(isDone);
         obj_remain.SetActive(!isDone && remain > 0 && _giftOnlineTpls.Count > 0);
         sld_progress.Show(_giftOnlineTpls.Count, (bar, i) =>
         {
-            float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : ZOZire.moduleUser.GetSliderValueForStage(i);
+            float value = isDone || i < _curStage ? 1 : i > _curStage ? 0 : moduleUser.GetSliderValueForStage(i);
             bar.SetActiveFill(value >= 1 ? 1 : 0);
             bar.value = value;
             if (i == _curStage && !isDone) Ride(bar.Node, value);

@@ -9,7 +9,7 @@ public sealed class LoginRewardDataManager
     /// <returns>True also if the gift has to wait for the end of the introduction.</returns>
     public bool CheckPopupLoginReward()
     {
-        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING
+        if (StoryDataManager.Instance.IsCurrentStoryPlaying() || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING
                 || IsInGuildMine)
             return false;
         if (!IsAtLastPage) GUIManager.Instance.ShowLayout(LayoutType.LoginRewardView);
@@ -25,13 +25,13 @@ public sealed class LoginRewardDataManager
     public async Task PopupLater()
     {
         const int REST = 4;
-        if (_isPending || IsNew && !IsAtLastPage || ZOZire.moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
+        if (_isPending || IsNew && !IsAtLastPage || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
         _isPending = true;
         try
         {
             for (bool isOver = false; !isOver;)
             {
-                await ZOZire.Delay(REST * 1000); // the other greeting may still be opening
+                await Delay(REST * 1000); // the other greeting may still be opening
                 await GUIManager.Instance.WhenFree(() =>
                 {
                     isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
@@ -42,27 +42,27 @@ public sealed class LoginRewardDataManager
         finally { _isPending = false; }
     }
 
-    bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - ZOZire.moduleUser.account?.createTime < HALF_A_DAY;
+    bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - moduleUser.account?.createTime < HALF_A_DAY;
 
     static bool IsInGuildMine =>
-        ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+        moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     /// <summary>Whether the player has the last task of the introduction, which nothing should interrupt.</summary>
     static bool IsAtLastPage =>
-        TaskDataManager.Instance.IsHaveMainTask(ZOZire.moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
+        TaskDataManager.Instance.IsHaveMainTask(moduleTpl.GetStoryTpl($"{ModuleStory.STORY_ID_GUIDE_END}")?.param1.ToInt() ?? 0);
 
-    public bool IsTotalClaimed() => ZOZire.moduleGift.signStatus == RespGiftSignData.SignInfo.CLAIMED;
+    public bool IsTotalClaimed() => moduleGift.signStatus == RespGiftSignData.SignInfo.CLAIMED;
 
-    public int GetNextSignRemainTime() => ZOZire.moduleGift.GetNextSignRemainTime();
+    public int GetNextSignRemainTime() => moduleGift.GetNextSignRemainTime();
 
-    public int GetLoginDays() => ZOZire.moduleGift.signDays;
+    public int GetLoginDays() => moduleGift.signDays;
 
-    public int GetLoopID() => ZOZire.moduleGift.signLoopId;
+    public int GetLoopID() => moduleGift.signLoopId;
 
     [ForScripts] public List<int> GetAllLoginRewardIDList()
     {
         var ids = new List<int>();
-        foreach (var day in ZOZire.moduleTpl.giftSigns)
+        foreach (var day in moduleTpl.giftSigns)
             if (int.TryParse(day.id, out int id)) ids.Add(id);
             else Log.Error($"GiftSignTemplate--> id 无法正常解析: {day.id}");
         return ids;

@@ -29,7 +29,7 @@ public sealed class LoginRewardItem : Component
         obj_gift.OnTap(isClaimed ? null : claim_callback);
         Node.OnTap(isToday && !isClaimed
             ? claim_callback
-            : () => ZOZire.moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
+            : () => moduleView.ShowStaticTipsWithId(day_index < CurrentDay ? "button.received" : "ui.signin.later"));
     }
 
     /// <summary>The index of today's gift or, once that is claimed, of the next one.</summary>
@@ -38,7 +38,7 @@ public sealed class LoginRewardItem : Component
         get
         {
             var gifts = LoginRewardDataManager.Instance;
-            var days = ZOZire.moduleTpl.giftSigns;
+            var days = moduleTpl.giftSigns;
             int round = days is [.., { loopId: > 0 } last] ? Math.Max(1, days.Length / last.loopId) : 1;
             int day = gifts.GetLoginDays() - (gifts.IsTotalClaimed() ? 0 : 1);
             return (day % round + round) % round;

@@ -22,7 +22,7 @@ public sealed class LoginRewardView : LayoutBase
 
     static LoginRewardDataManager LoginRewards => LoginRewardDataManager.Instance;
 
-    static bool IsClaiming => ZOZire.moduleNet.IsWaiting<ReqGetGiftSign>();
+    static bool IsClaiming => moduleNet.IsWaiting<ReqGetGiftSign>();
 
     /// <summary>Whether today's gift is the last of its round. That one is announced like a building; prizes announce themselves.</summary>
     bool IsFinalDay => $"{LoginRewards.GetLoginDays()}" == curLoopMaxId;
@@ -32,13 +32,13 @@ public sealed class LoginRewardView : LayoutBase
         obj_mask.OnTap(Leave);
         obj_close_btn.OnTap(Leave);
         btn_claim.OnTap(() => Claim(isViewAds: false));
-        btn_ad.OnTap(() => ZOZire.moduleAd.WatchStaticAd(() => Claim(isViewAds: true)));
+        btn_ad.OnTap(() => moduleAd.WatchStaticAd(() => Claim(isViewAds: true)));
     }
 
     public override void OnShow()
     {
         animation_helper.Stop();
-        Listen(ZOZire.moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, FillDays);
+        Listen(moduleGift, ModuleGift.EVENT_SIGN_IN_UPDATE, FillDays);
         hide_after_claim = false;
         item_template.Node.SetActive(false);
         reward_template.Node.SetActive(false);
@@ -47,7 +47,7 @@ public sealed class LoginRewardView : LayoutBase
         bg_obj.SetActive(true);
         Tweens.Kill(bg_obj.GetOrAdd<AlphaGroup>());
         bg_obj.GetOrAdd<AlphaGroup>().Alpha = 1;
-        total_rewards = [.. ZOZire.moduleTpl.giftSigns.Where(static day => day.loopId == LoginRewards.GetLoopID())];
+        total_rewards = [.. moduleTpl.giftSigns.Where(static day => day.loopId == LoginRewards.GetLoopID())];
         curLoopMaxId = total_rewards is [.., var last] ? last.id : "";
         foreach (var _ in total_rewards) login_reward_items.Add(item_template.Node.Copy(grid_view).Get<LoginRewardItem>()!);
         foreach (var cell in login_reward_items) cell.Node.SetActive(true);
@@ -94,7 +94,7 @@ public sealed class LoginRewardView : LayoutBase
             OnClaimGift(isViewAds: false).Forget();
             return;
         }
-        if (ZOZire.moduleTpl.GetGiftSignTpl(LoginRewards.GetLoginDays()) is not { } day)
+        if (moduleTpl.GetGiftSignTpl(LoginRewards.GetLoginDays()) is not { } day)
         {
             Hide();
             return;
@@ -104,7 +104,7 @@ public sealed class LoginRewardView : LayoutBase
         animation_helper.Play(() =>
         {
             btn_claim.SetActive(true);
-            btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen());
+            btn_ad.SetActive(moduleUser.IsAdOpen());
         });
         Turn(animation_helper.Node, isIn: true);
         var appear = Tweens.Sequence(animation_helper.Node);
@@ -155,15 +155,15 @@ public sealed class LoginRewardView : LayoutBase
     async Task OnClaimGift(bool isViewAds)
     {
         bool isFinal = IsFinalDay;
-        var reply = await ZOZire.moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, TimeManager.Instance.GetServerTime()));
+        var reply = await moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, TimeManager.Instance.GetServerTime()));
         if (reply is not null && isShow) FillDays();
         if (!isFinal && reply is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         EndClaim();
         if (reply is null) return;
         if (isFinal)
             foreach (var item in reply.rewards?.items ?? [])
-                ZOZire.moduleView.ShowBuildingReward(item.itemId, QMConfig.MAPITEM_TYPE_ITEM, item.count);
+                moduleView.ShowBuildingReward(item.itemId, QMConfig.MAPITEM_TYPE_ITEM, item.count);
         CsNetworkHandler.CheckEnengyChange(false);
-        ZOZire.moduleUser.AdjustCustomEvent("signIn", 0);
+        moduleUser.AdjustCustomEvent("signIn", 0);
     }
 }

@@ -65,7 +65,7 @@ public sealed class ModuleGift : ModuleBase
     void StoreSignIn(RespGiftSignData? news)
     {
         _signData = news?.data;
-        if (ZOZire.moduleTpl.GetGiftSignTpl(signDays) is { } day) _signLoopId = day.loopId;
+        if (moduleTpl.GetGiftSignTpl(signDays) is { } day) _signLoopId = day.loopId;
         DispatchEvent(EVENT_SIGN_IN_UPDATE);
     }
 
@@ -85,7 +85,7 @@ public sealed class ModuleGift : ModuleBase
         if (push.eventType == Causes.ActivityIllustrationReward)
             GUIManager.Instance.WhenFree(() => IllustrationActiveView.Show(prize.tplId, prize.num)).Forget();
         else if (push.eventType != QMConfig.CHANGE_TYPE_SPIN_LOTTERYTURNTABLE)
-            ZOZire.moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
+            moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
     }
 
     void _RemovePrize(RespRemovePrize news)
@@ -96,7 +96,7 @@ public sealed class ModuleGift : ModuleBase
     /// <param name="isAutoUseBox">Whether it is a box, whose content is shown here. Any other prize is shown by the caller.</param>
     public async Task<bool> AcceptPrize(string gid, bool isAutoUseBox = false)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqAcceptPrize(gid)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqAcceptPrize(gid)) is not { } reply) return false;
         _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (isAutoUseBox) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -106,7 +106,7 @@ public sealed class ModuleGift : ModuleBase
     /// <summary>Places one piece of a prize on the home map.</summary>
     public async Task<bool> PlacingPrize(string gid, int posId, int style)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqPlacingPrize(gid, posId, style)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqPlacingPrize(gid, posId, style)) is not { } reply) return false;
         GetPrizeDataByGid(gid)?.num = reply.data.num;
         if (reply.data.num == 0) _prizeDict.Remove(gid);
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
@@ -132,7 +132,7 @@ public sealed class ModuleGift : ModuleBase
     public bool CheckActivityGiftSign()
     {
         if (_activityGiftSignData is null or { status: ActicityGiftSignData.CLAIMED }
-                || ZOZire.moduleActivity.GetActivityGiftSignScheduleData() is null)
+                || moduleActivity.GetActivityGiftSignScheduleData() is null)
             return false;
         ActivityLoginRewardView.Show();
         return true;
@@ -149,11 +149,11 @@ public sealed class ModuleGift : ModuleBase
     {
         if (isGetActGift) return false;
         using var claiming = Meanwhile.On(on => isGetActGift = on);
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetActivityGiftSign()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetActivityGiftSign()) is not { } reply) return false;
         var drop = reply.AsPlayerDropOut();
         BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
-        await ZOZire.Delay(1000 * (int)(drop.ItemDrops.Count * 0.3f + 0.8f + 0.3f));
+        await Delay(1000 * (int)(drop.ItemDrops.Count * 0.3f + 0.8f + 0.3f));
         return true;
     }
 }

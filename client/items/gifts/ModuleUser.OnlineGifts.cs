@@ -9,9 +9,9 @@ public partial class ModuleUser
     int _giftBaseTime;
     float elapsed;
 
-    public static int GIFT_ONLINE_LEVEL => ZOZire.Settings.GiftOnlineLevel;
+    public static int GIFT_ONLINE_LEVEL => Settings.GiftOnlineLevel;
 
-    public List<TplGiftOnline> giftOnlineTpls => _giftOnlineTpls ??= ZOZire.moduleTpl.GetAllGiftOnlineTpls();
+    public List<TplGiftOnline> giftOnlineTpls => _giftOnlineTpls ??= moduleTpl.GetAllGiftOnlineTpls();
 
     /// <summary>The server's time at which each stage is reached.</summary>
     public List<int> giftOnlineTimes { get; private set; } = [];
@@ -88,8 +88,8 @@ public partial class ModuleUser
     public async Task<bool> GetGiftOnline(string giftId, int extraReward)
     {
         if (IsOnlineTimeRewardClaimed(giftId.ToInt())) return false;
-        if (ZOZire.moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)) return false;
-        if (await ZOZire.moduleNet.DoOnceAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply) return false;
+        if (moduleNet.IsWaiting<ReqGetGiftOnline>(ask => ask.giftId == giftId)) return false;
+        if (await moduleNet.DoOnceAsync(new ReqGetGiftOnline(giftId, extraReward)) is not { } reply) return false;
         account?.onlineGiftId = reply.onlineGiftId ?? account.onlineGiftId | 1 << giftId.ToInt();
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
         return true;

@@ -25,9 +25,9 @@ public sealed class PrizeClaimUIItem : Component
 
     static void Place(RespCommon.PrizeData prize)
     {
-        if (!ZOZire.moduleMap.IsHomeMap())
+        if (!moduleMap.IsHomeMap())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("only.place.farm", "only.place.farm");
+            moduleView.ShowStaticTipsWithId("only.place.farm", "only.place.farm");
             return;
         }
         GUIManager.Instance.HideLayouts([GUIManager.Instance.MainMenuType]);
@@ -40,7 +40,7 @@ public sealed class PrizeClaimUIItem : Component
         var from = texIcon.Node.Position;
         var reward = new RewardItemData(prize.tplId, prize.type, prize.num);
         bool isBox = prize.type == QMConfig.MAPITEM_TYPE_ITEM && ItemConfig.GetRow(prize.tplId.ToInt()) is { is_autouse_box: true };
-        if (await ZOZire.moduleGift.AcceptPrize(prize.gId, isBox) && !isBox && animationPart.Exists())
+        if (await moduleGift.AcceptPrize(prize.gId, isBox) && !isBox && animationPart.Exists())
             animationPart.SetData([reward], [from], RewardFlyAnimationPart.FlyAnimationType.DirectToEnd, 0.3f);
     }
 }

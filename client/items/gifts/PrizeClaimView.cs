@@ -19,10 +19,10 @@ public sealed class PrizeClaimView : LayoutBase
 
     public override void OnShow()
     {
-        SetSelect(ZOZire.moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE)
+        SetSelect(moduleGift.GetPrizeDataList().Exists(static prize => prize.prizeType == QMConfig.PRIZE_TYPE_PRIZE)
             ? QMConfig.PRIZE_TYPE_PRIZE
             : QMConfig.PRIZE_TYPE_GIFT);
-        Listen(ZOZire.moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
+        Listen(moduleGift, ModuleGift.EVENT_PRIZE_INFO_UPDATE, OnUpdate);
     }
 
     void OnUpdate(string name, object?[] param)
@@ -40,7 +40,7 @@ public sealed class PrizeClaimView : LayoutBase
 
     void _RefreshView()
     {
-        prizes = ZOZire.moduleGift.GetPrizeDataList().FindAll(prize => prize.prizeType == cur_select_index);
+        prizes = moduleGift.GetPrizeDataList().FindAll(prize => prize.prizeType == cur_select_index);
         gv_prizes.Show<PrizeClaimUIItem>(prizes.Count, (cell, row) => cell.SetData(prizes[row], animationPart));
         lblEmpty.SetActive(prizes.Count == 0);
     }

@@ -12,8 +12,8 @@ public sealed class BuildMeltGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        if (moduleOtherUser.Viewing) return;
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         TryInitAdHud();
     }
 
@@ -25,7 +25,7 @@ public sealed class BuildMeltGameObject : BuildGameObject
 
     void TryInitAdHud()
     {
-        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, Id)) hud_ad.Hide();
+        if (!moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, Id)) hud_ad.Hide();
         else hud_ad.Show(this, bubble =>
         {
             bubble.Get<HudAd>()!.Refresh(HudAd.ShowType.ComposeTime);
@@ -44,8 +44,8 @@ public sealed class BuildMeltGameObject : BuildGameObject
     {
         var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);
         if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime()
-                && ZOZire.moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_MELT) is [_, var building, ..] && building == Id)
-            ZOZire.moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_MELT);
+                && moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_MELT) is [_, var building, ..] && building == Id)
+            moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_MELT);
         return melting.IsCooling;
     }
 }

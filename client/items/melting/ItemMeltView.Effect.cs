@@ -7,7 +7,7 @@ public partial class ItemMeltView
 
     public static void s_ShowEffect(int slot)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.ItemMeltView) is ItemMeltView view) view.ShowEffect(slot).Forget();
+        if (moduleView.GetLayout(LayoutType.ItemMeltView) is ItemMeltView view) view.ShowEffect(slot).Forget();
     }
 
     async Task ShowEffect(int slot)
@@ -27,10 +27,10 @@ public partial class ItemMeltView
         effect_icon_light.SetActive(true);
         effect_obj.DOMoveWithEase(center.Position, 0.6f, easeX: Ease.InOutSine, easeY: Ease.InOutSine);
         effect_obj.Scale(1.6f, 0.6f);
-        await ZOZire.Delay(SHINE_MS);
-        if (ZOZire.moduleMap.GetMeltItemRes(building) is { } reply)
+        await Delay(SHINE_MS);
+        if (moduleMap.GetMeltItemRes(building) is { } reply)
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, null);
-        ZOZire.moduleMap.ClearMeltItemRes(building);
+        moduleMap.ClearMeltItemRes(building);
         if (!this.Exists()) return;
         foreach (var part in new[] { effect_obj, effect_icon_light, reward_mask }) part.SetActive(false);
     }

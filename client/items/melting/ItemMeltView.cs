@@ -59,9 +59,9 @@ public sealed partial class ItemMeltView : StuffsView
     static int OwnedOf(int id)
     {
         if (id == 3) return PlayerDataManager.Instance.GetCurPower();
-        if (ZOZire.moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }
-                && ZOZire.moduleActivity.GetActivityScoreRankScheduleData() is { } contest)
-            return ZOZire.moduleActivity.GetScoreInfo(contest.scheduleId).score;
+        if (moduleTpl.GetItemTpl(id) is { logic: QMConfig.ITEM_LOGIC_SCORE_RANK }
+                && moduleActivity.GetActivityScoreRankScheduleData() is { } contest)
+            return moduleActivity.GetScoreInfo(contest.scheduleId).score;
         return BagDataManager.Instance.GetItemCountById(id);
     }
 

@@ -17,7 +17,7 @@ public sealed class MeltDataManager
 
     /// <summary>Null for a building where nothing was melted yet, and in other people's towns.</summary>
     public Player.MeltItem? GetMeltInfoById(int itemId) =>
-        ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleMap.GetMeltItem(itemId)?.AsPlayerMeltItem();
+        moduleOtherUser.Viewing ? null : moduleMap.GetMeltItem(itemId)?.AsPlayerMeltItem();
 }
 
 public static class MeltItemExtension

@@ -16,7 +16,7 @@ public sealed class MeltDragDropItem : DragOntoItem
         item_id = id;
         m_building_data = data;
         drag_root = root;
-        meltCDTips = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
+        meltCDTips = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
     }
 
     protected override Node? Target => drag_root;
@@ -38,15 +38,15 @@ public sealed class MeltDragDropItem : DragOntoItem
         if (m_building_data is not { } melter || !HasOne()) return;
         if (MeltDataManager.Instance.GetMeltInfoById(melter.id).IsCooling)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(meltCDTips == "" ? "energy.cool.down" : meltCDTips, "melt_no_time");
+            moduleView.ShowStaticTipsWithId(meltCDTips == "" ? "energy.cool.down" : meltCDTips, "melt_no_time");
             return;
         }
-        if (!ZOZire.moduleMap.CanMelt(melter.id, item_id)) return;
+        if (!moduleMap.CanMelt(melter.id, item_id)) return;
         Node.GetAbove<ItemMeltView>()?.surface.SetIcons(item_id, from ?? Node.Position);
         OnAddStuffs(item_id);
     }
 
-    void OnAddStuffs(int ingredient) => ZOZire.moduleMap.MapMeltItem(MapManager.CurMapId, m_building_data!.id, ingredient).Forget();
+    void OnAddStuffs(int ingredient) => moduleMap.MapMeltItem(MapManager.CurMapId, m_building_data!.id, ingredient).Forget();
 
     public async Task OnItemHuntingAddStuffs(Vector3? from = null)
     {
@@ -54,8 +54,8 @@ public sealed class MeltDragDropItem : DragOntoItem
         if (HasOne())
         {
             Node.GetAbove<itemHuntingView>()?.surface.SetIcons(item_id, from ?? Node.Position);
-            ZOZire.moduleMap.itemHuntingItemId = item_id;
-            await ZOZire.moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost);
+            moduleMap.itemHuntingItemId = item_id;
+            await moduleMap.MapItemHunting(target.resource_id, MapManager.CurMapId, target.id, item_id, target.LeftCost);
         }
         // The hunt goes on as long as the player has anything left to throw.
         bool isOver = MapBuildingConfig.GetRow(target.resource_id)
@@ -70,7 +70,7 @@ public sealed class MeltDragDropItem : DragOntoItem
     bool HasOne()
     {
         if (Owned >= 1) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient", "melt_no_count");
+        moduleView.ShowStaticTipsWithId("ui.insufficient", "melt_no_count");
         return false;
     }
 }

@@ -4,11 +4,10 @@ namespace Town;
 public partial class MeltPassItem
 {
     /// <summary>Whether the player has paid, and the server has not answered yet.</summary>
-    bool sending_ => ZOZire.moduleNet.IsWaiting<ReqSpeedMelt>(
+    bool sending_ => moduleNet.IsWaiting<ReqSpeedMelt>(
         ask => ask.index == index_ + 1 && ask.itemId == $"{MapManager.GetItemId(building_data_!.id)}");
 
-    (string Finance, string Item) PaidWith =>
-        Melting.PaidWith(ZOZire.moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id), ZOZire.Settings);
+    (string Finance, string Item) PaidWith => Melting.PaidWith(moduleTpl.GetMapBuildingParamTpl(building_data_!.resource_id), Settings);
 
     /// <summary>The currency that ends the wait; empty if an item does.</summary>
     string Finance => PaidWith.Finance;
@@ -36,10 +35,10 @@ public partial class MeltPassItem
             CostGemConfirmView.ShowHurry((int)MathF.Ceiling(price), TimeManager.Instance.GetRemainTime(end_time_), () => Send().Forget());
         else if (Finance != "")
         {
-            if (price <= ZOZire.moduleUser.GetFinance(Finance)) await Send();
+            if (price <= moduleUser.GetFinance(Finance)) await Send();
             else if (Finance == QMConfig.PRICE_TYPE_MONEY) PaymentView.Show(PaymentView.GOLD);
         }
-        else if ($"{PaidItem}" == ZOZire.Settings.SpeedMeltItemId)
+        else if ($"{PaidItem}" == Settings.SpeedMeltItemId)
         {
             if (Hourglasses.SufficeOrTell(PaidItem, price, "melt_speed_up_item")) await Send();
         }
@@ -48,26 +47,26 @@ public partial class MeltPassItem
         {
             int item = PaidItem;
             BuyOrderItemView.Show([new() { ItemId = item, ItemNum = (int)price }],
-                () => ZOZire.moduleItem.BuyMissing([item], [(int)price - BagDataManager.Instance.GetItemCountById(item)]).Forget(),
+                () => moduleItem.BuyMissing([item], [(int)price - BagDataManager.Instance.GetItemCountById(item)]).Forget(),
                 "ui.buycditem.title", "ui.buycditem.desc");
         }
     }
 
     async Task Send()
     {
-        if (!sending_) await ZOZire.moduleMap.ClearMeltCD(MapManager.CurMapId, building_data_!.id, index_);
+        if (!sending_) await moduleMap.ClearMeltCD(MapManager.CurMapId, building_data_!.id, index_);
     }
 
     void WatchAdvert()
     {
         if (sending_) return;
-        var adverts = ZOZire.moduleAd;
+        var adverts = moduleAd;
         string building = $"{building_data_!.id}";
         int mould = index_ + 1;
         int end = end_time_;
         if (!adverts.CanWatch(QMConfig.AD_LOGIC_MELT, building))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            moduleView.ShowStaticTipsWithId("ui.expired.tips");
             Refresh();
             return;
         }

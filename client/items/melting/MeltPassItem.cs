@@ -31,7 +31,7 @@ public sealed partial class MeltPassItem : Component
         value_ = value;
         building_data_ = data;
         end_time_ = endTime;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building)
+        if (moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building)
         {
             can_speedup_ = building.composeItemSpeedUpRatio > 0;
             lbl_points.Value = FormattableString.Invariant($"{value * building.meltPoint:0}/{building.meltPoint}");
@@ -49,9 +49,9 @@ public sealed partial class MeltPassItem : Component
         obj_full.SetActive(need_update);
         obj_not_full.SetActive(!need_update);
         btn_clear.SetActive(need_update && can_speedup_);
-        bool hasAdvert = need_update && can_speedup_ && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, $"{building_data_!.id}");
+        bool hasAdvert = need_update && can_speedup_ && moduleAd.CanWatch(QMConfig.AD_LOGIC_MELT, $"{building_data_!.id}");
         btn_clear_ad_bg.SetActive(hasAdvert);
-        if (hasAdvert) btn_clear_ad.FillAmount = ZOZire.moduleAd.GetBarValue(QMConfig.AD_LOGIC_MELT);
+        if (hasAdvert) btn_clear_ad.FillAmount = moduleAd.GetBarValue(QMConfig.AD_LOGIC_MELT);
         if (need_update)
         {
             lbl_left_time.Value = UtilsFunc.formatH2M2S2Timer(remain);

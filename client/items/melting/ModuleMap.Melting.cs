@@ -23,13 +23,13 @@ public partial class ModuleMap
     static string[] OnTheirWay(object mapId, int globalId)
     {
         var place = ($"{mapId}", $"{MapManager.GetItemId(globalId)}", MapManager.GetPartitionId(globalId));
-        return [.. ZOZire.moduleNet.Pending<ReqMeltItem>().Where(ask => (ask.mapId, ask.itemId, ask.partitionId) == place)
+        return [.. moduleNet.Pending<ReqMeltItem>().Where(ask => (ask.mapId, ask.itemId, ask.partitionId) == place)
             .Select(static ask => ask.ingredientsId)];
     }
 
     static int WorthOf(string[] ingredients) => ingredients.Sum(static id => ItemConfig.GetRow(id.ToInt())?.energy_value ?? 0);
 
-    int CapacityOf(object itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(GetMapItem($"{itemId}")?.resourceId)?.meltPoint ?? 0;
+    int CapacityOf(object itemId) => moduleTpl.GetMapBuildingTpl(GetMapItem($"{itemId}")?.resourceId)?.meltPoint ?? 0;
 
     /// <summary>Whether a building has room for one more of an ingredient, and the bag has one.</summary>
     public bool CanMelt(object itemId, object ingredientsId)
@@ -50,17 +50,17 @@ public partial class ModuleMap
             && MapBuildingConfig.GetRow(building.resourceId.ToInt())?.compose_item_id is [var product, ..]
             && ItemConfig.GetRow(product) is { is_autouse_box: true };
 
-        var reply = await ZOZire.moduleNet.SendAsync(new ReqMeltItem($"{mapId}", $"{MapManager.GetItemId(globalId)}", $"{ingredientsId}",
+        var reply = await moduleNet.SendAsync(new ReqMeltItem($"{mapId}", $"{MapManager.GetItemId(globalId)}", $"{ingredientsId}",
             MapManager.GetPartitionId(globalId)));
         if (reply?.data is not { } data) return;
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
         StoreMelting(data);
         if (GetMeltItem(itemId) is not { } now || building is null) return;
-        int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > ZOZire.moduleNet.sysTime);
+        int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > moduleNet.sysTime);
         if (now.currQueuePoint + busy * capacity + coming >= RespCommon.MeltItemData.MOULDS * capacity
-                && ZOZire.moduleAd.IsAdEnabledForBuilding(building.resourceId))
-            ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{itemId}");
-        ZOZire.moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");
+                && moduleAd.IsAdEnabledForBuilding(building.resourceId))
+            moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{itemId}");
+        moduleAnalyze.ReportMelt($"{mapId}", building, $"{ingredientsId}");
     }
 
     /// <param name="index">The queue, from 0 on.</param>
@@ -68,7 +68,7 @@ public partial class ModuleMap
     {
         int globalId = $"{itemId}".ToInt();
         var request = new ReqSpeedMelt($"{mapId}", $"{MapManager.GetItemId(globalId)}", index + 1, MapManager.GetPartitionId(globalId));
-        if (await ZOZire.moduleNet.SendAsync(request) is not { data: { } data }) return false;
+        if (await moduleNet.SendAsync(request) is not { data: { } data }) return false;
         StoreMelting(data);
         return true;
     }

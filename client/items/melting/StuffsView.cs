@@ -56,7 +56,7 @@ public abstract class StuffsView : LayoutBase
         cell.lbl_nums.Value = $"{owned}";
         cell.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         cell.tex_point?.Node.LocalScale = new(ScaleOf(item?.energy_value ?? 0), ScaleOf(item?.energy_value ?? 0), 1);
-        if (cell.tips is not null) ZOZire.moduleView.BindStaticTipsForItem(cell.tips, $"{id}");
+        if (cell.tips is not null) moduleView.BindStaticTipsForItem(cell.tips, $"{id}");
         var drag = cell.tex_icon.Node.GetOrAdd<MeltDragDropItem>();
         drag.SetData(id, m_building_data!, drag_root);
         var touches = EventListener.Get(drag.Node);

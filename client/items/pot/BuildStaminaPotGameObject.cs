@@ -7,10 +7,10 @@ public sealed class BuildStaminaPotGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, () => SetModelName(m_data.GetResName()));
+        Listen(moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, () => SetModelName(m_data.GetResName()));
     }
 
-    protected override string LookOfTheMoment(BaseGameObjectData data) => ZOZire.moduleStaminaPot.GetStaminaPotResName();
+    protected override string LookOfTheMoment(BaseGameObjectData data) => moduleStaminaPot.GetStaminaPotResName();
 
     public override void OnClick()
     {

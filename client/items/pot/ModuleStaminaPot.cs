@@ -25,23 +25,22 @@ public sealed class ModuleStaminaPot : ModuleBase
     /// <summary>The stage of the next level that is to be paid now, from 0 on.</summary>
     public int GetStaminaPotStage() => _staminaPotData?.stage ?? 0;
 
-    TplStaminaPot? Row => _staminaPotData is { } pot ? ZOZire.moduleTpl.GetStaminaPotTpl(pot.level) : null;
+    TplStaminaPot? Row => _staminaPotData is { } pot ? moduleTpl.GetStaminaPotTpl(pot.level) : null;
 
     /// <summary>Returns the model for the pot's level, or for its level in the visited town; empty for the building's own model.</summary>
     public string GetStaminaPotResName() =>
-        (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleTpl.GetStaminaPotTpl(ZOZire.moduleOtherUser.staminaPotLevel) : Row)?.resName ?? "";
+        (moduleOtherUser.Viewing ? moduleTpl.GetStaminaPotTpl(moduleOtherUser.staminaPotLevel) : Row)?.resName ?? "";
 
     public string[]? GetStaminaPotIcon() => Row?.icon;
 
     public string[]? GetStaminaPotBigIcon() => Row?.bigIcon;
 
-    public bool IsMaxLevel() => _staminaPotData is { } pot && ZOZire.moduleTpl.GetStaminaPotTpl(pot.level + 1) is null;
+    public bool IsMaxLevel() => _staminaPotData is { } pot && moduleTpl.GetStaminaPotTpl(pot.level + 1) is null;
 
     /// <param name="autoBuy">Whether to buy what is missing for gems.</param>
     public async Task<bool> StaminaPotLevelup(bool autoBuy)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqStaminaPotLevelup>()
-                || await ZOZire.moduleNet.SendAsync(new ReqStaminaPotLevelup(autoBuy)) is not { } pot)
+        if (moduleNet.IsWaiting<ReqStaminaPotLevelup>() || await moduleNet.SendAsync(new ReqStaminaPotLevelup(autoBuy)) is not { } pot)
             return false;
         _staminaPotData = pot;
         DispatchEvent(EVENT_STAMINAPOT_LEVELUP);
@@ -49,5 +48,5 @@ public sealed class ModuleStaminaPot : ModuleBase
     }
 
     /// <summary>Empties the pot. The server sends the stamina itself separately.</summary>
-    public Task<bool> GetStamina() => ZOZire.moduleNet.SendOnceAsync(new ReqStaminaPotGetReward());
+    public Task<bool> GetStamina() => moduleNet.SendOnceAsync(new ReqStaminaPotGetReward());
 }

@@ -23,14 +23,12 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     Routine? _flight;
 
-    static ModuleStaminaPot Pot => ZOZire.moduleStaminaPot;
-
     public static void Show(BaseGameObjectData data) => Open<StaminaPotInfoView>(view => view.SetData(data));
 
     public void SetData(BaseGameObjectData data)
     {
         effect_done.Node.SetActive(false);
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building) lblName.Value = UtilsFunc.I18n(building.nameId);
+        if (moduleTpl.GetMapBuildingTpl(data.resource_id) is { } building) lblName.Value = UtilsFunc.I18n(building.nameId);
     }
 
     public override void OnShow()
@@ -38,10 +36,10 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         btnHelp.OnTap(() => HelpItemView.Show("ui.staminapot.help", ""));
         sprClaim.OnTap(OnClickClaim);
         sprLevelUp.OnTap(OnClickLevelup);
-        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, Refresh);
-        Listen(Pot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, Refresh);
-        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, Refresh);
-        Listen(ZOZire.moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, Refresh);
+        Listen(moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_UPDATE, Refresh);
+        Listen(moduleStaminaPot, ModuleStaminaPot.EVENT_STAMINAPOT_LEVELUP, Refresh);
+        Listen(moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_VAL_UPDATE, Refresh);
+        Listen(moduleUser, ModuleStaminaPot.EVENT_STAMINAPOT_MAX_UPDATE, Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, OnBagChange);
         Refresh();
     }
@@ -52,21 +50,22 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     public void Refresh()
     {
-        var user = ZOZire.moduleUser;
-        var tables = ZOZire.moduleTpl;
-        int level = Pot.GetStaminaPotLevel(), held = user.GetStaminaPotVal(), most = user.GetStaminaPotMax();
+        var user = moduleUser;
+        var tables = moduleTpl;
+        int level = moduleStaminaPot.GetStaminaPotLevel(), held = user.GetStaminaPotVal(), most = user.GetStaminaPotMax();
         var now = tables.GetStaminaPotTpl(level);
         var next = tables.GetStaminaPotTpl(level + 1);
-        objNextLevelRoot.SetActive(!Pot.IsMaxLevel());
-        objNoNextLevel.SetActive(Pot.IsMaxLevel());
+        objNextLevelRoot.SetActive(!moduleStaminaPot.IsMaxLevel());
+        objNoNextLevel.SetActive(moduleStaminaPot.IsMaxLevel());
         lblLevel.Value = $"{level}";
-        if ((Pot.GetStaminaPotBigIcon() is { Length: 2 } big ? big : Pot.GetStaminaPotIcon()) is { Length: 2 } icon)
+        if ((moduleStaminaPot.GetStaminaPotBigIcon() is { Length: 2 } big
+                ? big : moduleStaminaPot.GetStaminaPotIcon()) is { Length: 2 } icon)
             texBuildIcon.SetTexture(icon);
         lblStamina.Value = $"{held}/{most}";
         sprClaim.Grey(held == 0);
         slider.Value = most > 0 ? (float)held / most : 0;
         lblTips.Value = UtilsFunc.I18n("ui.staminapot.leveluptip", level + 1);
-        lblStage.Value = $"{Pot.GetStaminaPotStage() + 1}/{now?.stageCosts.Length ?? 0}";
+        lblStage.Value = $"{moduleStaminaPot.GetStaminaPotStage() + 1}/{now?.stageCosts.Length ?? 0}";
         if (next is { attrVals: [var capacity, var rate, ..] } && now is { attrVals: [_, var oldRate, ..] })
         {
             lblNextLevelStamina.Value = $"{most}{GAP}{capacity}";
@@ -79,14 +78,15 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     /// <summary>What the current stage costs; null when all are paid.</summary>
     static TplMapBuildingCost? Cost =>
-        ZOZire.moduleTpl.GetStaminaPotTpl(Pot.GetStaminaPotLevel())?.stageCosts is { } stages && Pot.GetStaminaPotStage() < stages.Length
-            ? ZOZire.moduleTpl.GetMapBuildingCostTpl(stages[Pot.GetStaminaPotStage()])
+        moduleTpl.GetStaminaPotTpl(moduleStaminaPot.GetStaminaPotLevel())?.stageCosts is { } stages
+            && moduleStaminaPot.GetStaminaPotStage() < stages.Length
+            ? moduleTpl.GetMapBuildingCostTpl(stages[moduleStaminaPot.GetStaminaPotStage()])
             : null;
 
     void ShowCost(int i, TplMapBuildingCost cost)
     {
         bool isThere = i < cost.costIds.Length;
-        var item = isThere ? ZOZire.moduleTpl.GetItemTpl(cost.costIds[i]) : null;
+        var item = isThere ? moduleTpl.GetItemTpl(cost.costIds[i]) : null;
         texCostIcons[i].Node.Parent!.SetActive(isThere);
         texCostIcons[i].Node.SetActive(item is not null);
         lblCostCount[i].Node.SetActive(isThere);
@@ -94,41 +94,42 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         if (item is not null)
         {
             texCostIcons[i].SetTexture(item.icon);
-            ZOZire.moduleView.BindTipsForItem(texCostIcons[i].Node, item.id);
+            moduleView.BindTipsForItem(texCostIcons[i].Node, item.id);
         }
-        int owned = ZOZire.moduleItem.GetItemCount(cost.costIds[i]);
+        int owned = moduleItem.GetItemCount(cost.costIds[i]);
         lblCostCount[i].Value = $"{owned}/{cost.costNums[i]}";
         lblCostCount[i].Color = owned < cost.costNums[i] ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
     }
 
     async Task OnClickClaim()
     {
-        if (ZOZire.moduleUser.GetStaminaPotVal() == 0) return;
-        if (ZOZire.moduleUser.IsStaminaFull())
+        if (moduleUser.GetStaminaPotVal() == 0) return;
+        if (moduleUser.IsStaminaFull())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
+            moduleView.ShowStaticTipsWithId("ui.staminapot.forbid", "staminapot_forbid");
             return;
         }
-        bool isThere = await Here(Pot.GetStamina());
+        bool isThere = await Here(moduleStaminaPot.GetStamina());
         if (isThere) ShowDoneEffect();
         Refresh();
     }
 
     async Task OnClickLevelup()
     {
-        if (Cost is not { } cost || ZOZire.moduleNet.IsWaiting<ReqStaminaPotLevelup>()) return;
+        if (Cost is not { } cost || moduleNet.IsWaiting<ReqStaminaPotLevelup>()) return;
         Player.StructIDNum[] missing =
             [.. cost.costIds.Zip(cost.costNums, static (id, num) => new Player.StructIDNum { ItemId = id.ToInt(), ItemNum = num })
                 .Where(static need => BagDataManager.Instance.GetItemCountById(need.ItemId) < need.ItemNum)];
         if (missing.Length == 0)
         {
             QuickTaps.IgnoreTapsAfterPaying();
-            await Pot.StaminaPotLevelup(autoBuy: false);
+            await moduleStaminaPot.StaminaPotLevelup(autoBuy: false);
         }
-        else if (missing.All(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)))
-            BuyOrderItemView.Show([.. missing], () => Pot.StaminaPotLevelup(autoBuy: true).Forget(), "ui.staminapot.itemlack.title",
+        else if (missing.All(static need => moduleItem.CheckBuyGoods(need.ItemId)))
+            BuyOrderItemView.Show([.. missing], () => moduleStaminaPot.StaminaPotLevelup(autoBuy: true).Forget(),
+                "ui.staminapot.itemlack.title",
                 "ui.staminapot.itemlack.desc");
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
+        else moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
     }
 
     /// <summary>Lets a drop fly to the stamina counter, which rises when it arrives.</summary>

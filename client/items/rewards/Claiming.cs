@@ -11,7 +11,7 @@ public static class Claiming
     public static async Task<bool> Claim<T>(this ModuleBase module, Request<T> request, Func<T, RespCommon.RewardsInfo?> take,
         params string[] tells) where T : class
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return false;
         var prizes = take(reply);
         foreach (string tell in tells) module.DispatchEvent(tell);
         if (prizes is not null) BagDataManager.Instance.OnMineOutput(prizes.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -21,12 +21,11 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
     public bool IsCovered => Missing.Count == 0;
 
     /// <summary>Whether the player has everything, or can buy the rest for gems now.</summary>
-    public bool IsPayable => Missing.TrueForAll(static item => ZOZire.moduleItem.CheckBuyGoods(item.ItemId));
+    public bool IsPayable => Missing.TrueForAll(static item => moduleItem.CheckBuyGoods(item.ItemId));
 
     /// <summary>How many gems everything that is missing costs.</summary>
     public int GemPrice =>
-        Missing.Sum(static item =>
-            ZOZire.moduleItem.GetItemPrice(item.ItemNum, ZOZire.moduleItem.GetItemPriceByItemId(item.ItemId)?.value ?? 0));
+        Missing.Sum(static item => moduleItem.GetItemPrice(item.ItemNum, moduleItem.GetItemPriceByItemId(item.ItemId)?.value ?? 0));
 
     /// <summary>Pays at once, or asks about the gems first. Does nothing if something is missing that isn't for sale.</summary>
     /// <param name="pay">Sends the request; its argument is "autoBuy".</param>
@@ -49,7 +48,7 @@ public sealed class Bill(IEnumerable<Player.StructIDNum> needs)
         {
             if (!IsPayable)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
+                moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
                 return;
             }
             Pay(pay, "tips.product.1", "button.order.buy.1");

@@ -51,8 +51,8 @@ public sealed class BuyOrderItemView : LayoutBase
             tex_cost_item[i].SetTexture(ItemConfig.GetRow(need.ItemId)?.icon);
             lbl_cost_num[i].Value = $"{owned}/{need.ItemNum}";
             lbl_cost_num[i].Color = SettingConfig.Instance.LackColor;
-            ZOZire.moduleView.BindStaticTipsForItem(tex_cost_item[i].Node, $"{need.ItemId}");
-            cost += ZOZire.moduleItem.GetItemPrice(need.ItemNum - owned, ZOZire.moduleItem.GetItemPriceByItemId(need.ItemId)?.value ?? 0);
+            moduleView.BindStaticTipsForItem(tex_cost_item[i].Node, $"{need.ItemId}");
+            cost += moduleItem.GetItemPrice(need.ItemNum - owned, moduleItem.GetItemPriceByItemId(need.ItemId)?.value ?? 0);
         }
         if (gem_count != 0) cost = gem_count;
         lbl_cost_gem.Value = $"{cost}";

@@ -16,7 +16,7 @@ public sealed class CostGemConfirmView : LayoutBase
         if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GemNum < cost_num)
         {
-            if (!ZOZire.moduleUser.payClosed) ZOZire.modulePayment.HandleGemNotEnough();
+            if (!moduleUser.payClosed) modulePayment.HandleGemNotEnough();
             else
                 GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.appearance.notenough2"),
                     "ui.appearance.notenough2", "FFFFFF");

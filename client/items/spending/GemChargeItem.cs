@@ -20,7 +20,7 @@ public sealed class GemChargeItem : Component
         btn_request_add.SetActive(adLogic == "");
         btn_ad_bg.SetActive(adLogic != "");
         if (adLogic != "") ShowAdvert();
-        else if (ZOZire.moduleTpl.GetGoodsTpl(cost_id) is { } goods) ShowGoods(goods);
+        else if (moduleTpl.GetGoodsTpl(cost_id) is { } goods) ShowGoods(goods);
         Update();
     }
 
@@ -30,22 +30,22 @@ public sealed class GemChargeItem : Component
         lbl_price.Value = FormattableString.Invariant($"{goods.financeNum}");
         Call(goods.nameId, $"+{goods.itemNum}");
         btn_request_add.OnTap(() => CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum),
-            () => ZOZire.moduleItem.BuyGoods(goods.id, 1).Forget()));
+            () => moduleItem.BuyGoods(goods.id, 1).Forget()));
     }
 
     void ShowAdvert()
     {
-        if (ZOZire.moduleTpl.GetAdFunctionTpl(_adLogic) is { } row)
+        if (moduleTpl.GetAdFunctionTpl(_adLogic) is { } row)
         {
             if (row.icon.Length >= 2) tex_icon.SetTexture(row.icon);
             if (_adLogic == QMConfig.AD_LOGIC_WORKER) Call(row.nameId, "");
         }
         btn_ad.OnTap(() =>
         {
-            var adverts = ZOZire.moduleAd;
+            var adverts = moduleAd;
             if (adverts.CanWatch(_adLogic, ""))
                 adverts.WatchAd(_adLogic, () => adverts.FinishWatchAdvertisement(_adLogic, "", "", "", "", 0, "").Forget());
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            else moduleView.ShowStaticTipsWithId("ui.expired.tips");
         });
     }
 
@@ -62,14 +62,14 @@ public sealed class GemChargeItem : Component
     {
         int workers = _adLogic switch
         {
-            "" => ZOZire.moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0,
-            QMConfig.AD_LOGIC_WORKER => (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt(),
+            "" => moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0,
+            QMConfig.AD_LOGIC_WORKER => (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt(),
             _ => 0
         };
         int remain = workers == 0
             ? 0
-            : (ZOZire.moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();
-        float offer = _adLogic == "" || remain > 0 ? 0 : ZOZire.moduleAd.GetBarValue(_adLogic);
+            : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();
+        float offer = _adLogic == "" || remain > 0 ? 0 : moduleAd.GetBarValue(_adLogic);
         btn_request_add.SetActive(_adLogic == "" && remain <= 0);
         btn_ad_bg.SetActive(offer > 0);
         btn_ad.FillAmount = offer;

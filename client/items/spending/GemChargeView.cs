@@ -22,8 +22,8 @@ public sealed class GemChargeView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, _OnAdUpdate);
+        Listen(moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, _OnTapjoyUpdate);
     }
 
     void _OnAdUpdate(string name, object?[] param)
@@ -42,9 +42,9 @@ public sealed class GemChargeView : LayoutBase
         foreach (var part in new[] { ad_item.Node, tapjoy_item, tips_item }) part.SetActive(false);
         (string[] ids, string title) = type switch
         {
-            GemCostType.power => (ZOZire.Settings.StaminaGoodsIds, "ui.more.energy"),
-            GemCostType.bomb => (ZOZire.Settings.BombGoodsIds, "ui.more.barrel"),
-            GemCostType.worker => (ZOZire.Settings.WorkerGoodsIds, "ui.gembuying.worker"),
+            GemCostType.power => (Settings.StaminaGoodsIds, "ui.more.energy"),
+            GemCostType.bomb => (Settings.BombGoodsIds, "ui.more.barrel"),
+            GemCostType.worker => (Settings.WorkerGoodsIds, "ui.gembuying.worker"),
             _ => ([], "")
         };
         if (title == "")
@@ -59,7 +59,7 @@ public sealed class GemChargeView : LayoutBase
         items.Show(ids.Length, (cell, i) =>
         {
             cell.SetData(ids[i].ToInt(), "", type);
-            if (ZOZire.moduleTpl.GetGoodsTpl(ids[i]) is { } row)
+            if (moduleTpl.GetGoodsTpl(ids[i]) is { } row)
                 BindTip(cell.Node, row.nameId == "" ? $"+{row.itemNum}" : UtilsFunc.I18n(row.nameId), row.desc);
         });
         int cells = ids.Length + (ad_item.Node.ActiveSelf ? 1 : 0) + (tapjoy_item.ActiveSelf ? 1 : 0);
@@ -68,21 +68,21 @@ public sealed class GemChargeView : LayoutBase
 
     void ShowAdvert()
     {
-        if (!ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "") && !ZOZire.moduleAd.UsingTempAdWorker()) return;
+        if (!moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "") && !moduleAd.UsingTempAdWorker()) return;
         ad_item.SetData(0, QMConfig.AD_LOGIC_WORKER, GemCostType.worker);
         ad_item.Node.SetActive(true);
-        if (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER) is { } row)
+        if (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER) is { } row)
             BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
     }
 
     void ShowOfferWall()
     {
         var platform = PlatformManager.Instance.PlatformSDK;
-        if (!ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) || !platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA)) return;
+        if (!moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) || !platform.TapJoyIsAdReady(QMConfig.OFFERWALL_STAMINA)) return;
         tapjoy_item.SetActive(true);
         img_tapjoy.SetTexture("multipathadicon", "ma_icon8");
-        obj_tapjoy_new.SetActive(ZOZire.moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
-        btn_tapjoy.OnTap(() => ZOZire.moduleAd.OpenOfferWall(QMConfig.OFFERWALL_STAMINA, obj_tapjoy_new));
+        obj_tapjoy_new.SetActive(moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
+        btn_tapjoy.OnTap(() => moduleAd.OpenOfferWall(QMConfig.OFFERWALL_STAMINA, obj_tapjoy_new));
         tapjoy_item.LeadsTo(btn_tapjoy);
     }
 

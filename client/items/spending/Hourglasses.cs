@@ -15,7 +15,7 @@ public static class Hourglasses
     public static bool SufficeOrTell(int item, float needed, string tip)
     {
         if (Suffice(item, needed)) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.notinstorage.title", tip);
+        moduleView.ShowStaticTipsWithId("ui.notinstorage.title", tip);
         return false;
     }
 

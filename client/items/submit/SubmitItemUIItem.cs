@@ -24,7 +24,7 @@ public sealed class SubmitItemUIItem : Component
     void ShowGold(int count)
     {
         var gold = ItemConfig.GetRow(2);
-        bool isEnough = ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= count;
+        bool isEnough = moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= count;
         Show(2, gold?.icon, gold?.name ?? "", $"{count}", isEnough);
         mark.SetActive(isEnough);
         btn_use_gem.SetActive(false);
@@ -34,8 +34,8 @@ public sealed class SubmitItemUIItem : Component
 
     void ShowItem(int id, string key, int count, string goLogicId, Action? on_click_help, int type, SubmitItemView? view)
     {
-        var items = ZOZire.moduleItem;
-        var item = ZOZire.moduleTpl.GetItemTpl(key);
+        var items = moduleItem;
+        var item = moduleTpl.GetItemTpl(key);
         int missing = count - BagDataManager.Instance.GetItemCountById(id);
         Show(id, item?.icon, item?.nameId ?? "", $"{count - missing}/{count}", missing <= 0);
         mark.SetActive(type == QMConfig.NPCSUBMIT_TYPE_ALL && missing <= 0);

@@ -46,8 +46,7 @@ public sealed class SubmitItemView : LayoutBase
     {
         if (targetData is null) return;
         targetData = MapManager.Instance.GetGameObjectData(targetData.id);
-        if (targetData is not { status: not QMConfig.NPC_STATUS_NORMAL }
-                || ZOZire.moduleTpl.GetNPCTpl(targetData.resource_id) is not { } npc)
+        if (targetData is not { status: not QMConfig.NPC_STATUS_NORMAL } || moduleTpl.GetNPCTpl(targetData.resource_id) is not { } npc)
         {
             Hide(); // nothing is asked for any more
             return;
@@ -84,8 +83,8 @@ public sealed class SubmitItemView : LayoutBase
                     is_finance: false, isChoice ? QMConfig.NPCSUBMIT_TYPE_SELECT : QMConfig.NPCSUBMIT_TYPE_ALL, isChoice ? this : null);
             else row.SetData("", npc.financeNums[gold], "0", null, is_finance: true, QMConfig.NPCSUBMIT_TYPE_ALL, null);
             hasAll &= isItem
-                ? ZOZire.moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i]
-                : ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];
+                ? moduleItem.GetItemCount(npc.itemIds[i]) >= npc.itemNums[i]
+                : moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) >= npc.financeNums[gold];
         }
         btnSubmit.SetActive(!isChoice && hasAll);
         txt_select.SetActive(isChoice);
@@ -103,7 +102,7 @@ public sealed class SubmitItemView : LayoutBase
     {
         if (_isSending || targetData is not { } target) return;
         _isSending = true;
-        ZOZire.moduleOrder.SubmitItemToNpc(MapManager.CurMapId, target.id, target.resource_id, costId).Forget();
+        moduleOrder.SubmitItemToNpc(MapManager.CurMapId, target.id, target.resource_id, costId).Forget();
         Hide();
     }
 }

@@ -21,7 +21,7 @@ public sealed class ItemTipsWithGoView : ItemTips
     /// <summary>Leads to where the player can get the item. Windows above the map close, except for those that this opens.</summary>
     void Go(string itemId, Action? onGo)
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(itemId);
+        var item = moduleTpl.GetItemTpl(itemId);
         var inTheWay = GUIManager.Instance.OverMap.ToArray();
         if (item is null
             || item.goLogicId == ""
@@ -33,6 +33,6 @@ public sealed class ItemTipsWithGoView : ItemTips
         }
         foreach (var window in inTheWay) window.Hide();
         onGo?.Invoke();
-        if (item.goLogicId != "") ZOZire.moduleItem.ItemGoLogic(itemId, item.goLogicId);
+        if (item.goLogicId != "") moduleItem.ItemGoLogic(itemId, item.goLogicId);
     }
 }

@@ -53,7 +53,7 @@ public partial class MapCameraController
         last_down_time = TimeManager.time;
         cur_click_down_obj = null;
         _wasInside = false;
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
 
         cur_click_down_obj = MapManager.Instance.GetObjectByScreenPos(new(position, 0));
         if (input_status is MapInputStatus.Creating or MapInputStatus.Bomb or MapInputStatus.Editing && !TakeHeld(position))
@@ -61,7 +61,7 @@ public partial class MapCameraController
         else if (input_status == MapInputStatus.MovingPlant && IsOnPlant(position)) cur_click_down_obj = temp_plant_node;
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
-        if (ZOZire.moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
+        if (moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
             Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
     }
 
@@ -156,7 +156,7 @@ public partial class MapCameraController
 
     void OnMouseSceneHold(object?[] all_params)
     {
-        if (ZOZire.moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
+        if (moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         // One frame can take longer than a click: a hold lasts at least two.
         if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
         // A slow tap: people and chests can't be picked up, and the guide's finger asks for a tap. Everything else says whether it can be
@@ -164,7 +164,7 @@ public partial class MapCameraController
         if (cur_click_down_obj is ActorGameObject or ChestGameObject || PointedAt is not null) return;
         is_holding = true;
         if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // a hold doesn't mean what lies behind it
-        if (ZOZire.moduleBuildingAppearance.isPreview) return; // nothing is picked up before the player has decided about the look
+        if (moduleBuildingAppearance.isPreview) return; // nothing is picked up before the player has decided about the look
         if (MapManager.Instance.GetObjectByScreenPos(new((Vector2)all_params[0]!, 0)) is { } held && held != CurEditingObj) held.OnHold();
     }
 
@@ -224,7 +224,7 @@ public partial class MapCameraController
                 not null => "20032",
                 _ => "20031"
             };
-        ZOZire.moduleView.PlayParticleEffect(effect, root, place, DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(effect, root, place, DrawingOrder.EFFECTS);
     }
 
     /// <summary>Shows or hides the map. While it is hidden it costs next to nothing.</summary>

@@ -77,7 +77,7 @@ public sealed partial class MapCameraController : Component
         // What was in hand has gone by itself, such as a pot whose last bowl was taken. While it is being stored there is no bar.
         if (input_status == MapInputStatus.Editing && CurEditingObj is null && csConsoleLayout.Instance is { Node.Active: true })
             EndPlacing();
-        if (resolution == new Vector2(Screen.Width, Screen.Height) || ZOZire.moduleMap?.hasEntered != true) return;
+        if (resolution == new Vector2(Screen.Width, Screen.Height) || moduleMap?.hasEntered != true) return;
         resolution = new(Screen.Width, Screen.Height);
         RefreshZDistance();
         MoveCameraXY(0, 0);

@@ -84,7 +84,7 @@ public partial class MapManager
     /// <summary>Whether it is an animal that walks about: it holds no more than the cell on which it began.</summary>
     static bool IsPenAnimal(BaseGameObjectData data) =>
         data.type == OBJECT_TYPE.BUILD
-        && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
+        && moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic is QMConfig.LOGIC_TYPE_POULTRY or QMConfig.LOGIC_TYPE_LIVESTOCK
             or QMConfig.LOGIC_TYPE_FAIRY;
 
     // ---- numbers

@@ -34,7 +34,7 @@ public class BuildBoxGameObject : BuildGameObject
         var flights = UIItemAnimationManager.Instance;
         flights.cache_world_position = Middle;
         flights.cache_chest_id = GetConfigID();
-        if (ZOZire.moduleMap.IsMapSettled()) await ZOZire.moduleMap.OpenBuildingBox(GetID()); // the line may have broken since the tap
+        if (moduleMap.IsMapSettled()) await moduleMap.OpenBuildingBox(GetID()); // the line may have broken since the tap
         _is_click = false;
     }
 }

@@ -12,7 +12,7 @@ public class BuildMapEntryGameObject : BuildGameObject
             base.OnClick();
             return;
         }
-        string text = ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam("mapEntryTips") ?? "ui.switchscene.tips";
+        string text = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam("mapEntryTips") ?? "ui.switchscene.tips";
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), tex: true, () =>
         {
             MapChapterDataManager.Instance.RequestSwitchMap(target);
@@ -40,10 +40,10 @@ static class MapDoors
         /// The way to the guild mine is always given: it says itself why not.</summary>
         public int? MapBehind(string logic)
         {
-            if (ZOZire.moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)
+            if (moduleTpl.GetMapBuildingTpl(door.GetConfigID()) is not { gotoMapId: not "" and var map } row || row.logic != logic)
                 return null;
-            bool isOpen = ZOZire.moduleMap.GetMapInfo(map) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(map);
-            bool isToGuildMine = ZOZire.moduleTpl.GetMapTpl(map) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+            bool isOpen = moduleMap.GetMapInfo(map) is { status: QMConfig.MAP_STATUS_UNLOCK } && !ModuleMap.IsAwaited(map);
+            bool isToGuildMine = moduleTpl.GetMapTpl(map) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
             return isOpen || isToGuildMine ? map.ToInt() : null;
         }
     }

@@ -35,11 +35,11 @@ public sealed class ChapterView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.CLEAR_FINGER_ANI, ClearFingerAni);
-        Listen(ZOZire.moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
-        Listen(ZOZire.moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
+        Listen(moduleAchievement, ModuleAchievement.EVENT_ADVENTURER_UPDATE, RefreshAdventureData);
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, RefreshMapView);
+        Listen(moduleGuildMine, ModuleGuildMine.EVENT_BASE_UPDATE, RefreshMapView);
 
-        home_map_id = ZOZire.moduleTpl.GetHomeMapId().ToInt();
+        home_map_id = moduleTpl.GetHomeMapId().ToInt();
         chapter_ids = MapChapterDataManager.Instance.GetChapterNormalIDs();
         gv_chapter.onEndDragCenter = index =>
         {
@@ -74,17 +74,16 @@ public sealed class ChapterView : LayoutBase
     /// <summary>Open and announced event maps: the way to the guild mine first, then what ends first.</summary>
     static List<int> EventMaps()
     {
-        List<int> maps =
-            [.. ZOZire.moduleMap.curEventMapId.Select(static id => id.ToInt()), .. ZOZire.moduleActivity.GetNotOpenMapID() ?? []];
-        if (ZOZire.moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
-        if (ZOZire.moduleMaze.GetStatus() == ActivityState.RUNNING && ZOZire.moduleMaze.GetMapId() is { Length: > 0 } maze)
+        List<int> maps = [.. moduleMap.curEventMapId.Select(static id => id.ToInt()), .. moduleActivity.GetNotOpenMapID() ?? []];
+        if (moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
+        if (moduleMaze.GetStatus() == ActivityState.RUNNING && moduleMaze.GetMapId() is { Length: > 0 } maze)
             maps.Add(maze.ToInt());
-        if (ZOZire.moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var entry) maps.Add(entry);
+        if (moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var entry) maps.Add(entry);
         return [.. maps.Distinct().OrderBy(static id => !IsGuildMineEntry(id))
-            .ThenBy(static id => ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
+            .ThenBy(static id => moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];
     }
 
-    static bool IsGuildMineEntry(int mapId) => ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
+    static bool IsGuildMineEntry(int mapId) => moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER };
 
     // ---- from chapter to chapter
 
@@ -94,7 +93,7 @@ public sealed class ChapterView : LayoutBase
         cur_chapter_index = chapter_ids.IndexOf(id);
         LeftBtn.SetActive(cur_chapter_index > 0);
         RightBtn.SetActive(cur_chapter_index < chapter_ids.Count - 1);
-        if (ZOZire.moduleTpl.GetChapterTpl(id) is { } chapter) lbl_title.Value = UtilsFunc.I18n(chapter.nameId);
+        if (moduleTpl.GetChapterTpl(id) is { } chapter) lbl_title.Value = UtilsFunc.I18n(chapter.nameId);
     }
 
     public void SetChapterItemMove(int offset)
@@ -113,9 +112,9 @@ public sealed class ChapterView : LayoutBase
         SetCurChapterId(chapterId);
         InitView();
         canvasTab.SwitchTab(ChapterItemTabs.TabType.Chapter);
-        string main = ZOZire.moduleTpl.GetMainMapId($"{mapId}");
+        string main = moduleTpl.GetMainMapId($"{mapId}");
         TaskDataManager.Instance.PointedMap = main.ToInt();
-        int slot = ZOZire.moduleTpl.GetChapterTpl(chapterId) is { } chapter ? Array.IndexOf(chapter.mapIds, main) : 0;
+        int slot = moduleTpl.GetChapterTpl(chapterId) is { } chapter ? Array.IndexOf(chapter.mapIds, main) : 0;
         if (chapterId != before && cur_chapter_index >= 0)
             gv_chapter.MoveToItemPos(cur_chapter_index, tween: true, () => _RealGotoMap(slot, mapId, autoHide), AT_ONCE);
         else _RealGotoMap(slot, mapId, autoHide);
@@ -123,8 +122,8 @@ public sealed class ChapterView : LayoutBase
 
     void _RealGotoMap(int slot, int mapId, bool autoHide)
     {
-        int main = ZOZire.moduleTpl.GetMainMapId($"{mapId}").ToInt();
-        if (main != mapId) ZOZire.moduleTask.fingerAniMapId = mapId; // from the main map the finger leads on
+        int main = moduleTpl.GetMainMapId($"{mapId}").ToInt();
+        if (main != mapId) moduleTask.fingerAniMapId = mapId; // from the main map the finger leads on
         if (CellOf(main, slot) is not { } cell) return;
         const float INWARDS = 36; // it lies on the picture, and leaves the title free
         var middle = GUIManager.Instance.ugui_cache_root!.ToLocal(cell.Node.Position);
@@ -148,13 +147,13 @@ public sealed class ChapterView : LayoutBase
 
     public void RefreshAdventureData(string eventName, params object?[] args)
     {
-        int level = ZOZire.moduleAchievement.GetAdvLevelData().level;
-        int exp = ZOZire.moduleAchievement.GetAdvLevelData().exp;
-        float share = exp / (float)Math.Max(ZOZire.moduleTpl.GetCurrLevelMaxScore(level), 1);
+        int level = moduleAchievement.GetAdvLevelData().level;
+        int exp = moduleAchievement.GetAdvLevelData().exp;
+        float share = exp / (float)Math.Max(moduleTpl.GetCurrLevelMaxScore(level), 1);
         lbl_adv_level.Value = $"{level}";
         lbl_adv_schedule.Value = UtilsFunc.Percent(share * 100, "0.#");
         slider_adv.Value = share;
-        adv_reward_sign.SetActive(ZOZire.moduleAchievement.GetHasAdvReward());
+        adv_reward_sign.SetActive(moduleAchievement.GetHasAdvReward());
     }
 }
 
@@ -168,7 +167,7 @@ public sealed class MapChapterUIItem : Component
     public void SetData(int chapterId)
     {
         chapter_id = chapterId;
-        if (ZOZire.moduleTpl.GetChapterTpl(chapterId) is not { } chapter) return;
+        if (moduleTpl.GetChapterTpl(chapterId) is not { } chapter) return;
         tex_chapter_bg.SetTexture(chapter.icon);
         map_ui_item.Show(chapter.mapIds.Length, (cell, i) => cell.SetData(chapter.mapIds[i].ToInt()));
     }

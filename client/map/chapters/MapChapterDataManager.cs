@@ -18,7 +18,7 @@ public sealed partial class MapChapterDataManager
         foreach (var map in info.MapInfoes)
         {
             _list_opening_map[map.MapId] = map;
-            switch (ZOZire.moduleTpl.GetMapTpl(map.MapId)?.type)
+            switch (moduleTpl.GetMapTpl(map.MapId)?.type)
             {
                 case QMConfig.MAP_TYPE_NORMAL when map is { Timestamp: 0, MapState: Player.MapStatus.UnLocked }
                         && (map.IsEnter || cur_normal_map_id == 0):
@@ -31,45 +31,44 @@ public sealed partial class MapChapterDataManager
     }
 
     public List<int> GetChapterNormalIDs() =>
-        [.. ZOZire.moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 })
+        [.. moduleTpl.chapters.Where(static chapter => chapter is { type: QMConfig.CHAPTER_TYPE_NORMAL, isOpen: 1 })
             .Select(static chapter => chapter.id.ToInt()).Order()];
 
-    public Player.MapInfo? GetMapInfo(int mapId) => ZOZire.moduleMap.GetMapInfo(mapId)?.AsPlayerMapInfo();
+    public Player.MapInfo? GetMapInfo(int mapId) => moduleMap.GetMapInfo(mapId)?.AsPlayerMapInfo();
 
     /// <summary>A chapter map behind the player is done, even when the server has forgotten it.</summary>
     public int GetMapStatusByID(int mapId) =>
         GetMapInfo(mapId) is { } map ? (int)map.MapState
-        : ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } && mapId < GetCurMainMapID() ? QMConfig.MAP_STATUS_DONE
+        : moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_NORMAL } && mapId < GetCurMainMapID() ? QMConfig.MAP_STATUS_DONE
         : QMConfig.MAP_STATUS_LOCKED;
 
-    public int GetCurMainMapID() => ZOZire.moduleMap.curNormalMapId is { Length: > 0 } id ? id.ToInt() : 101;
+    public int GetCurMainMapID() => moduleMap.curNormalMapId is { Length: > 0 } id ? id.ToInt() : 101;
 
     public int GetCurChapterID() =>
-        Array.Find(ZOZire.moduleTpl.chapters, chapter => chapter.mapIds.Contains($"{GetCurMainMapID()}"))?.id.ToInt() ?? 1;
+        Array.Find(moduleTpl.chapters, chapter => chapter.mapIds.Contains($"{GetCurMainMapID()}"))?.id.ToInt() ?? 1;
 
     /// <summary>0 when there is none.</summary>
-    public int GetCurLimitedMapId() => ZOZire.moduleMap.curLimitMapId.ToInt();
+    public int GetCurLimitedMapId() => moduleMap.curLimitMapId.ToInt();
 
     /// <summary>The event map on which the player is, or to which their sub-map belongs; otherwise 0.</summary>
     public int GetCurActivityMapId()
     {
-        string here = ZOZire.moduleMap.curMapId;
-        return Math.Max(0,
-            ZOZire.moduleMap.curEventMapId.Find(id => id == here || id == ZOZire.moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
+        string here = moduleMap.curMapId;
+        return Math.Max(0, moduleMap.curEventMapId.Find(id => id == here || id == moduleTpl.GetMainMapId(here))?.ToInt() ?? 0);
     }
 
     /// <summary>Whether the server has closed a map that was only open for some days. A window that was open meanwhile still shows it.
     /// The map's record alone doesn't say so: it counts as done a moment earlier, when its time is over.</summary>
     public static bool HasClosed(int mapId) =>
-        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_LIMIT }
-        && ZOZire.moduleMap.GetMapInfo(mapId) is { status: QMConfig.MAP_STATUS_DONE } && ZOZire.moduleMap.curLimitMapId != $"{mapId}";
+        moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_LIMIT }
+        && moduleMap.GetMapInfo(mapId) is { status: QMConfig.MAP_STATUS_DONE } && moduleMap.curLimitMapId != $"{mapId}";
 
     /// <summary>Goes to another map. It doesn't ask for one that the server would refuse, as that would end at the title screen,
     /// nor for one that has closed: nothing can be done there.</summary>
     public void RequestSwitchMap(int mapId)
     {
-        if (ModuleMap.IsAwaited($"{mapId}")) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_SUCH_MAP, CommonTexts.NO_SUCH_MAP);
-        else if (HasClosed(mapId)) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.mapclose"), "ui.mapclose");
-        else if (mapId != MapManager.CurMapId) ZOZire.moduleMap.SwitchMap($"{mapId}", force: false);
+        if (ModuleMap.IsAwaited($"{mapId}")) moduleView.ShowStaticTipsWithId(CommonTexts.NO_SUCH_MAP, CommonTexts.NO_SUCH_MAP);
+        else if (HasClosed(mapId)) moduleView.ShowStaticTips(UtilsFunc.I18n("ui.mapclose"), "ui.mapclose");
+        else if (mapId != MapManager.CurMapId) moduleMap.SwitchMap($"{mapId}", force: false);
     }
 }

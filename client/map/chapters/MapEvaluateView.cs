@@ -48,16 +48,16 @@ public sealed class MapEvaluateView : LayoutBase
     public void SetData(string mapId)
     {
         _mapId = mapId;
-        ZOZire.moduleMap.ForgetMapEvaluate(mapId);
-        lbl_map_name.Value = UtilsFunc.I18n("ui.evaluate.likemap", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(mapId)?.nameId ?? ""));
+        moduleMap.ForgetMapEvaluate(mapId);
+        lbl_map_name.Value = UtilsFunc.I18n("ui.evaluate.likemap", UtilsFunc.I18n(moduleTpl.GetMapTpl(mapId)?.nameId ?? ""));
     }
 
     public void ChooseStar(int type, int starIdx)
     {
         var full = Stars[type - 1].Full;
         for (int i = 0; i < full.Length; i++) full[i].SetActive(i <= starIdx);
-        ZOZire.moduleMap.SetMapEvaluate(_mapId, type, starIdx + 1);
-        btn_submit.Grey(!ZOZire.moduleMap.GetSubmitStatus(_mapId));
+        moduleMap.SetMapEvaluate(_mapId, type, starIdx + 1);
+        btn_submit.Grey(!moduleMap.GetSubmitStatus(_mapId));
     }
 
     async Task Once(Func<Task> action)
@@ -68,12 +68,12 @@ public sealed class MapEvaluateView : LayoutBase
 
     async Task Submit()
     {
-        if (!ZOZire.moduleMap.GetSubmitStatus(_mapId))
+        if (!moduleMap.GetSubmitStatus(_mapId))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.evaluate.disable");
+            moduleView.ShowStaticTipsWithId("ui.evaluate.disable");
             return;
         }
-        if (await Here(ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: false, input_msg.Text)) is not { } average) return;
+        if (await Here(moduleMap.SubmitMapEvaluate(_mapId, skip: false, input_msg.Text)) is not { } average) return;
         obj_evaluate.SetActive(false);
         obj_info.SetActive(true);
         ShowAverage(avg_prize, lbl_pirze_score, average.rewardScore);
@@ -91,7 +91,7 @@ public sealed class MapEvaluateView : LayoutBase
     /// <summary>Closes the window. A player who skips the rating isn't asked again.</summary>
     async Task Leave(bool skips)
     {
-        if (skips) await ZOZire.moduleMap.SubmitMapEvaluate(_mapId, skip: true, null);
+        if (skips) await moduleMap.SubmitMapEvaluate(_mapId, skip: true, null);
         Hide();
     }
 }

@@ -34,14 +34,14 @@ public sealed class MapExclusiveItemView : LayoutBase
     {
         if (_mapId != "")
         {
-            if (ZOZire.moduleMap.GetMapExclusiveItemDataByMapId(_mapId, out dictRewardFrom, out dictRewardNums))
-                return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(_mapId)?.nameId ?? ""));
+            if (moduleMap.GetMapExclusiveItemDataByMapId(_mapId, out dictRewardFrom, out dictRewardNums))
+                return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n(moduleTpl.GetMapTpl(_mapId)?.nameId ?? ""));
             Log.Error("Get map exclusive item data error!");
             return null;
         }
-        if (ZOZire.moduleMaze.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums))
+        if (moduleMaze.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums))
             return UtilsFunc.I18n("ui.mapclose.tip", UtilsFunc.I18n("taskmaze.name.460001"));
-        return ZOZire.moduleRift.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums) ? UtilsFunc.I18n("ui.rift.exclusive") : null;
+        return moduleRift.GetExclusiveShowData(out dictRewardFrom, out dictRewardNums) ? UtilsFunc.I18n("ui.rift.exclusive") : null;
     }
 
     async Task Claim()
@@ -50,15 +50,15 @@ public sealed class MapExclusiveItemView : LayoutBase
         string mapId = _mapId;
         Hide();
         // The rewards are seen first.
-        if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => ZOZire.moduleMap.CheckMapEvaluatePop(mapId)).Forget();
+        if (mapId != "") GUIManager.Instance.AtOnceOrLater(() => moduleMap.CheckMapEvaluatePop(mapId)).Forget();
     }
 
     async Task<bool> SendClaim()
     {
-        if (_mapId != "") return await ZOZire.moduleMap.GetMapExclusiveItemReward(_mapId);
-        if (ZOZire.moduleMaze.GetExclusiveItems() is { Count: > 0 }) return await ZOZire.moduleMaze.GetMazeExclusiveItemReward();
-        if (!ZOZire.moduleRift.HasExclusiveRewards()) return false;
-        ZOZire.moduleRift.GetExclusiveRewards();
+        if (_mapId != "") return await moduleMap.GetMapExclusiveItemReward(_mapId);
+        if (moduleMaze.GetExclusiveItems() is { Count: > 0 }) return await moduleMaze.GetMazeExclusiveItemReward();
+        if (!moduleRift.HasExclusiveRewards()) return false;
+        moduleRift.GetExclusiveRewards();
         return true;
     }
 }
@@ -75,7 +75,7 @@ public sealed class MapExclusiveUIItem : Component
         for (int i = 0; i < fromItems.Length; i++)
         {
             fromItems[i].Node.Parent!.SetActive(i < from.Count);
-            if (i < from.Count) fromItems[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(from[i])?.icon);
+            if (i < from.Count) fromItems[i].SetTexture(moduleTpl.GetItemTpl(from[i])?.icon);
         }
         if (to.Split('|') is [var kind, var id]) toItem.SetTexture(new RewardItemData(id, kind.ToInt(), count).icon);
         lbCount.Value = $"{count}";

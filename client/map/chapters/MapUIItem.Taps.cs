@@ -13,7 +13,7 @@ public sealed partial class MapUIItem
             QMConfig.MAP_TYPE_EVENT =>
                 PlayerLevel >= row.unlockLevel && ModuleMap.ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
             QMConfig.MAP_TYPE_MAZE =>
-                ZOZire.moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
+                moduleMaze.GetScheduleInfo() is { } maze && maze.startTime <= Now && PlayerLevel >= maze.actTpl?.minLevel,
             _ => IsOpen
         };
     }
@@ -23,7 +23,7 @@ public sealed partial class MapUIItem
     void OnClick()
     {
         if (Row is not { } row) return;
-        if (row.type != QMConfig.MAP_TYPE_HOME && ZOZire.moduleTask.isNeedChapterAni) ZOZire.moduleTask.SetHasNeedChapterAni(false);
+        if (row.type != QMConfig.MAP_TYPE_HOME && moduleTask.isNeedChapterAni) moduleTask.SetHasNeedChapterAni(false);
         TaskDataManager.Instance.task_guide_list.RemoveAll(guide => guide.target_map_id != _map_id);
         if (IsUnlocked()) TaskDataManager.Instance.ForgetOtherMaps(_map_id);
         switch (row.type)
@@ -46,7 +46,7 @@ public sealed partial class MapUIItem
     /// <summary>For the answer to a question: the cell may show another place by then, as events come and go.</summary>
     static Action Going(int mapId) => () => Switch(mapId);
 
-    static void Tip(string key, string id, params object[] values) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
+    static void Tip(string key, string id, params object[] values) => moduleView.ShowStaticTips(UtilsFunc.I18n(key, values), id);
 
     static void NotYet() => Tip(CommonTexts.NO_SUCH_MAP, CommonTexts.NO_SUCH_MAP);
 
@@ -61,7 +61,7 @@ public sealed partial class MapUIItem
 
     void GoToChapterMap(TplMap row)
     {
-        int before = ZOZire.moduleMap.GetLastMapId(_map_id);
+        int before = moduleMap.GetLastMapId(_map_id);
         switch (MapChapterDataManager.Instance.GetMapStatusByID(_map_id))
         {
             case QMConfig.MAP_STATUS_LOCKED:
@@ -70,10 +70,9 @@ public sealed partial class MapUIItem
                     () => TaskDataManager.Instance.GotoMapID(_map_id - 1), oneBtn: true, UtilsFunc.I18n("button.goto"));
                 break;
             case QMConfig.MAP_STATUS_DONE: Tip("map.finish.tips", "map_finish_tips"); break;
-            case var _ when before < 1 || Info is { IsEnter: true } || ZOZire.moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
+            case var _ when before < 1 || Info is { IsEnter: true } || moduleTpl.GetMapTpl(before) is null: Switch(_map_id); break;
             case var _ when TaskDataManager.Instance.IsMapCanEnter(before, out _):
-                Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId),
-                        UtilsFunc.I18n(ZOZire.moduleTpl.GetMapTpl(before)!.nameId)),
+                Ask(UtilsFunc.I18n("ui.closedafter.24", UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(moduleTpl.GetMapTpl(before)!.nameId)),
                     Going(_map_id));
                 break;
             default:
@@ -111,21 +110,21 @@ public sealed partial class MapUIItem
 
     static void GoToMaze()
     {
-        var schedule = ZOZire.moduleMaze.GetScheduleInfo();
+        var schedule = moduleMaze.GetScheduleInfo();
         if (schedule is null || Now < schedule.startTime) NotYet();
         else if (PlayerLevel < schedule.actTpl?.minLevel) ShowLevelTip(schedule.actTpl.minLevel);
-        else if (Now < schedule.endTime) ZOZire.moduleMaze.EnterMap();
+        else if (Now < schedule.endTime) moduleMaze.EnterMap();
         else Closed();
     }
 
     void GoToGuildMine(TplMap row)
     {
-        var mine = ZOZire.moduleGuildMine;
+        var mine = moduleGuildMine;
         if (ModuleMap.ScheduleOf(row) is not { } season) Closed();
         else if (Now < season.startTime)
         {
-            if (ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined()) NotYet();
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
+            if (moduleGuild.IsOpened() && moduleGuild.IsJoined()) NotYet();
+            else moduleView.ShowStaticTipsWithId("ui.guildmine.addguild.enter");
         }
         else if (PlayerLevel < row.unlockLevel) ShowLevelTip(row.unlockLevel);
         else if (season.endTime <= Now) Closed();
@@ -133,6 +132,6 @@ public sealed partial class MapUIItem
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
                 Going(_map_id));
         else if (mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) Switch(mine.OpenDream?.ToInt() ?? _map_id);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
+        else moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }
 }

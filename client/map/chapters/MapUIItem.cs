@@ -21,7 +21,7 @@ public sealed partial class MapUIItem : Component
     Routine? _routine;
     int _map_id;
 
-    TplMap? Row => ZOZire.moduleTpl.GetMapTpl(_map_id);
+    TplMap? Row => moduleTpl.GetMapTpl(_map_id);
 
     Player.MapInfo? Info => MapChapterDataManager.Instance.GetMapInfo(_map_id);
 
@@ -41,7 +41,7 @@ public sealed partial class MapUIItem : Component
         if (row is { type: QMConfig.MAP_TYPE_NORMAL, pos: [var x, var y, ..] }) Node.LocalPosition = new(x, y, 0);
         spr_done.SetActive(false);
         spr_locked?.SetActive(!IsUnlocked());
-        PlayUnlock(ZOZire.moduleMap.CheckMapUnlockAnimate(mapId));
+        PlayUnlock(moduleMap.CheckMapUnlockAnimate(mapId));
         if (row.type == QMConfig.MAP_TYPE_EVENT && ModuleMap.ScheduleOf(row) is { } schedule) ShowEvent(schedule);
         Refresh();
     }
@@ -107,7 +107,7 @@ public sealed partial class MapUIItem : Component
                 return (name, IsContest(schedule)
                     ? ""
                     : $"{UtilsFunc.GetDateStringMonth(schedule.startTime)}-{UtilsFunc.GetDateStringMonth(schedule.endTime)}");
-            case QMConfig.MAP_TYPE_MAZE: return (ZOZire.moduleMaze.GetActName(), Left(ZOZire.moduleMaze.GetScheduleInfo()?.endTime ?? 0));
+            case QMConfig.MAP_TYPE_MAZE: return (moduleMaze.GetActName(), Left(moduleMaze.GetScheduleInfo()?.endTime ?? 0));
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
                 var season = ModuleMap.ScheduleOf(row);
                 return (name, Left(season is { status: ActivityState.PENDING } ? season.startTime : season?.endTime ?? 0));
@@ -120,21 +120,21 @@ public sealed partial class MapUIItem : Component
     // ---- the contest of the great building has its dates on the cell
 
     static bool IsContest(RespCommon.OperationScheduleData schedule) =>
-        ZOZire.moduleUnionBuild.GetCurrentUnionBuildId() is { Length: > 0 } building
-        && ZOZire.moduleUnionBuild.GetSecondScheculeInfo(building)?.actId == schedule.actId;
+        moduleUnionBuild.GetCurrentUnionBuildId() is { Length: > 0 } building
+        && moduleUnionBuild.GetSecondScheculeInfo(building)?.actId == schedule.actId;
 
     void ShowEvent(RespCommon.OperationScheduleData schedule)
     {
         if (schedule.actTpl?.GetParam("unionBuildingId") is { Length: > 0 } building)
-            spr_new?.SetActive(ZOZire.moduleUnionBuild.IsRewardsAvaiable(building));
+            spr_new?.SetActive(moduleUnionBuild.IsRewardsAvaiable(building));
         if (!IsContest(schedule)) return;
         spriteSpecial.SetActive(true);
         imageBg2.SetActive(schedule.startTime > Now);
         txtTimeEnd.Value = UtilsFunc.GetDateStringMinute(schedule.endTime);
         ShowStart(schedule.startTime, colorNormal);
-        if (schedule.startTime >= ZOZire.moduleUnionBuild.lastShowActTime) return;
-        _routine = StartRoutine(_TimeAnimRoutine(ZOZire.moduleUnionBuild.lastShowActTime, schedule.startTime));
-        ZOZire.moduleUnionBuild.lastShowActTime = schedule.startTime;
+        if (schedule.startTime >= moduleUnionBuild.lastShowActTime) return;
+        _routine = StartRoutine(_TimeAnimRoutine(moduleUnionBuild.lastShowActTime, schedule.startTime));
+        moduleUnionBuild.lastShowActTime = schedule.startTime;
     }
 
     void ShowStart(int time, Color color) => (txtTimeStart.Value, txtTimeStart.Color) = (UtilsFunc.GetDateStringMinute(time), color);

@@ -18,7 +18,7 @@ public partial class ModuleMap
     /// <summary>Opens the window of the first map that has left something. True when there was one.</summary>
     public bool checkNeedExclusiveItem()
     {
-        if (IsGuildMineMap() || Array.Find(ZOZire.moduleTpl.maps, map => _dictMapExclusiveItemData.ContainsKey(map.id)) is not { } closed)
+        if (IsGuildMineMap() || Array.Find(moduleTpl.maps, map => _dictMapExclusiveItemData.ContainsKey(map.id)) is not { } closed)
             return false;
         MapExclusiveItemView.Show(closed.id);
         return true;
@@ -35,7 +35,7 @@ public partial class ModuleMap
         if (!_dictMapExclusiveItemData.TryGetValue(mapId, out var left)) return false;
         foreach (var item in left.itemList)
         {
-            if (ZOZire.moduleTpl.GetMapExclusiveItemTpl(mapId, item.itemId) is not { } row)
+            if (moduleTpl.GetMapExclusiveItemTpl(mapId, item.itemId) is not { } row)
             {
                 Log.Error($"no row says what item {item.itemId} of map {mapId} turns into");
                 continue;
@@ -49,7 +49,7 @@ public partial class ModuleMap
 
     public async Task<bool> GetMapExclusiveItemReward(string mapId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMapExclusiveItemReward(mapId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMapExclusiveItemReward(mapId)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         _dictMapExclusiveItemData.Remove(mapId);
         return true;

@@ -24,14 +24,14 @@ public partial class ModuleMap
     /// <summary>Sends the rating and returns what all players think of the map; null if it was skipped or not answered.</summary>
     public async Task<RespMapEvaluateData?> SubmitMapEvaluate(string mapId, bool skip, string? desc)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqSetMapScore>(ask => ask.mapId == mapId)) return null;
+        if (moduleNet.IsWaiting<ReqSetMapScore>(ask => ask.mapId == mapId)) return null;
         if (skip)
         {
-            await ZOZire.moduleNet.SendAsync(new ReqSetMapScore(mapId, skip: true));
+            await moduleNet.SendAsync(new ReqSetMapScore(mapId, skip: true));
             return null;
         }
         var scores = _dictMapEvaluate![mapId];
-        return await ZOZire.moduleNet.SendAsync(new ReqSetMapScore(mapId,
+        return await moduleNet.SendAsync(new ReqSetMapScore(mapId,
             rewardScore: scores[QMConfig.MAP_EVALUATE_TYPE_PRIZE],
             imageScore: scores[QMConfig.MAP_EVALUATE_TYPE_IMAGE],
             storyScore: scores[QMConfig.MAP_EVALUATE_TYPE_STORY],
@@ -48,8 +48,8 @@ public partial class ModuleMap
     public bool OnCheckMapEvaluatePop(RespCommon.MapInfo map)
     {
         if (map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
-        if (ZOZire.moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }) return false;
-        if (TimeManager.Instance.GetServerTime() >= map.endTime + ZOZire.Settings.MapScoreTime) return false;
+        if (moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }) return false;
+        if (TimeManager.Instance.GetServerTime() >= map.endTime + Settings.MapScoreTime) return false;
         MapEvaluateView.Show(map.mapId);
         return true;
     }

@@ -72,7 +72,7 @@ public partial class FogManager
             if (!found.triggered_interactive_target_ids.Contains(data.id))
             {
                 found.triggered_interactive_target_ids.Add(data.id);
-                ZOZire.moduleMinion.FindInteractiveTarget(ZOZire.moduleMap.curMapId, data.id);
+                moduleMinion.FindInteractiveTarget(moduleMap.curMapId, data.id);
             }
         }
         if (data is { trader_id: > 0, status: QMConfig.NPC_STATUS_NORMAL })
@@ -85,12 +85,12 @@ public partial class FogManager
             Note("剧情");
             found.triggered_story_id = data.story_id;
         }
-        if (ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId) && ZOZire.moduleRift.HasEventId(data.id))
+        if (moduleRift.IsRiftMap(moduleMap.curMapId) && moduleRift.HasEventId(data.id))
         {
             found.triggered_rift_event_list.Add(data.id);
             found.triggered_task_item_data.Add(Unlocked(data));
         }
-        if (!data.IsActive() && ZOZire.moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 })
+        if (!data.IsActive() && moduleTpl.GetMapItemActiveTpl((int)data.type, $"{data.resource_id}") is { defaultShow: 1 })
             data.mBaseGameObject?.RefreshActiveTimeHud();
         EventManager.Instance.PostEvent(EventConfig.EVENT_FOG_UNLOCK, data.id);
 
@@ -99,6 +99,6 @@ public partial class FogManager
 
     static ReqCommon.UnlockItemData Unlocked(BaseGameObjectData data) => new()
     {
-        mapId = ZOZire.moduleMap.curMapId, itemId = $"{data.id}", resourceType = (int)data.type, resourceId = $"{data.resource_id}"
+        mapId = moduleMap.curMapId, itemId = $"{data.id}", resourceType = (int)data.type, resourceId = $"{data.resource_id}"
     };
 }

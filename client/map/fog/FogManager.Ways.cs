@@ -8,7 +8,7 @@ public partial class FogManager
     public BaseGameObjectData? LampFor(Vector2i cell) =>
         MapManager.Instance.GetGameObjectDict().Values
             .Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 } && data.mBaseGameObject.Exists() && !data.IsInFog()
-                && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { unlockFog: > 0 })
+                && moduleTpl.GetMapBuildingTpl(data.resource_id) is { unlockFog: > 0 })
             .MinBy(lamp => (!GetsTo(lamp, cell), MapBuildingConfig.GetRow(lamp.resource_id)?.unlock.FirstOrDefault(), lamp.resource_id));
 
     /// <summary>Whether a lamp will clear the fog from a cell.</summary>

@@ -10,7 +10,7 @@ public partial class ModuleMap
     public void SetFogData(string mapId, string fogData, MapManager.TriggerParams triggerParams)
     {
         int story = triggerParams.triggered_story_id;
-        ZOZire.moduleNet.Send(new ReqSetFogData(mapId, fogData, triggerParams.triggered_trader_id_list,
+        moduleNet.Send(new ReqSetFogData(mapId, fogData, triggerParams.triggered_trader_id_list,
             triggerParams.triggered_interactive_target_ids, triggerParams.triggered_task_item_data, Found(triggerParams).storyId), reply =>
         {
             if (reply is null) return;
@@ -35,7 +35,7 @@ public partial class ModuleMap
 
     public async Task<bool> GetForceUnlockFog(string mapId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetForceUnlockFog(mapId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetForceUnlockFog(mapId)) is not { } reply) return false;
         CheckForceFog(mapId, reply.posList);
         return true;
     }
@@ -56,7 +56,7 @@ public partial class ModuleMap
         DeleteForceUnlockFog(mapId);
     }
 
-    public void DeleteForceUnlockFog(string mapId) => ZOZire.moduleNet.Send(new ReqDeleteForceUnlockFog(mapId));
+    public void DeleteForceUnlockFog(string mapId) => moduleNet.Send(new ReqDeleteForceUnlockFog(mapId));
 
     // ---- repair
 
@@ -66,12 +66,12 @@ public partial class ModuleMap
     {
         var found = new MapManager.TriggerParams();
         if (!MapManager.Instance.GetGameObjectDict().Values.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
-                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 }))
+                && moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 }))
             foreach (var block in BlocksBesideFog())
                 FogManager.Instance.CheckUnlockFog(null, found, block.x * Fog.BLOCK, block.y * Fog.BLOCK);
         if (found.fog_changed) SetFogData(curMapId, FogText, found);
-        if (found.fog_changed) ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.loose", HUDController.NEWS);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.fog.notstuck");
+        if (found.fog_changed) moduleView.ShowStaticTipsWithId("ui.fog.loose", HUDController.NEWS);
+        else moduleView.ShowStaticTipsWithId("ui.fog.notstuck");
     }
 
     /// <summary>All clear blocks that border on fog now. The list is made first,

@@ -7,9 +7,9 @@ public class BuildTargetingGameObject : BuildGameObject
     public override void OnClick()
     {
         if (!IsFree()) return;
-        if (ZOZire.moduleUser.account is not { huntingUnlock: > 0 }
-                && ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL })
-            ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
+        if (moduleUser.account is not { huntingUnlock: > 0 }
+                && moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_NORMAL })
+            moduleView.ShowStaticTipsWithId("Module.desc.NeedUnlockHuntFunc", "hunt_need_unlock");
         else if (m_data is { question_id: not "", current_question: >= 0 }) QuestionHuntingView.Show(LookAt());
         else if (!IsAnswering() && CanAim()) TargetingView.Show(LookAt());
     }
@@ -24,17 +24,17 @@ public class BuildTargetingGameObject : BuildGameObject
     /// <summary>Whether it can be cheered up. Some are only there to be looked at, and the player is told so.</summary>
     protected bool IsFree()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is not { huntingCost: < 1 }) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
+        if (moduleTpl.GetMapBuildingTpl(GetConfigID()) is not { huntingCost: < 1 }) return true;
+        moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
         return false;
     }
 
     /// <summary>Whether the player can begin here: only one at a time can be cheered up.</summary>
     protected bool CanAim()
     {
-        int busy = ZOZire.moduleMap.huntingBuildingId;
+        int busy = moduleMap.huntingBuildingId;
         if (busy == 0 || busy == GetID()) return true;
-        ZOZire.moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
+        moduleView.ShowStaticTipsWithId("hunting.ishunting.other");
         return false;
     }
 

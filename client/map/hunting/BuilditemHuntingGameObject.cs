@@ -8,7 +8,7 @@ public sealed class BuilditemHuntingGameObject : BuildGameObject
     {
         if (build_config.melt_from.Length == 0)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
+            moduleView.ShowStaticTipsWithId("Module.desc.ForbitHunt", "hunt_forbit");
             return;
         }
         var camera = MapCameraController.instance;

@@ -31,13 +31,13 @@ public abstract class HuntingWheelView : PowerCountingView
     protected override (Text Label, Slider Bar) PowerBar => (lbl_power, cur_Power);
 
     /// <summary>Whether no wheel is turning, here or over another target.</summary>
-    protected static bool isPause => ZOZire.moduleMap.huntingBuildingId == 0;
+    protected static bool isPause => moduleMap.huntingBuildingId == 0;
 
-    protected static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
+    protected static bool IsInGuildMine => moduleMap.IsGuildMineMap();
 
-    protected TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
+    protected TplMapBuilding? Row => moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
 
-    protected string Param(string key) => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
+    protected string Param(string key) => moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
 
     /// <summary>Whether it is paid for with the energy of the guild mine, on whatever map it stands.</summary>
     protected bool TakesSpiritual => Param("huntingType") == "1";
@@ -69,7 +69,7 @@ public abstract class HuntingWheelView : PowerCountingView
             return false;
         }
         m_building_data = data;
-        _damages = ZOZire.moduleTpl.Row<TplNumber>(Row?.huntingDamageDictId)?.valList ?? [];
+        _damages = moduleTpl.Row<TplNumber>(Row?.huntingDamageDictId)?.valList ?? [];
         _nextHurtIdx = 0;
         turntable.LocalAngles = default;
         LightUp(isPause ? _nextHurtIdx : -1);
@@ -87,7 +87,7 @@ public abstract class HuntingWheelView : PowerCountingView
     // ---- what a turn costs
 
     protected static int CostOf(TplMapBuilding row) =>
-        IsInGuildMine ? GuildMineRules.TurnCost(row, ZOZire.moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
+        IsInGuildMine ? GuildMineRules.TurnCost(row, moduleGuildMine.GetAwakeDebuff()) : row.huntingCost;
 
     void EventUpdate(object?[] param)
     {
@@ -104,7 +104,7 @@ public abstract class HuntingWheelView : PowerCountingView
             return;
         }
         turntable_costImg.SetTexture(TakesSpiritual
-            ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
+            ? moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
             : ItemConfig.GetRow(3)?.icon);
         int now = CostOf(row);
         lbl_turntable_cost.Value = $"{now}";
@@ -166,20 +166,20 @@ public abstract class HuntingWheelView : PowerCountingView
     {
         if (isShow) LightUp(_nextHurtIdx);
         await Clock.Delay(100);
-        ZOZire.moduleMap.huntingBuildingId = 0;
+        moduleMap.huntingBuildingId = 0;
         if (isShow && m_building_data is null) Hide(); // the target has gone by itself while the wheel turned
     }
 
     void ShowTip(string text, BaseGameObject? live)
     {
-        if (live is null) ZOZire.moduleView.ShowStaticTips(text, HUDController.NEWS);
+        if (live is null) moduleView.ShowStaticTips(text, HUDController.NEWS);
         else live.Tell(text, "default", live.GetHUDWorldPosition(false));
     }
 
     protected void PlayEffect(string tplId)
     {
         float scale = _objHunt is not { } node ? 1 : tplId == HIT ? node.hitEffectScale * 2 : node.deadEffectScale * 3;
-        ZOZire.moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
+        moduleView.PlayParticleEffect(tplId, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 
     /// <summary>Whether the bar fills instead of emptying, as it does for some moods.</summary>

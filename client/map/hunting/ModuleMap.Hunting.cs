@@ -22,10 +22,10 @@ public partial class ModuleMap
         var request = new ReqItemHunting($"{mapId}", $"{itemId}", $"{costId}");
         if (GetItemHunting(itemId, LeftCost) <= 0
                 || BagDataManager.Instance.GetItemCountById($"{costId}".ToInt(), 0)
-                    <= ZOZire.moduleNet.Pending<ReqItemHunting>().Count(ask => ask == request))
+                    <= moduleNet.Pending<ReqItemHunting>().Count(ask => ask == request))
             return null;
         var head = MapManager.Instance.GetGameObjectData($"{itemId}".ToInt())?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
-        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply) return null;
+        if (await moduleNet.SendAsync(request) is not { } reply) return null;
 
         if (reply.damage > 0 && head is { } at) GUIManager.Instance.HUDController?.AddTips(at, $"-{reply.damage}", "default");
         var hunted = new RespHunting
@@ -55,7 +55,7 @@ public partial class ModuleMap
     public int GetItemHunting(object itemId, int LeftCost) => _dictItemHunting.GetValueOrDefault($"{itemId}", LeftCost);
 
     public Task<RespHunting?> MapHunting(object itemId, bool useLuckItem) =>
-        ZOZire.moduleNet.SendAsync(new ReqHunting(curMapId, $"{itemId}", useLuckItem));
+        moduleNet.SendAsync(new ReqHunting(curMapId, $"{itemId}", useLuckItem));
 
     /// <summary>Removes the target, now that the last shot has been seen, and shows what takes its place.</summary>
     public void _OnHuntingMapDataUpdate(RespHunting obj) => ReplaceHunted(obj.mapId, obj.itemId, obj.itemList);
@@ -86,5 +86,5 @@ public partial class ModuleMap
     /// <summary>Sends the player's answer to a question. Returns null if the server doesn't reply.</summary>
     /// <param name="answer">Its number, from 1 on.</param>
     public Task<RespQuestion?> AnswerQuestion(BaseGameObjectData data, string questionId, int currQuestion, int answer) =>
-        ZOZire.moduleNet.SendAsync(new ReqQuestion(curMapId, data.id, questionId, currQuestion, answer));
+        moduleNet.SendAsync(new ReqQuestion(curMapId, data.id, questionId, currQuestion, answer));
 }

@@ -15,13 +15,11 @@ public abstract class PowerCountingView : LayoutBase
 
     protected abstract (Text Label, Slider Bar) PowerBar { get; }
 
-    static bool IsInGuildMine => ZOZire.moduleMap.IsGuildMineMap();
+    static bool IsInGuildMine => moduleMap.IsGuildMineMap();
 
-    protected static int Power =>
-        IsInGuildMine ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.account?.stamina ?? 0;
+    protected static int Power => IsInGuildMine ? moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : moduleUser.account?.stamina ?? 0;
 
-    protected static int MaxPower =>
-        Math.Max(IsInGuildMine ? ZOZire.moduleGuildMine.GetMaxSpiritual() : ZOZire.moduleUser.account?.maxStamina ?? 0, 1);
+    protected static int MaxPower => Math.Max(IsInGuildMine ? moduleGuildMine.GetMaxSpiritual() : moduleUser.account?.maxStamina ?? 0, 1);
 
     /// <summary>Shows what the player has now. Whatever was being counted when the window was last closed is over.</summary>
     protected void ShowPower()

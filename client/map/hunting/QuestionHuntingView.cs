@@ -40,13 +40,13 @@ public sealed class QuestionHuntingView : LayoutBase
     void Refresh()
     {
         step = m_building_data?.current_question ?? -1;
-        if (m_building_data is not { } data || ZOZire.moduleTpl.Row<TplQuestion>(data.question_id) is not { } row
+        if (m_building_data is not { } data || moduleTpl.Row<TplQuestion>(data.question_id) is not { } row
                 || step < 0 || step >= row.question.Length)
         {
             Leave();
             return;
         }
-        var asking = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
+        var asking = moduleTpl.GetMapBuildingTpl(data.resource_id);
         lbTitle.Value = UtilsFunc.I18n(asking?.nameId ?? "");
         img_face.SetTexture(asking?.icon);
         lbDesc.Value = UtilsFunc.I18n(row.question[step]);
@@ -60,8 +60,8 @@ public sealed class QuestionHuntingView : LayoutBase
     async Task ChooseAnswer(int index)
     {
         Log.Info($"Choose Answer {index}");
-        if (m_building_data is not { } data || ZOZire.moduleNet.IsWaiting<ReqQuestion>()) return;
-        var reply = await ZOZire.moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index);
+        if (m_building_data is not { } data || moduleNet.IsWaiting<ReqQuestion>()) return;
+        var reply = await moduleMap.AnswerQuestion(data, data.question_id, data.current_question, index);
         if (reply is null || !isShow) return;
         if (reply is { result: true, currQuestion: >= 0 }) Praise();
         else if (reply is { result: false } or { currQuestion: RespQuestion.ALL_ANSWERED })

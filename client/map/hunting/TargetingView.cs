@@ -54,7 +54,7 @@ public sealed class TargetingView : HuntingWheelView
         btn_luck_bullet.SetActive(!TakesSpiritual);
         bg_bullet.SetActive(!TakesSpiritual);
         icon_cost.SetTexture(TakesSpiritual
-            ? ZOZire.moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
+            ? moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
             : ItemConfig.GetRow(3)?.icon);
         UpdateBullets();
     }
@@ -62,8 +62,8 @@ public sealed class TargetingView : HuntingWheelView
     void UpdateBullets()
     {
         const float TIP_WIDTH = 230, TIP_WIDTH_WITH_BUTTON = 305, TIP_HEIGHT = 100;
-        _luckItemId = ZOZire.moduleItem.GetLuckyBulletItemId().ToInt();
-        if (ZOZire.moduleTpl.GetItemTpl(_luckItemId)?.icon is [_, _] icon)
+        _luckItemId = moduleItem.GetLuckyBulletItemId().ToInt();
+        if (moduleTpl.GetItemTpl(_luckItemId)?.icon is [_, _] icon)
         {
             img_luck_bullet.SetTexture(icon);
             img_bg_bullet.SetTexture(icon);
@@ -80,7 +80,7 @@ public sealed class TargetingView : HuntingWheelView
     {
         if (BagDataManager.Instance.GetItemCountById(_luckItemId, 0) > 0) Hunting(true).Forget();
         else if (!TaskDataManager.Instance.GotoLevelPayment(_luckItemId, showView: true))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.noluckbullet");
+            moduleView.ShowStaticTipsWithId("ui.noluckbullet");
     }
 
     // ---- a shot
@@ -93,12 +93,12 @@ public sealed class TargetingView : HuntingWheelView
             BuyPower();
             return;
         }
-        ZOZire.moduleMap.huntingBuildingId = target.id;
+        moduleMap.huntingBuildingId = target.id;
         int left = MapManager.Instance.GetGameObjectData(target.id)?.LeftCost ?? -1;
-        string mapId = ZOZire.moduleMap.curMapId;
-        var reply = await ZOZire.moduleMap.MapHunting(target.id, useLuckItem);
+        string mapId = moduleMap.curMapId;
+        var reply = await moduleMap.MapHunting(target.id, useLuckItem);
         if (reply is { damage: > 0 } && this.Exists()) Turn(reply.damage, () => Result(reply, target, left, mapId));
-        else ZOZire.moduleMap.huntingBuildingId = 0;
+        else moduleMap.huntingBuildingId = 0;
     }
 
     /// <summary>Turns the wheel because the player has dropped a biscuit on the target.
@@ -115,7 +115,7 @@ public sealed class TargetingView : HuntingWheelView
         SoundManager.Instance.PlayEffect("fire_gun");
         Hit(reply.damage, target, reply.isDead == 1, () =>
         {
-            ZOZire.moduleMap._OnHuntingMapDataUpdate(reply);
+            moduleMap._OnHuntingMapDataUpdate(reply);
             if (left > 0 && reply.damage >= left)
                 StoryDataManager.Instance.CheckHuntFinishStory(mapId, $"{target.resource_id}", $"{target.id}");
         });

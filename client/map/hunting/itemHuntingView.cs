@@ -67,7 +67,7 @@ public sealed class itemHuntingView : StuffsView
     void PlayEffect(string effect)
     {
         float scale = objHunt is null ? 1 : effect == HuntingWheelView.HIT ? objHunt.hitEffectScale * 2 : objHunt.deadEffectScale * 3;
-        ZOZire.moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
+        moduleView.PlayParticleEffect(effect, MapManager.Instance.MapRoot, hitPos.xy(), DrawingOrder.EFFECTS, scale);
     }
 
     /// <summary>Keeps the bar with its target, if that says where.</summary>

@@ -19,7 +19,7 @@ public class BuildMoleGameObject : BuildGameObject
     protected override void FixedUpdate()
     {
         if (_tpl is not { } row) return;
-        int elapsed = row.timer - ZOZire.moduleMap.GetWhackingMoleRemainTime();
+        int elapsed = row.timer - moduleMap.GetWhackingMoleRemainTime();
         // A long frame may have skipped some.
         foreach (int second in _curMoleOrder.Keys.Where(second => second <= elapsed).Order().ToArray())
         {
@@ -69,7 +69,7 @@ public class BuildMoleGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (!ZOZire.moduleMap.IsWhackingMole())
+        if (!moduleMap.IsWhackingMole())
         {
             base.OnClick();
             return;
@@ -81,7 +81,7 @@ public class BuildMoleGameObject : BuildGameObject
         mole.Play(score < 1 ? "idle" : "hit");
         if (score < 1) node.Explode();
         SoundManager.Instance.PlayEffect(score < 1 ? "bomb_explode" : "mine2");
-        ZOZire.moduleMap.AddMoleHitCount(score);
+        moduleMap.AddMoleHitCount(score);
         UIItemAnimationManager.Instance.PlaySimpleScoreAnim(GetHUDWorldPosition(false), 75, row.scoreIcon, score, 2);
         _curShowingMole = 0;
         _curActualIndex = 0;
@@ -104,7 +104,7 @@ public sealed class MoleNode : Component
 
     /// <summary>Plays an explosion, for those that should have been left alone.</summary>
     public void Explode() =>
-        ZOZire.moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
     /// <summary>How many seconds the longest animation of coming up or being hit takes.</summary>
     public float GetMaxShowTime() =>

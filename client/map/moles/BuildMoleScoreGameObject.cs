@@ -13,15 +13,15 @@ public class BuildMoleScoreGameObject : BuildGameObject
 
     protected override void FixedUpdate()
     {
-        if (ZOZire.moduleMap.IsMoleHuntOpen)
+        if (moduleMap.IsMoleHuntOpen)
         {
-            int score = ZOZire.moduleMap.GetWhackingMoleScore();
-            if (ZOZire.moduleMap.GetWhackingMoleRemainTime() < 1)
+            int score = moduleMap.GetWhackingMoleScore();
+            if (moduleMap.GetWhackingMoleRemainTime() < 1)
             {
                 Tweens.Kill(this); // it would go on counting to an older score
                 _animating = false;
                 _showingScore = score;
-                ZOZire.moduleMap.EndWhackingMole();
+                moduleMap.EndWhackingMole();
             }
             else if (score != _showingScore && !_animating)
             {
@@ -53,8 +53,8 @@ public class BuildMoleStartGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        if (!m_data.IsFinished || ZOZire.moduleMap.IsClaimingWhackAMoleReward()) return;
-        if (ZOZire.moduleMap.IsWhackingMole()) ZOZire.moduleView.ShowStaticTipsWithId("ui.whackamole.tips.ingame");
+        if (!m_data.IsFinished || moduleMap.IsClaimingWhackAMoleReward()) return;
+        if (moduleMap.IsWhackingMole()) moduleView.ShowStaticTipsWithId("ui.whackamole.tips.ingame");
         else WhackAMoleView.Show(GetID());
     }
 }

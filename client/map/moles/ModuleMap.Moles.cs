@@ -43,9 +43,9 @@ public partial class ModuleMap
         _dictWhackMoleScore.Clear();
     }
 
-    TplWhackAMole? MoleRow => ZOZire.moduleTpl.GetWhackAMoleTpl(curMapId);
+    TplWhackAMole? MoleRow => moduleTpl.GetWhackAMoleTpl(curMapId);
 
-    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     // ---- the hunt
 
@@ -60,7 +60,7 @@ public partial class ModuleMap
             ShowTip("ui.whackamole.tips.ingame");
             return;
         }
-        if (MoleRow is not { } row || ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule
+        if (MoleRow is not { } row || moduleActivity.GetOperationSchedeleDataByMapID(mapId.ToInt()) is not { } schedule
                 || itemId == "" || IsClaimingWhackAMoleReward())
             return;
 
@@ -87,7 +87,7 @@ public partial class ModuleMap
 
     /// <summary>Whether something lies over the map that ends every game.</summary>
     static bool IsCovered =>
-        ZOZire.moduleView.GetLayout(LayoutType.ReconnectView).Exists() || ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
+        moduleView.GetLayout(LayoutType.ReconnectView).Exists() || moduleView.GetLayout(LayoutType.SwitchSceneView).Exists();
 
     /// <summary>Moves the view to the holes and counts down to the start.</summary>
     public async Task StartWhackAMoleCountDown()
@@ -132,7 +132,7 @@ public partial class ModuleMap
         }
         if (MoleRow is not { } row) return;
         foreach (var hole in moles) hole.ResetMoleStatus();
-        if (ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
+        if (moduleActivity.GetOperationSchedeleDataByMapID(curMapId.ToInt()) is not { } schedule || _whackMoleChestGId == "")
         {
             ClearWhackMoleData();
             return;
@@ -145,11 +145,11 @@ public partial class ModuleMap
     }
 
     public Task<bool> SendWhackingMoleStart(string scheduleId, string mapId, string itemId) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqWamGameStart(scheduleId, mapId, itemId));
+        moduleNet.SendOnceAsync(new ReqWamGameStart(scheduleId, mapId, itemId));
 
     /// <param name="misses">Moles that were worth something and got away.</param>
     public Task<bool> SendWhackingMoleResult(string scheduleId, string mapId, string itemId, int score, int misses, bool isFullMiss) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqWamGameFinish(scheduleId, mapId, itemId, score, misses, isFullMiss));
+        moduleNet.SendOnceAsync(new ReqWamGameFinish(scheduleId, mapId, itemId, score, misses, isFullMiss));
 
     // ---- its chest
 
@@ -165,7 +165,7 @@ public partial class ModuleMap
     /// <summary>Whether the chest is being claimed already. If so, it tells the player.</summary>
     public bool IsClaimingWhackAMoleReward()
     {
-        if (!ZOZire.moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.mapId == curMapId && ask.itemId == _whackMoleChestGId)) return false;
+        if (!moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.mapId == curMapId && ask.itemId == _whackMoleChestGId)) return false;
         ShowTip("ui.whackamole.tips.claimingreward");
         return true;
     }

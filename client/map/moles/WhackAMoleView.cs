@@ -26,7 +26,7 @@ public sealed class WhackAMoleView : LayoutBase
 
     public void SetData(int gId)
     {
-        if (ZOZire.moduleTpl.GetWhackAMoleTpl(ZOZire.moduleMap.curMapId) is not { } row)
+        if (moduleTpl.GetWhackAMoleTpl(moduleMap.curMapId) is not { } row)
         {
             Hide();
             return;
@@ -49,7 +49,7 @@ public sealed class WhackAMoleView : LayoutBase
 
     void Confirm()
     {
-        if (ZOZire.moduleMap.HasWhackingMoleUnclaimedChest())
+        if (moduleMap.HasWhackingMoleUnclaimedChest())
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.whackamole.unclaimedreward.desc"), funcOK: StartGame);
         else StartGame();
     }
@@ -58,7 +58,7 @@ public sealed class WhackAMoleView : LayoutBase
     {
         bool isReady = MapManager.Instance.GetGameObjectData(_buildGId) is { IsFinished: true };
         Hide();
-        if (isReady) ZOZire.moduleMap.StartWhackingMole();
+        if (isReady) moduleMap.StartWhackingMole();
     }
 
     public override void OnHide() => _buildGId = NONE;

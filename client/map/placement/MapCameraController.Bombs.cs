@@ -5,28 +5,28 @@ public partial class MapCameraController
 {
     const float FUSE = 3;
 
-    static int GuildMineBomb => ZOZire.Settings.GuildMineBombBuildId;
+    static int GuildMineBomb => Settings.GuildMineBombBuildId;
 
     public void PreCreateBomb(Vector3 pos)
     {
         if (InputStatus != MapInputStatus.Normal) return;
         if (BagDataManager.Instance.GetBombCount() < 1) GemChargeView.Show(GemChargeView.GemCostType.bomb);
         else
-            PlaceBomb(BagDataManager.BOMB_BUILD_ID, ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.NormalBombId)?.power, pos);
+            PlaceBomb(BagDataManager.BOMB_BUILD_ID, moduleTpl.GetBombTpl(Settings.NormalBombId)?.power, pos);
     }
 
     public void PreCreateMiniBomb(Vector3 pos)
     {
-        if (InputStatus == MapInputStatus.Normal && ZOZire.moduleTpl.GetMiniBombTpl(ZOZire.moduleMap.curMapId) is { } row
-                && ZOZire.moduleItem.GetItemCount(row.costId) >= 1)
+        if (InputStatus == MapInputStatus.Normal && moduleTpl.GetMiniBombTpl(moduleMap.curMapId) is { } row
+                && moduleItem.GetItemCount(row.costId) >= 1)
             PlaceBomb(row.buildingId.ToInt(), row.power, pos);
     }
 
     public void PreCreateGuildMineBomb(Vector3 pos)
     {
         if (InputStatus != MapInputStatus.Normal) return;
-        if (BagDataManager.Instance.GetGuildMineBombCount() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty");
-        else PlaceBomb(GuildMineBomb, ZOZire.moduleTpl.GetBombTpl(ZOZire.Settings.GuildMineBombTplId)?.power, pos);
+        if (BagDataManager.Instance.GetGuildMineBombCount() < 1) moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.empty");
+        else PlaceBomb(GuildMineBomb, moduleTpl.GetBombTpl(Settings.GuildMineBombTplId)?.power, pos);
     }
 
     void PlaceBomb(int building, int? power, Vector3 pos)
@@ -37,10 +37,9 @@ public partial class MapCameraController
 
     /// <summary>The item that a bomb came from. The guild mine has bombs of its own.</summary>
     static int ItemOf(BaseGameObjectData bomb) =>
-        bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombItemId.ToInt()
-        : ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB }
-            ? ZOZire.moduleMap.GetMiniBombItemId()
-        : ZOZire.Settings.BombItemId.ToInt();
+        bomb.resource_id == GuildMineBomb ? Settings.GuildMineBombItemId.ToInt()
+        : moduleTpl.GetMapBuildingTpl(bomb.resource_id) is { logic: QMConfig.LOGIC_TYPE_MINIBOMB } ? moduleMap.GetMiniBombItemId()
+        : Settings.BombItemId.ToInt();
 
     static void Burn(BaseGameObjectData bomb, bool isLit) =>
         bomb.mBaseGameObject.OrNull()?.Node.GetBelow<ObjGuildMineBombNode>()?.SetFire(isLit);
@@ -73,13 +72,12 @@ public partial class MapCameraController
             Map.RemoveGameObject(bomb.id);
         }
         else mapId = 0;
-        string? logic = ZOZire.moduleTpl.GetMapBuildingTpl(bomb.resource_id)?.logic;
+        string? logic = moduleTpl.GetMapBuildingTpl(bomb.resource_id)?.logic;
         bool isMini = logic == QMConfig.LOGIC_TYPE_MINIBOMB;
         int id = logic switch
         {
             QMConfig.LOGIC_TYPE_MINIBOMB => mapId,
-            QMConfig.LOGIC_TYPE_BOMB =>
-                (bomb.resource_id == GuildMineBomb ? ZOZire.Settings.GuildMineBombTplId : ZOZire.Settings.NormalBombId).ToInt(),
+            QMConfig.LOGIC_TYPE_BOMB => (bomb.resource_id == GuildMineBomb ? Settings.GuildMineBombTplId : Settings.NormalBombId).ToInt(),
             _ => 0
         };
         if (mapId == 0 || id == 0)

@@ -39,7 +39,7 @@ public partial class MapCameraController
         if (isPrize)
         {
             prize_id = create_id;
-            var prize = ZOZire.moduleGift.GetPrizeDataByGid(create_id);
+            var prize = moduleGift.GetPrizeDataByGid(create_id);
             data.type = (OBJECT_TYPE)(prize?.type ?? 0);
             data.resource_id = prize?.tplId.ToInt() ?? 0;
             data.status = 0;
@@ -68,7 +68,7 @@ public partial class MapCameraController
     /// <summary>Picks something up that stands on the map.</summary>
     public void EditorBuilding(BaseGameObjectData build_data)
     {
-        if (Map.isBombing || !ZOZire.moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant)
+        if (Map.isBombing || !moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant)
             return;
         GUIManager.Instance.Hide(LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView);
         AnimalDataManager.Instance.SetAIStop(true);
@@ -94,7 +94,7 @@ public partial class MapCameraController
         if (CurEditingObj is not { } edited) return;
         if (!IsOnScreen(edited)) BringIntoView(edited); // the player has looked elsewhere meanwhile
         edited.OnEditEnd(false);
-        ZOZire.moduleView.PlayParticleEffect(BaseGameObject.DUST, Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(BaseGameObject.DUST, Map.MapRoot, edited.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         if (InputStatus != MapInputStatus.Bomb) SoundManager.Instance.PlayEffect("place");
         if (InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
         {
@@ -102,8 +102,8 @@ public partial class MapCameraController
             return;
         }
         if (InputStatus != MapInputStatus.Editing) return;
-        if (ZOZire.moduleBuildingAppearance.isPreview)
-            ZOZire.moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
+        if (moduleBuildingAppearance.isPreview)
+            moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
         CurEditingObj = null; // commits the move
         EndPlacing();
     }
@@ -113,10 +113,10 @@ public partial class MapCameraController
     {
         var edited = CurEditingObj;
         edited?.OnEditEnd(true);
-        if (edited is not null && ZOZire.moduleBuildingAppearance.isPreview)
+        if (edited is not null && moduleBuildingAppearance.isPreview)
         {
             callback?.Invoke();
-            ZOZire.moduleBuildingAppearance.CancelPreview($"{edited.GetConfigID()}");
+            moduleBuildingAppearance.CancelPreview($"{edited.GetConfigID()}");
         }
         AnimalDataManager.Instance.SetAIStop(false);
         if (edited is not null && InputStatus is MapInputStatus.Creating or MapInputStatus.Bomb)
@@ -156,7 +156,7 @@ public partial class MapCameraController
 
     public void ChangeBuildingStyle()
     {
-        if (CurEditingObj is { } edited && ZOZire.moduleTpl.GetMapBuildingTpl(edited.GetConfigID()) is { styleCount: > 0 and var count })
+        if (CurEditingObj is { } edited && moduleTpl.GetMapBuildingTpl(edited.GetConfigID()) is { styleCount: > 0 and var count })
         {
             bool fits = edited.SetStyle((edited.GetStyle() + 1) % count);
             csConsoleLayout.Instance?.SetOkEnable(fits);
@@ -177,7 +177,7 @@ public partial class MapCameraController
             ReturnToServerPlace(moved);
             return;
         }
-        bool isMoved = await ZOZire.moduleMap.BuildMove(Map.Pos2Index(cell), moved.GetID(), style);
+        bool isMoved = await moduleMap.BuildMove(Map.Pos2Index(cell), moved.GetID(), style);
         if (!moved.Exists()) return;
         if (!isMoved && CurEditingObj != moved) ReturnToServerPlace(moved);
         (moved as BuildIceFloesEnterGameObject)?.StartCheckPass();

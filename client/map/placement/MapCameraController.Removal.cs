@@ -17,7 +17,7 @@ public partial class MapCameraController
         int building = stored.GetConfigID();
         var cell = stored.GetLogicPosition();
         var from = stored.GetUIPosition(adjust: false, is_base: true, adjust_pixel: 300, is_arrow: false);
-        if (await ZOZire.moduleMap.BuildPackup(id))
+        if (await moduleMap.BuildPackup(id))
         {
             // Not as a routine of the camera, as its next move would end it.
             if (InputStatus == MapInputStatus.Editing && CurEditingObj is null)
@@ -59,9 +59,9 @@ public partial class MapCameraController
         csConsoleLayout.Instance?.SetData(next.mBaseGameObject, is_create: false, is_prize: false);
     }
 
-    public Task RequestSellBuilding() => Remove(static id => ZOZire.moduleMap.BuildSell(id));
+    public Task RequestSellBuilding() => Remove(static id => moduleMap.BuildSell(id));
 
-    public Task RequestDeleteSharedChest() => Remove(static id => ZOZire.moduleHomeEvent.DeleteSharedChestManual($"{id}"));
+    public Task RequestDeleteSharedChest() => Remove(static id => moduleHomeEvent.DeleteSharedChestManual($"{id}"));
 
     /// <summary>Removes the edited object. Its last move is never sent, as what is gone can't be moved any more.</summary>
     async Task Remove(Func<int, Task<bool>> ask)

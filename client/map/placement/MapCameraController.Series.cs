@@ -25,7 +25,7 @@ public partial class MapCameraController
     {
         var data = next_obj_data = placed.m_data;
         Map.DeleteMapGameObject(data.id);
-        if (await ZOZire.moduleGift.PlacingPrize(prize_id, Map.Pos2Index(data.logic_pos), data.style))
+        if (await moduleGift.PlacingPrize(prize_id, Map.Pos2Index(data.logic_pos), data.style))
         {
             NoteStep(data);
             Map.UpdateAllRegisterObject();
@@ -51,7 +51,7 @@ public partial class MapCameraController
 
         async Task Order()
         {
-            await ZOZire.moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", style: 0);
+            await moduleMap.BuildCreate(Map.Pos2Index(data.logic_pos), $"{data.resource_id}", style: 0);
             _ordered.Remove(data);
             Map.UpdateAllRegisterObject();
             Map.UpdateAllUnitSortingOrder();
@@ -72,7 +72,7 @@ public partial class MapCameraController
             placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build);
         else if (row.price_type == 2 && csConsoleLayout.PriceOfNext(id) is var price)
-            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, price, () =>
+            moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, price, () =>
             {
                 UIItemAnimationManager.Instance.PlayGoldCostAnim(price, MiddleOnCanvas(placed));
                 build();
@@ -84,7 +84,7 @@ public partial class MapCameraController
     /// <summary>Notes the way from the last one, if this one stands close to it: the next ones go the same way.</summary>
     static void NoteStep(BaseGameObjectData placed)
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         var size = placed.GetSize();
         var step = placed.logic_pos - module.lastSetPos;
         if (module.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) module.offsetPos = step;
@@ -98,14 +98,14 @@ public partial class MapCameraController
             EndPlacing();
             return;
         }
-        PreCreatBuilding(create_id, GetNextPos(ZOZire.moduleMap.offsetPos), isPrize);
+        PreCreatBuilding(create_id, GetNextPos(moduleMap.offsetPos), isPrize);
         if (CurEditingObj is { } next) BringIntoView(next, isChosen: true);
     }
 
     public bool GetCanNext()
     {
         if (!isCreate || next_obj_data is not { } last) return false;
-        if (IsPrizeCreate) return ZOZire.moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
+        if (IsPrizeCreate) return moduleGift.GetPrizeDataByGid(prize_id) is { num: > 0 };
         if (MapBuildingConfig.GetRow(last.resource_id) is not { create_in_turn: not 0 } row) return false;
         int owned = BagDataManager.Instance.GetItemCountById(last.resource_id);
         // Bombs come in turn as long as the bag has some.

@@ -25,20 +25,20 @@ public partial class MapCameraController
                 || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null)
             return;
         if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
-        int ordered = ZOZire.moduleNet.Pending<ReqSeed>()
-            .Count(ask => ask.mapId == ZOZire.moduleMap.curMapId && ask.resourceId == $"{current_plant_id}");
-        if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
-            ZOZire.moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
+        int ordered = moduleNet.Pending<ReqSeed>()
+            .Count(ask => ask.mapId == moduleMap.curMapId && ask.resourceId == $"{current_plant_id}");
+        if (moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
+            moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
         else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();
     }
 
     /// <summary>The field counts as sown at once, so that one drag never sows it twice.</summary>
     async Task Sow(BuildGameObject field, int crop, int price)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.CropsPlantView) is CropsPlantView window) window.spr_bg.SetActive(false);
+        if (moduleView.GetLayout(LayoutType.CropsPlantView) is CropsPlantView window) window.spr_bg.SetActive(false);
         foreach (var sprite in field.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = new(1, 1, 1, 0.5f);
         int id = field.GetID();
-        var request = ZOZire.moduleProduct.ProductSeed(id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM);
+        var request = moduleProduct.ProductSeed(id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM);
         var sown = new CropsData { item_id = id, crop_id = crop };
         sown.end_time = TimeManager.Instance.GetServerTime() + sown.GetTotalTime();
         CropsDataManager.Instance.UpdateCropsData(sown);
@@ -50,7 +50,7 @@ public partial class MapCameraController
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
         if (await request) return;
-        ZOZire.moduleProduct.RestoreField(id);
+        moduleProduct.RestoreField(id);
         if (field.Exists()) field.SetRenderStyle(OBJ_RENDER_STYLE.NORMAL, forceUpdate: true);
     }
 
@@ -58,7 +58,7 @@ public partial class MapCameraController
     static void Answer(BuildGameObject field, string effect, string sound)
     {
         (field as PlantBuildGameObject)?.Shake();
-        ZOZire.moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(effect, Map.MapRoot, field.GetCenterWorldPos().xy(), DrawingOrder.EFFECTS);
         SoundManager.Instance.PlayEffect(sound);
     }
 
@@ -67,7 +67,7 @@ public partial class MapCameraController
 
     static void Fly(string item, Vector3 to)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(item) is { icon: [var bundle, var picture, ..] })
+        if (moduleTpl.GetItemTpl(item) is { icon: [var bundle, var picture, ..] })
             UIItemAnimationManager.Instance.PlayItemCostAnim(bundle, picture, to);
     }
 
@@ -76,20 +76,20 @@ public partial class MapCameraController
     {
         if (Touched(touch_position, current_plant_map_obj_id, ref is_harvesting) is not { } field || !field.IsCanPlant()) return;
         if (CropsDataManager.Instance.GetCropsData(field.GetID()) is not { } crop || crop.GetRemainTime() != 0) return;
-        if (ZOZire.moduleView.GetLayout(LayoutType.CropsHarvestView) is CropsHarvestView window) window.spr_bg.SetActive(false);
-        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), FINISHED) is not [var ripe, ..]) return;
+        if (moduleView.GetLayout(LayoutType.CropsHarvestView) is CropsHarvestView window) window.spr_bg.SetActive(false);
+        if (moduleProduct.GetProductByItem(field.GetID(), FINISHED) is not [var ripe, ..]) return;
         CropsDataManager.Instance.RemoveCropsData(field.GetID());
         Answer(field, BaseGameObject.LEAVES, "sickle");
-        if (!await ZOZire.moduleProduct.ProductHarvest(ripe.gId))
+        if (!await moduleProduct.ProductHarvest(ripe.gId))
         {
-            ZOZire.moduleProduct.RestoreField(crop.item_id);
+            moduleProduct.RestoreField(crop.item_id);
             return;
         }
-        ZOZire.moduleProduct.HasReaped = true;
+        moduleProduct.HasReaped = true;
         SoundManager.Instance.PlayEffect("crops");
         SoundManager.Instance.VibrateOnceLight();
         int kind = Array.LastIndexOf(field.GetOutPutID(), crop.crop_id),
-            more = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD) / 100;
+            more = moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD) / 100;
         for (int wave = 0; wave < field.GetOutputNum().ElementAtOrDefault(kind); wave++)
             TimerManager.Instance.DelayCallFunc(_ => Collect(field, crop.crop_id, more), wave * NEXT_WAVE);
     }

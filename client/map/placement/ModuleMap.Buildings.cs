@@ -20,19 +20,19 @@ public partial class ModuleMap
     /// <summary>Places a building from the stock. If there is none and it costs gems, one is bought at the same time.</summary>
     public async Task<bool> BuildCreate(int posId, object resourceId, int style)
     {
-        var bought = ZOZire.moduleItem.GetStockCount(resourceId) == 0
-            && ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
+        var bought = moduleItem.GetStockCount(resourceId) == 0
+            && moduleTpl.GetMapBuildingTpl(resourceId) is { priceType: QMConfig.PRICE_TYPE_SUPERMONEY } row ? row : null;
         bool autoBuy = bought is not null;
         var before = Standing();
-        if (!await ZOZire.moduleNet.SendAsync(new ReqBuild(curMapId, posId, $"{resourceId}", style, autoBuy))) return false;
-        if (bought is not null) ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
+        if (!await moduleNet.SendAsync(new ReqBuild(curMapId, posId, $"{resourceId}", style, autoBuy))) return false;
+        if (bought is not null) moduleAnalyze.ItemBuy(bought.name, 1, bought.price[0]);
         foreach (string id in Standing().Except(before))
         {
-            ZOZire.moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
+            moduleAnalyze.ReportBuildCreate(curMapId, GetMapItem(id));
             // It has no stages.
             if (GetMapItem(id) is { IsFinished: true })
                 StoryDataManager.Instance.CheckBuiltStories(id.ToInt(), $"{resourceId}".ToInt(), Construction.FINISHED);
-            else ZOZire.moduleView.ShowStaticTipsWithId("ui.site.waits", HUDController.NEWS);
+            else moduleView.ShowStaticTipsWithId("ui.site.waits", HUDController.NEWS);
         }
         AnnounceLater(EventConfig.PLAYER_MONEY_CHANGE);
         return true;
@@ -41,7 +41,7 @@ public partial class ModuleMap
     }
 
     public async Task<bool> BuildMove(int posId, object itemId, int style) =>
-        await ZOZire.moduleNet.SendAsync(new ReqMove(curMapId, posId, $"{itemId}", style));
+        await moduleNet.SendAsync(new ReqMove(curMapId, posId, $"{itemId}", style));
 
     public async Task<bool> BuildPackup(object itemId)
     {
@@ -49,7 +49,7 @@ public partial class ModuleMap
         if (!await GiveAway(new ReqPackUp(curMapId, $"{itemId}"), $"{itemId}")) return false;
         SoundManager.Instance.PlayEffect("crate");
         MapManager.Instance.DeleteMapGameObject($"{itemId}".ToInt(), now: true);
-        ZOZire.moduleAnalyze.ReportBuildPackup(curMapId, record);
+        moduleAnalyze.ReportBuildPackup(curMapId, record);
         return true;
     }
 
@@ -58,7 +58,7 @@ public partial class ModuleMap
         var record = GetMapItem($"{itemId}");
         if (!await GiveAway(new ReqSellBuilding(curMapId, $"{itemId}"), $"{itemId}")) return false;
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
-        ZOZire.moduleAnalyze.ReportBuildSell(curMapId, record);
+        moduleAnalyze.ReportBuildSell(curMapId, record);
         return true;
     }
 
@@ -66,7 +66,7 @@ public partial class ModuleMap
     /// nobody knows whether it is still the player's.</summary>
     async Task<bool> GiveAway(Request request, string itemId)
     {
-        if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await ZOZire.moduleNet.SendAsync(request)) return false;
+        if (!_dictPackUpOrSellBuilding.TryAdd(itemId, itemId) || !await moduleNet.SendAsync(request)) return false;
         _dictPackUpOrSellBuilding.Remove(itemId);
         return true;
     }
@@ -85,12 +85,12 @@ public partial class ModuleMap
     {
         int globalId = $"{itemId}".ToInt();
         if (MapManager.IsPartition(globalId))
-            return await ZOZire.moduleNet.DoOnceAsync(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
+            return await moduleNet.DoOnceAsync(new ReqUpgradePartition(curMapId, $"{MapManager.GetItemId(globalId)}",
                 MapManager.GetPartitionId(globalId))) is not null;
 
         var record = GetMapItem($"{itemId}");
         var found = Found(triggerParams);
-        if (await ZOZire.moduleNet.DoOnceAsync(new ReqUpgrade(curMapId, $"{itemId}", status, found.traderIdList,
+        if (await moduleNet.DoOnceAsync(new ReqUpgrade(curMapId, $"{itemId}", status, found.traderIdList,
                 found.interactiveTargetIdList, found.findItemData, found.storyId, fogData)) is not { } reply)
             return false;
 
@@ -98,7 +98,7 @@ public partial class ModuleMap
             ClaimRewardsView.Show(rewards, show_mask: true, callback, QMConfig.MAPITEM_TYPE_ITEM, delay: FANFARE);
         else callback?.Invoke();
         DispatchEvent(EVENT_BUILDING_UPGRADE, $"{itemId}");
-        ZOZire.moduleAnalyze.ReportBuildUpgrade(curMapId, record);
+        moduleAnalyze.ReportBuildUpgrade(curMapId, record);
         return true;
     }
 
@@ -112,19 +112,18 @@ public partial class ModuleMap
 
     // ---- buildings that turn into others
 
-    public Task<bool> UpgradeTurnableBuilding(object itemId) =>
-        ZOZire.moduleNet.SendAsync(new ReqUpgradeTurnableBuilding(curMapId, $"{itemId}"));
+    public Task<bool> UpgradeTurnableBuilding(object itemId) => moduleNet.SendAsync(new ReqUpgradeTurnableBuilding(curMapId, $"{itemId}"));
 
-    public Task<bool> TurnBuilding(object itemId) => ZOZire.moduleNet.SendAsync(new ReqTurnBuilding(curMapId, $"{itemId}"));
+    public Task<bool> TurnBuilding(object itemId) => moduleNet.SendAsync(new ReqTurnBuilding(curMapId, $"{itemId}"));
 
     public Task<bool> MapBuildingChange(BaseGameObjectData data, bool autoBuy) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqMapBuildingChange(curMapId, data.id, data.logic_pos.x, data.logic_pos.y, autoBuy));
+        moduleNet.SendOnceAsync(new ReqMapBuildingChange(curMapId, data.id, data.logic_pos.x, data.logic_pos.y, autoBuy));
 
     // ---- what stands at home
 
     public async Task<bool> CheckPlayerOwnsBuilding(string[] buildingIds)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqCheckPlayerOwnsBuilding(buildingIds)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqCheckPlayerOwnsBuilding(buildingIds)) is not { } reply) return false;
         foreach (string id in buildingIds) _dictHomeMapBuildingExists[id] = reply.data?.GetValueOrDefault(id) ?? false;
         return true;
     }
@@ -143,8 +142,7 @@ public partial class ModuleMap
 
     /// <summary>What can be made in a building of one product at a time.</summary>
     public List<TplCompose> GetComposeListByBuildingId(object buildingId) =>
-        ZOZire.moduleTpl.GetMapBuildingTpl($"{buildingId}") is { logic: QMConfig.LOGIC_TYPE_COMPOSESINGLE
-                or QMConfig.LOGIC_TYPE_INCUBATOR } row
-            ? [.. row.composeItemIds.Select(ZOZire.moduleTpl.GetComposeTplByOutput).OfType<TplCompose>()]
+        moduleTpl.GetMapBuildingTpl($"{buildingId}") is { logic: QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_INCUBATOR } row
+            ? [.. row.composeItemIds.Select(moduleTpl.GetComposeTplByOutput).OfType<TplCompose>()]
             : [];
 }

@@ -6,14 +6,14 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
     protected bool isPass;
     [ForScripts] protected int inputDirection = Sides.NONE, outputDirection = Sides.NONE;
 
-    public List<int> GetOpenDirections() => [.. Waterway.OpenSides(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
+    public List<int> GetOpenDirections() => [.. Waterway.OpenSides(moduleTpl.GetMapBuildingParamTpl(GetConfigID()), GetStyle())];
 
     public Waterway.Piece AsPiece => new(GetID(), Kind, GetLogicPosition(), GetSize(), [.. GetOpenDirections()]);
 
     /// <summary>Lets the water find its way again after this piece has changed.
     /// Returns whether it has just reached an exit that counts.</summary>
     /// <param name="checkStatus">Whether only exits that wait for water count.</param>
-    public virtual bool CheckPass(bool isChange, bool checkStatus) => ZOZire.moduleMap.UpdateStream(checkStatus);
+    public virtual bool CheckPass(bool isChange, bool checkStatus) => moduleMap.UpdateStream(checkStatus);
 
     protected virtual void UpdateShowStatus() { }
 
@@ -40,6 +40,6 @@ public abstract class BuildBaseIceFloesGameObject : BuildBaseStaminaCostGameObje
     public override void Clear()
     {
         base.Clear();
-        ZOZire.moduleMap?.UpdateStreamSoon();
+        moduleMap?.UpdateStreamSoon();
     }
 }

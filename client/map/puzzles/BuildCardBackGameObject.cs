@@ -9,17 +9,17 @@ public class BuildCardBackGameObject : BuildGameObject
     const int LOOK = 1000, PAUSE = 500;
     const string BACK = "m_b_pfb2101005";
 
-    RespEnterMap.TurnOverCard? Card => ZOZire.moduleMap.GetTurnOverCardByItemId($"{GetID()}");
+    RespEnterMap.TurnOverCard? Card => moduleMap.GetTurnOverCardByItemId($"{GetID()}");
 
     /// <summary>Counts a card that was left face up as turned.</summary>
     protected override void OnStarted()
     {
         if (Card is not { status: FACE_UP }) return;
-        ZOZire.moduleMap.StartTurnCard();
-        ZOZire.moduleMap.EndTurnCard();
+        moduleMap.StartTurnCard();
+        moduleMap.EndTurnCard();
     }
 
-    protected override string LookOfTheMoment(BaseGameObjectData data) => ZOZire.moduleMap.GetTurnOverCardByItemId($"{data.id}") switch
+    protected override string LookOfTheMoment(BaseGameObjectData data) => moduleMap.GetTurnOverCardByItemId($"{data.id}") switch
     {
         null or { status: MATCHED } => BACK,
         { status: FACE_UP } card => card.resName,
@@ -30,7 +30,7 @@ public class BuildCardBackGameObject : BuildGameObject
 
     async Task Turn()
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         if (Card is not { status: FACE_DOWN } card || module.IsTurningCard()) return;
         string mapId = module.curMapId;
         module.StartTurnCard();

@@ -4,7 +4,7 @@ namespace Town;
 [ForBuildings(BuildType.Flipchess)]
 public class BuildFlipchessGameObject : BuildGameObject
 {
-    TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
+    TplMapBuilding? Row => moduleTpl.GetMapBuildingTpl(GetConfigID());
 
     public async Task<bool> PlayFlipAnimation()
     {
@@ -28,7 +28,7 @@ public class BuildFlipchessGameObject : BuildGameObject
 
     async Task Flip()
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         if (module.IsOperatingBuilding(BuildType.Flipchess) || Row is null) return;
         module.StartOperatingBuilding(BuildType.Flipchess);
         string mapId = module.curMapId;
@@ -37,7 +37,7 @@ public class BuildFlipchessGameObject : BuildGameObject
             .Select(side => module.GetFlipchessGameObjectByDirection(this, side)).OfType<BuildFlipchessGameObject>()
             .Select(static stone => stone.PlayFlipAnimation()));
         if (!module.IsStillOn(mapId)) return; // entering a map ends the turn
-        if (!ZOZire.moduleOtherUser.Viewing)
+        if (!moduleOtherUser.Viewing)
         {
             await module.FlipChess(mapId, $"{GetID()}", m_data.style);
             CsNetworkHandler.CheckEnengyChange(false);
@@ -52,16 +52,16 @@ public class BuildFlipchessResetGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
         string mapId = module.curMapId;
-        if (module.GetFlipchessGameObjects().Count == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
+        if (module.GetFlipchessGameObjects().Count == 0) moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), tex: true, () => Reset(mapId).Forget());
     }
 
     async Task Reset(string mapId)
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
         module.StartOperatingBuilding(BuildType.FlipchessReset);
         while (module.IsOperatingBuilding(BuildType.Flipchess) && module.IsStillOn(mapId)) await Clock.Delay(50); // one still turns
@@ -72,7 +72,7 @@ public class BuildFlipchessResetGameObject : BuildGameObject
         await Task.WhenAll(module.GetFlipchessGameObjects()
             .Select(static stone => stone.PlayFlipToStyleAnimation(stone.m_data.defaultStyle)));
         if (!module.IsStillOn(mapId)) return;
-        if (!ZOZire.moduleOtherUser.Viewing) await module.ResetFlipChess(mapId);
+        if (!moduleOtherUser.Viewing) await module.ResetFlipChess(mapId);
         module.EndOperatingBuilding(BuildType.Flipchess);
         module.EndOperatingBuilding(BuildType.FlipchessReset);
     }

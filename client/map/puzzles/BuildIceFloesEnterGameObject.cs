@@ -11,7 +11,7 @@ public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
         isPass = true;
         outputDirection = GetOpenDirections().FirstOrDefault(Sides.NONE);
         Log.Info($"============================ ice floes enter set to map {GetID()}");
-        ZOZire.moduleMap.SetIceFloesEnterGameObject(this);
+        moduleMap.SetIceFloesEnterGameObject(this);
     }
 
     /// <summary>Always false: water that comes from here never comes back.</summary>
@@ -21,12 +21,12 @@ public class BuildIceFloesEnterGameObject : BuildBaseIceFloesGameObject
     public void StartCheckPass()
     {
         Log.Info($"~~~~~~~ Check ice floes pass status for {GetID()}");
-        ZOZire.moduleMap.UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+        moduleMap.UpdateStream(checkStatus: !moduleOtherUser.Viewing);
     }
 
     public override void Clear()
     {
-        ZOZire.moduleMap?.RemoveIceFloesEnterGameObject(GetID());
+        moduleMap?.RemoveIceFloesEnterGameObject(GetID());
         base.Clear();
     }
 }

@@ -12,20 +12,20 @@ public class BuildIceFloesGameObject : BuildBaseIceFloesGameObject
 
     async Task Turn()
     {
-        var module = ZOZire.moduleMap;
+        var module = moduleMap;
         if (module.IsIceFloesRotating()) return;
         bool allPass = false;
         module.StartRotateIceFloes();
-        if (CheckCost() && ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is { } row)
+        if (CheckCost() && moduleTpl.GetMapBuildingTpl(GetConfigID()) is { } row)
         {
             string mapId = module.curMapId;
             await this.TurnOnce(row);
             if (!module.IsStillOn(mapId)) return; // entering a map frees the next turn
-            bool visiting = ZOZire.moduleOtherUser.Viewing;
+            bool visiting = moduleOtherUser.Viewing;
             allPass = CheckPass(isChange: true, !visiting);
             if (allPass) Log.Info("=============== ice floes all pass!!!");
             if (allPass && visiting && module.GetRotatingTime() >= 0)
-                ZOZire.moduleView.ShowStaticTips(
+                moduleView.ShowStaticTips(
                     UtilsFunc.I18n("ui.tips.icefloespass", UtilsFunc.FormatCooldownTime(module.GetRotatingTime(), onlyDays: false)),
                     "ice_floes");
             if (!visiting)

@@ -14,7 +14,7 @@ public class BuildLightSwitchGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (LightMask.instance is not { } mask || ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is not { } row) return;
+        if (LightMask.instance is not { } mask || moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is not { } row) return;
         _offLight = mask.bgBrightness >= 1 && !_offLight;
         StopRoutine(nameof(ChangeBrightness));
         StartRoutine(ChangeBrightness(_offLight && float.TryParse(row.para1, CultureInfo.InvariantCulture, out float dark) ? dark : 1));

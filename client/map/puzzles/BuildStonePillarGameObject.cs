@@ -15,9 +15,9 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
 
     async Task Turn()
     {
-        var module = ZOZire.moduleMap;
-        if (ZOZire.moduleOtherUser.Viewing || module.IsPillarRotating()) return;
-        var row = ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID());
+        var module = moduleMap;
+        if (moduleOtherUser.Viewing || module.IsPillarRotating()) return;
+        var row = moduleTpl.GetMapBuildingTpl(GetConfigID());
         if (m_data.IsFinished)
         {
             base.OnClick();
@@ -41,7 +41,7 @@ public class BuildStonePillarGameObject : BuildBaseStaminaCostGameObject
             await Clock.Delay(PAUSE);
             if (!module.IsStillOn(mapId)) return;
             foreach (var pillar in group)
-                if (ZOZire.moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 })
+                if (moduleTpl.GetMapBuildingTpl(pillar.resource_id) is { unlockFog: > 0 })
                     FogManager.Instance.CheckUnlockFog(pillar, found);
         }
         string fogData = found.fog_changed ? ModuleMap.FogText : "";

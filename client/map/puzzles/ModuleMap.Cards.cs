@@ -17,7 +17,7 @@ public partial class ModuleMap
     void StoreCards(RespEnterMap.TurnOverCardInfo data)
     {
         _turnOverTypeId = data.typeId;
-        string[] faces = ZOZire.moduleTpl.GetTurnOverCardTypeTpl(data.typeId)?.resNames ?? [];
+        string[] faces = moduleTpl.GetTurnOverCardTypeTpl(data.typeId)?.resNames ?? [];
         var matched = new List<int>();
         foreach (var card in data.list ?? [])
         {
@@ -43,7 +43,7 @@ public partial class ModuleMap
 
     public async Task<bool> OpenCard(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqOpenCard(mapId, itemId)) is not { } reply || !IsStillOn(mapId)) return false;
+        if (await moduleNet.SendAsync(new ReqOpenCard(mapId, itemId)) is not { } reply || !IsStillOn(mapId)) return false;
         var matched = new List<int>();
         foreach (var change in reply.changeItems)
         {
@@ -58,7 +58,7 @@ public partial class ModuleMap
             }
             matched.Add(card.itemId.ToInt());
             if (data?.mBaseGameObject is { } live)
-                ZOZire.moduleView.PlayParticleEffect(ZOZire.Settings.TurnCardDisappearEffectId,
+                moduleView.PlayParticleEffect(Settings.TurnCardDisappearEffectId,
                     MapManager.Instance.MapRoot, live.GetBaseWorldPos().xy(), DrawingOrder.EFFECTS);
         }
         CsNetworkHandler.RpMapDelete(new Player.MapDelete { ItemIdLists = [.. matched] });

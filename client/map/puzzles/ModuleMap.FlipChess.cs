@@ -11,8 +11,7 @@ public partial class ModuleMap
 
     /// <summary>The server turns the neighbours by the same table.</summary>
     public async Task<bool> FlipChess(string mapId, string itemId, int newStyle) =>
-        await ZOZire.moduleNet.SendAsync(new ReqFlipchess(mapId, itemId, newStyle)) && IsMapSettled();
+        await moduleNet.SendAsync(new ReqFlipchess(mapId, itemId, newStyle)) && IsMapSettled();
 
-    public async Task<bool> ResetFlipChess(string mapId) =>
-        await ZOZire.moduleNet.SendAsync(new ReqFlipchessReset(mapId)) && IsMapSettled();
+    public async Task<bool> ResetFlipChess(string mapId) => await moduleNet.SendAsync(new ReqFlipchessReset(mapId)) && IsMapSettled();
 }

@@ -63,7 +63,7 @@ public partial class ModuleMap
         TimerManager.Instance.DelayCallFunc(_ =>
         {
             _streamChanges = false;
-            if (IsMapSettled()) UpdateStream(checkStatus: !ZOZire.moduleOtherUser.Viewing);
+            if (IsMapSettled()) UpdateStream(checkStatus: !moduleOtherUser.Viewing);
         }, 0);
     }
 
@@ -95,7 +95,7 @@ public partial class ModuleMap
 
     async Task<bool> TellExits(string mapId, Request<RespRotatingIceFloes> request)
     {
-        if (await ZOZire.moduleNet.SendAsync(request) is not { } reply || !IsMapSettled()) return false;
+        if (await moduleNet.SendAsync(request) is not { } reply || !IsMapSettled()) return false;
         foreach (string exit in reply.exitList) StoryDataManager.Instance.CheckIceFloesStoryById(mapId, exit);
         return true;
     }

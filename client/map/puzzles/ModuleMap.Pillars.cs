@@ -25,7 +25,7 @@ public partial class ModuleMap
         MapManager.TriggerParams triggerParams, string fogData)
     {
         var found = Found(triggerParams);
-        return await ZOZire.moduleNet.SendAsync(new ReqRotatingStonePillar(mapId, itemId, newStyle, checkFinish, found.traderIdList,
+        return await moduleNet.SendAsync(new ReqRotatingStonePillar(mapId, itemId, newStyle, checkFinish, found.traderIdList,
             found.interactiveTargetIdList, found.findItemData, fogData, found.storyId));
     }
 }

@@ -9,8 +9,7 @@ public partial class ModuleUser
 
     // ---- one stroke, always on the current map
 
-    RespCommon.OneStrokeData? OneStroke(string itemId) =>
-        _oneStrokes.GetValueOrDefault(ZOZire.moduleMap.curMapId)?.GetValueOrDefault(itemId);
+    RespCommon.OneStrokeData? OneStroke(string itemId) => _oneStrokes.GetValueOrDefault(moduleMap.curMapId)?.GetValueOrDefault(itemId);
 
     /// <summary>The level that the player has reached; below 0 when the puzzle is solved.</summary>
     public int GetOneStrokeLevel(string itemId) => OneStroke(itemId)?.idx ?? 0;
@@ -23,8 +22,8 @@ public partial class ModuleUser
     public bool HasFinishOneStroke(string itemId, TplOneStroke? tplOneStroke = null)
     {
         if (GetOneStrokeLevel(itemId) >= 0) return false;
-        var tables = ZOZire.moduleTpl;
-        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId)
+        var tables = moduleTpl;
+        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(moduleMap.GetMapItem(itemId)?.resourceId)
             ?.GetParam("strokeId"));
         return tables.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id))
             ?? true;
@@ -32,9 +31,9 @@ public partial class ModuleUser
 
     public async Task<bool> SubmitOneStrokeData(string itemId)
     {
-        string mapId = ZOZire.moduleMap.curMapId;
+        string mapId = moduleMap.curMapId;
         var rewardStatus = GetOneStrokeRewardStatus(itemId);
-        if (await ZOZire.moduleNet.SendAsync(new ReqSubmitOneStrokeData(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqSubmitOneStrokeData(mapId, itemId)) is not { } reply) return false;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = reply.idx, rewardStatus = rewardStatus });
         return true;
     }
@@ -44,10 +43,10 @@ public partial class ModuleUser
     {
         var convertRewards = new Dictionary<string, int>();
         foreach (var row in list ?? []) convertRewards[row.resourceId] = row.resourceType;
-        string mapId = ZOZire.moduleMap.curMapId;
+        string mapId = moduleMap.curMapId;
         int idx = GetOneStrokeLevel(itemId);
         var rewardStatus = GetOneStrokeRewardStatus(itemId);
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetOneStrokeReward(mapId, itemId, rewardId, convertRewards)) is not { } reply)
+        if (await moduleNet.SendAsync(new ReqGetOneStrokeReward(mapId, itemId, rewardId, convertRewards)) is not { } reply)
             return null;
         rewardStatus[rewardId] = 1;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = idx, rewardStatus = rewardStatus });
@@ -66,14 +65,14 @@ public partial class ModuleUser
 
     public async Task<bool> InitPicture(string pictureId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqInitPicture(pictureId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqInitPicture(pictureId)) is not { } reply) return false;
         if (reply.data is { } picture) Update(picture);
         return true;
     }
 
     public async Task<RespPutFragmentIn?> PutFragment(string pictureId, int fragmentIndex, int positionIndex)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqPutFragmentIn(pictureId, fragmentIndex, positionIndex)) is not { } reply) return null;
+        if (await moduleNet.SendAsync(new ReqPutFragmentIn(pictureId, fragmentIndex, positionIndex)) is not { } reply) return null;
         if (GetPictureData(pictureId) is not { } picture) return reply;
         picture.process = reply.process;
         picture.fragments = reply.fragments;

@@ -14,7 +14,7 @@ static class PuzzleTurns
         public void Touch()
         {
             UIItemAnimationManager.Instance.cache_world_position = piece.GetCenterWorldPos();
-            if (ZOZire.moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && ZOZire.moduleMap.explainedPuzzles.Add(row.logic))
+            if (moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && moduleMap.explainedPuzzles.Add(row.logic))
                 piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
         }
 

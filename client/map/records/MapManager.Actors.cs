@@ -40,8 +40,7 @@ public partial class MapManager
     /// <param name="callback">Called once, when everybody who is new stands there.</param>
     public void UpdateCurrentMainActor(Vector2i position, Action? callback)
     {
-        if (ZOZire.moduleOtherUser.Viewing || !ZOZire.moduleMap.hasEntered
-            || ZOZire.moduleTpl.GetMapTpl(CurMapId) is not { playerIdList.Length: > 0 } row)
+        if (moduleOtherUser.Viewing || !moduleMap.hasEntered || moduleTpl.GetMapTpl(CurMapId) is not { playerIdList.Length: > 0 } row)
         {
             callback?.Invoke();
             return;
@@ -125,7 +124,7 @@ public partial class MapManager
 
         async Task Follow()
         {
-            await ZOZire.Delay(NEXT_FOLLOWER);
+            await Delay(NEXT_FOLLOWER);
             SetFollowActorsMove(pos);
         }
     }
@@ -141,7 +140,7 @@ public partial class MapManager
             {
                 if (follower.Exists() && follower is ActorGameObject { MinionBehaviorTree: null } actor)
                     actor.FollowToPosition(pos, WALKING_SPEED);
-                await ZOZire.Delay(NEXT_FOLLOWER);
+                await Delay(NEXT_FOLLOWER);
             }
         }
     }

@@ -16,11 +16,11 @@ public partial class MapManager
     /// <param name="need_no_cd">Whether things that still have to grow back are left out.</param>
     static bool IsWanted(BaseGameObjectData data, bool find_in_fog, bool find_fog_first = false, int sub_task_id = -1,
             bool need_no_cd = false) =>
-        (data.IsInFog() ? find_in_fog : !find_fog_first) && (!need_no_cd || data.cd_time < ZOZire.moduleNet.sysTime)
+        (data.IsInFog() ? find_in_fog : !find_fog_first) && (!need_no_cd || data.cd_time < moduleNet.sysTime)
         && (sub_task_id <= 0 || data.CheckMineSubTaskId(sub_task_id));
 
     static string LogicOf(BaseGameObjectData data) =>
-        data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic ?? "" : "";
+        data.type == OBJECT_TYPE.BUILD ? moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic ?? "" : "";
 
     IEnumerable<BaseGameObjectData> OfKind(int resource_id) => m_dict_scene_obj_datas.Values.Where(data => data.resource_id == resource_id);
 
@@ -31,7 +31,7 @@ public partial class MapManager
 
     public BaseGameObjectData? GetObjectDataByGotoMapId(int map_id, bool find_in_fog) =>
         Nearest(Buildings.Where(data => IsWanted(data, find_in_fog)
-            && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row
+            && moduleTpl.GetMapBuildingTpl(data.resource_id) is { logic: QMConfig.LOGIC_TYPE_MAPENTRY } row
             && row.gotoMapId == $"{map_id}"));
 
     /// <summary>The best object of a kind. A finished building beats an unfinished one,
@@ -80,7 +80,7 @@ public partial class MapManager
     public List<BaseGameObjectData> GetObjectDataListByOutputItem(string output_id, bool find_in_fog, bool find_fog_first,
             out BaseGameObjectData? nearestObj, bool need_no_cd = false) =>
         List(ThatYield(output_id, find_in_fog, find_fog_first, need_no_cd)
-            .Where(static data => ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not null), out nearestObj);
+            .Where(static data => moduleTpl.GetMapResourceTpl(data.resource_id) is not null), out nearestObj);
 
     IEnumerable<BaseGameObjectData> ThatYield(string output_id, bool find_in_fog, bool find_fog_first, bool need_no_cd) =>
         m_dict_scene_obj_datas.Values.Where(data => data.type == OBJECT_TYPE.RESOURCE
@@ -90,14 +90,14 @@ public partial class MapManager
     public bool CanGoOutputIdByResource(int item_id, string output_id)
     {
         if (GetGameObjectData(item_id) is not { } data) return false;
-        var item = ZOZire.moduleMap.GetMapItem($"{item_id}");
+        var item = moduleMap.GetMapItem($"{item_id}");
         if (item is { totalOutput.Count: > 0 } or { endOutput.Count: > 0 })
         {
             if (item.endOutput?.ContainsKey(output_id) == true) return true;
             return item.totalOutput?.TryGetValue(output_id, out int total) == true
                 && (item.output?.TryGetValue(output_id, out int given) != true || given < total);
         }
-        return ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { } row
+        return moduleTpl.GetMapResourceTpl(data.resource_id) is { } row
             && (row.endOutputIds.Contains(output_id) || row.outputIds.Contains(output_id));
     }
 
@@ -165,7 +165,7 @@ public partial class MapManager
     {
         BaseGameObject? top = null;
         int highest = 0;
-        bool isHunting = ZOZire.moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
+        bool isHunting = moduleMap.IsWhackingMole(); // then nobody stands in the way of a mole
         var shapes = ShapesUnder(screen_pos, 1 << Layers.MapUnit);
         bool isWork = shapes.Exists(static shape => shape.Node.GetAbove<BaseGameObject>() is ResourceGameObject { m_data.LeftCost: > 0 });
         foreach (var shape in shapes)

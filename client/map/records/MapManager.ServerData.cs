@@ -61,7 +61,7 @@ public partial class MapManager
                 PoultryYardBuildGameObject.Instance.OrNull()?.UpdateEggsInfo();
             }
             if (data.mBaseGameObject is BuildBaseIceFloesGameObject floe && floe.CheckPass(isChange: true, checkStatus: true))
-                ZOZire.moduleMap.CheckIceFloes($"{CurMapId}").Forget();
+                moduleMap.CheckIceFloes($"{CurMapId}").Forget();
             ResWaitListClear(item.ItemId);
         }
         UpdateAllVisibleObject();
@@ -113,16 +113,16 @@ public partial class MapManager
         live.Init(data);
         data.mBaseGameObject = live;
         if (data.isPartition) (live as BuildGameObject)?.HandlePartitions();
-        ZOZire.moduleMap.AddUnfinishBuildingData(data);
+        moduleMap.AddUnfinishBuildingData(data);
         live.SetModelName(data.GetResName(), call_back);
     }
 
     /// <summary>Null where a table lacks the object's row.</summary>
     static Type? ClassOf(BaseGameObjectData data) => data.type switch
     {
-        OBJECT_TYPE.RESOURCE when ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not null => typeof(ResourceGameObject),
+        OBJECT_TYPE.RESOURCE when moduleTpl.GetMapResourceTpl(data.resource_id) is not null => typeof(ResourceGameObject),
         OBJECT_TYPE.BUILD when MapBuildingConfig.GetRow(data.resource_id) is { } row => ForBuildingsAttribute.ClassOf((BuildType)row.type),
-        OBJECT_TYPE.CHEST when ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is not null => typeof(ChestGameObject),
+        OBJECT_TYPE.CHEST when moduleTpl.GetMapChestTpl(data.resource_id) is not null => typeof(ChestGameObject),
         OBJECT_TYPE.ACTOR => typeof(ActorGameObject),
         _ => null
     };

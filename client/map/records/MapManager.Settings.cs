@@ -30,7 +30,7 @@ public partial class MapManager
         })];
     }
 
-    public static int AirShipBuildingID => ZOZire.Settings.AirshipResourceId.ToInt();
+    public static int AirShipBuildingID => Settings.AirshipResourceId.ToInt();
 
     /// <summary>The colour that the scene gave the camera behind the map.</summary>
     public Color DefaultBgColor =>

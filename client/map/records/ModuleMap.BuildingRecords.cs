@@ -48,11 +48,11 @@ public partial class ModuleMap
             _ => []
         };
 
-    static bool IsPicture(string resourceId) => ZOZire.moduleTpl.GetMapBuildingTpl(resourceId) is { logic: QMConfig.LOGIC_TYPE_PICTURE };
+    static bool IsPicture(string resourceId) => moduleTpl.GetMapBuildingTpl(resourceId) is { logic: QMConfig.LOGIC_TYPE_PICTURE };
 
     public void AddBuildingData(RespCommon.BuildData bd)
     {
-        if (ZOZire.moduleTpl.GetGiveUpBuildId(bd.resourceId) is null)
+        if (moduleTpl.GetGiveUpBuildId(bd.resourceId) is null)
         {
             if (bd.status is >= 1 and <= 3 && !IsPicture(bd.resourceId))
             {
@@ -60,14 +60,14 @@ public partial class ModuleMap
                 if (bd.finishNum < costs.Length) SetBuildingData($"{costs[bd.finishNum]}", bd);
                 else Log.Error($"建筑{bd.resourceId}的stageCost{bd.status}消耗数据配置错误，当前已建完数量{bd.finishNum}"); // more is built than it has costs
             }
-            ZOZire.moduleTask.UpdateSubTaskParamByBuilding(bd);
+            moduleTask.UpdateSubTaskParamByBuilding(bd);
         }
         TableOf(_dictUnfinishBuildingDataByMapId, bd.mapId)[bd.itemId] = bd;
     }
 
     public void SetBuildingData(string costId, RespCommon.BuildData bd)
     {
-        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
+        foreach (string id in moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
         {
             _dictBuildingData.GetOrAdd(id).Add(bd);
         }
@@ -75,7 +75,7 @@ public partial class ModuleMap
 
     [ForScripts] public void DeleteBuildingData(string costId, string mapId, string itemId)
     {
-        foreach (string id in ZOZire.moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
+        foreach (string id in moduleTpl.GetMapBuildingCostTpl(costId)?.costIds ?? [])
             _dictBuildingData.GetValueOrDefault(id)?.RemoveAll(site => site.mapId == mapId && site.itemId == itemId);
     }
 
@@ -118,6 +118,6 @@ public partial class ModuleMap
     /// <summary>Whether the player has a building: on a map, in the bag, or among the prizes that wait.</summary>
     public bool HasBuildingByBuildingId(string buildingId) =>
         GetHasBuildingByResId(buildingId)
-        || ZOZire.moduleGift.GetPrizeDataList().Any(prize => prize.tplId == buildingId)
+        || moduleGift.GetPrizeDataList().Any(prize => prize.tplId == buildingId)
         || BagDataManager.Instance.GetBuildingIDsInBag().Contains(buildingId.ToInt());
 }

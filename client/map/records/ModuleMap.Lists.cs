@@ -56,7 +56,7 @@ public partial class ModuleMap
     void _InitMapNormalIdList()
     {
         _mapNormalIdList.Clear();
-        _mapNormalIdList.AddRange(ZOZire.moduleTpl.maps.Where(static map => map.type == QMConfig.MAP_TYPE_NORMAL)
+        _mapNormalIdList.AddRange(moduleTpl.maps.Where(static map => map.type == QMConfig.MAP_TYPE_NORMAL)
             .Select(static map => map.id.ToInt()).Order());
     }
 
@@ -74,9 +74,9 @@ public partial class ModuleMap
         _curNormalMapId = _curLimitMapId = _curNPCLimitMapId = _maxUnlockNormalMapId = "";
         _curEventMapId.Clear();
         foreach (var map in _dictMapInfo.Values.Where(static map => map.status == QMConfig.MAP_STATUS_UNLOCK
-                    && !ZOZire.moduleTpl.IsSubMap(map.mapId))
+                    && !moduleTpl.IsSubMap(map.mapId))
                 .OrderBy(static map => map.mapId.ToInt()))
-            switch (ZOZire.moduleTpl.GetMapTpl(map.mapId)?.type)
+            switch (moduleTpl.GetMapTpl(map.mapId)?.type)
             {
                 case QMConfig.MAP_TYPE_NORMAL:
                     _maxUnlockNormalMapId = map.mapId;
@@ -99,7 +99,7 @@ public partial class ModuleMap
     }
 
     public async Task<bool> SetMapBgBrightness(object mapId, float bgBrightness) =>
-        await ZOZire.moduleNet.SendAsync(new ReqSetMapBgBrightness($"{mapId}", bgBrightness));
+        await moduleNet.SendAsync(new ReqSetMapBgBrightness($"{mapId}", bgBrightness));
 
     /// <summary>101 where the tables know no chapter map.</summary>
     public int GetFirstNormalMap() => _mapNormalIdList.FirstOrDefault(101);
@@ -112,7 +112,7 @@ public partial class ModuleMap
     {
         if (GetMapInfo(mapId) is not { } map) return false;
         if (map.isEnter != 0) return false;
-        var row = ZOZire.moduleTpl.GetMapTpl(mapId);
+        var row = moduleTpl.GetMapTpl(mapId);
         bool isOldEnough = PlayerDataManager.Instance.Player?.Level >= row?.unlockLevel;
         return row?.type switch
         {
@@ -125,54 +125,54 @@ public partial class ModuleMap
 
     /// <summary>Whether a map isn't open yet: an event's map is in the list some days before anybody may go there.</summary>
     public static bool IsAwaited(string mapId) =>
-        ZOZire.moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
+        moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
         && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
 
     /// <summary>The event to which a map belongs.</summary>
     internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>
         map.type == QMConfig.MAP_TYPE_GUILDMINE_ENTER
-            ? ZOZire.moduleActivity.GetActivityGuildMineData(true)
-            : ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
+            ? moduleActivity.GetActivityGuildMineData(true)
+            : moduleActivity.GetOperationSchedeleDataByMapID(map.id.ToInt());
 
     // ---- what kind of map is on the screen
 
     /// <summary>The map on the screen: that of the host during a visit.</summary>
-    internal string ShownMapId => ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.viewMapId : curMapId;
+    internal string ShownMapId => moduleOtherUser.Viewing ? moduleOtherUser.viewMapId : curMapId;
 
     /// <summary>Whether the player's own map is on the screen.
     /// A host's town uses the same numbers for its objects, but what the server says isn't about them.</summary>
-    internal static bool IsOwnShown => !ZOZire.moduleOtherUser.Viewing;
+    internal static bool IsOwnShown => !moduleOtherUser.Viewing;
 
     public bool IsHomeMap() =>
-        ShownMapId == (ZOZire.moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host
+        ShownMapId == (moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host
             ? host.npcHomeMapId
-            : ZOZire.moduleTpl.GetHomeMapId());
+            : moduleTpl.GetHomeMapId());
 
     public bool IsGardenMap() => IsGardenMap(ShownMapId);
 
-    public static bool IsGardenMap(string mapId) => mapId == ZOZire.moduleTpl.GetGardenMapId();
+    public static bool IsGardenMap(string mapId) => mapId == moduleTpl.GetGardenMapId();
 
     public bool IsNPCGardenMap() => IsNPCGardenMap(ShownMapId);
 
-    public static bool IsNPCGardenMap(string mapId) => ZOZire.Settings.NpcFriendInfo is [_, _, _, _, _, var garden, ..] && mapId == garden;
+    public static bool IsNPCGardenMap(string mapId) => Settings.NpcFriendInfo is [_, _, _, _, _, var garden, ..] && mapId == garden;
 
     /// <summary>Whether the player's own map is the guild's mine, even during a visit.</summary>
-    public bool IsGuildMineMap() => ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
+    public bool IsGuildMineMap() => moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
     /// <summary>Whether the player is in the guild mine, or at its entrance.</summary>
     public bool IsNearDreams()
     {
-        object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : ZOZire.moduleUser.GetMapId();
-        return ZOZire.moduleTpl.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || IsGuildMineMap();
+        object? here = MapManager.CurMapId != 0 ? MapManager.CurMapId : moduleUser.GetMapId();
+        return moduleTpl.GetMapTpl(here) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER } || IsGuildMineMap();
     }
 
     public bool GuildMineEntryMapIsEnter() =>
         _dictMapInfo.Values.FirstOrDefault(
-            static map => ZOZire.moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
+            static map => moduleTpl.GetMapTpl(map.mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) is { isEnter: 1 };
 
     /// <summary>Whether the player is still on a map, and hasn't just entered it again. To be asked after waiting for something.</summary>
     public bool IsStillOn(string mapId) => mapId == curMapId && IsMapSettled();
 
     /// <summary>Whether the server's data is there and every object stands, so that what depends on the whole map can begin.</summary>
-    public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs && !ZOZire.moduleView.isReconnect;
+    public bool IsMapSettled() => hasEntered && !MapManager.Instance.isCreateObjs && !moduleView.isReconnect;
 }

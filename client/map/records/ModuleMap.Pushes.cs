@@ -44,7 +44,7 @@ public partial class ModuleMap
             });
             AddGroundBuilding(item);
         }
-        ZOZire.Tell(module => module.OnObjectsChanged(resp));
+        Tell(module => module.OnObjectsChanged(resp));
     }
 
     /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>
@@ -84,7 +84,7 @@ public partial class ModuleMap
                 foreach (var sprite in live.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = sprite.Color with { A = 1 };
         }
         if (item.resourceType != QMConfig.MAPITEM_TYPE_BUILD
-                || KEPT_ELSEWHERE.Contains(ZOZire.moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic))
+                || KEPT_ELSEWHERE.Contains(moduleTpl.GetMapBuildingTpl(item.resourceId)?.logic))
             return;
         var table = TableOf(_dictBuildingByMapId, item.mapId);
         var building = table.GetOrAdd(item.itemId);
@@ -138,5 +138,5 @@ public partial class ModuleMap
             .Select(static item => item.itemId)];
 
     /// <summary>The item that throws a small bomb on this map; -1 when there is none.</summary>
-    public int GetMiniBombItemId() => ZOZire.moduleTpl.GetMiniBombTpl(curMapId) is { costId: not "" and var item } ? item.ToInt() : -1;
+    public int GetMiniBombItemId() => moduleTpl.GetMiniBombTpl(curMapId) is { costId: not "" and var item } ? item.ToInt() : -1;
 }

@@ -10,7 +10,7 @@ public sealed class PersonalLayouts(string dir)
     string Folder => FileManager.Instance.GetWriteablePath() + dir;
 
     /// <summary>All files of this player begin like this. Ids come from the server and become names of files.</summary>
-    static string Prefix => Plain(ZOZire.moduleUser.userId[(ZOZire.moduleUser.userId.IndexOf('-') + 1)..]) + "-";
+    static string Prefix => Plain(moduleUser.userId[(moduleUser.userId.IndexOf('-') + 1)..]) + "-";
 
     static string Plain(string id) => string.Concat(id.Where(static sign => char.IsAsciiLetterOrDigit(sign) || sign == '-'));
 
@@ -32,7 +32,7 @@ public sealed class PersonalLayouts(string dir)
     /// <summary>Draws a map for the player and keeps it. Without its file the map is as it was laid out.</summary>
     public bool Save(string name, string mapId, Action<MapSaveData> draw)
     {
-        if (Json.Read<MapSaveData>(ZOZire.moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout)
+        if (Json.Read<MapSaveData>(moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout)
             return false;
         draw(layout);
         try
@@ -67,6 +67,6 @@ public sealed class PersonalLayouts(string dir)
     /// <summary>Forgets where somebody stood on a map, so that the next one begins at its own start.</summary>
     public static void ForgetPlace(string mapId)
     {
-        foreach (string axis in (string[])["X", "Y"]) Preferences.Delete($"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{mapId}");
+        foreach (string axis in (string[])["X", "Y"]) Preferences.Delete($"NPC_POS_{axis}_{moduleUser.userId}_{mapId}");
     }
 }

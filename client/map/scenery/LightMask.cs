@@ -54,7 +54,7 @@ public sealed class LightMask : Component
 
     /// <summary>Switches the darkness on for dark maps, but only on machines that can afford it.</summary>
     public void CheckActive() =>
-        Node.SetActive(ZOZire.moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
+        Node.SetActive(moduleUser?.auth is not { oldDevice: true } && !SettingManager.Instance.IsSpeedModeOn && bgBrightness < 1);
 
     protected override void OnCreated()
     {

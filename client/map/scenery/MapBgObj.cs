@@ -22,8 +22,8 @@ public sealed class MapBgObj : Component
 
     async Task Load()
     {
-        if (!ZOZire.moduleUpdate.isFullPackage && !ZOZire.moduleUpdate.AssetExist(res_name))
-            while (await ZOZire.moduleMap.EventTask(ModuleMap.EVENT_PRELOADED_FILE) is not [string file, ..] || file != res_name) { }
+        if (!moduleUpdate.isFullPackage && !moduleUpdate.AssetExist(res_name))
+            while (await moduleMap.EventTask(ModuleMap.EVENT_PRELOADED_FILE) is not [string file, ..] || file != res_name) { }
         Log.Info($"~~~~~~~~ LoadMap: Start Scene Background bg_scene{scene_id}");
         ObjectPoolManager.Instance.GetObject(res_name, res_name, Arrive);
     }

@@ -128,14 +128,14 @@ public partial class InteractiveManager
     void SwitchMapEffect(bool on)
     {
         bool had = _sceneEffName != "";
-        _sceneEffName = on ? ZOZire.moduleTpl.GetEffectTpl(_tpl.effectParam?.name)?.resName ?? "" : "";
+        _sceneEffName = on ? moduleTpl.GetEffectTpl(_tpl.effectParam?.name)?.resName ?? "" : "";
         if (_sceneEffName != "") MapManager.Instance.EnableMapParticle(this);
         else if (had) MapManager.Instance.DisableMapParticle(null); // the effect of another building stays
     }
 
     IEnumerator PlayEffect(AnimParam effect)
     {
-        if (ZOZire.moduleTpl.GetEffectTpl(effect.name) is not { } row)
+        if (moduleTpl.GetEffectTpl(effect.name) is not { } row)
         {
             Log.Error($"EffectTemplate 找不到特效 {effect.name}");
             yield break;

@@ -27,7 +27,7 @@ public sealed partial class InteractiveManager : Component
         if (_clickItems is [.., var last] && last.id == building) _clickItems[^1] = last with { times = last.times + 1 };
         else _clickItems.Add(new(building));
 
-        if (ZOZire.moduleTpl.GetInteractionTpl(_clickItems, ZOZire.moduleMap.curMapId) is not { } row
+        if (moduleTpl.GetInteractionTpl(_clickItems, moduleMap.curMapId) is not { } row
                 || (row.sfxType | row.bgmType | row.effectType | row.animType | row.storyType) == 0)
             return false;
         obj.Node.GetOrAdd<InteractiveManager>()._Trigger(row);

@@ -11,7 +11,7 @@ public partial class MapManager
     /// <summary>Whether no bomb is burning. If one is, says that nobody can leave yet.</summary>
     internal bool MayLeave()
     {
-        if (isBombing) ZOZire.moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
+        if (isBombing) moduleView.ShowStaticTipsWithId("ui.guildmine.bomb.wait");
         return !isBombing;
     }
 
@@ -27,8 +27,7 @@ public partial class MapManager
             return false;
         if (!(data.check_lock_task_ids ?? []).All(HasBegun) || !(data.check_close_task_ids ?? []).All(IsOver)) return false;
         if (IsTargetMining(data) || data.cd_time > TimeManager.Instance.GetServerTime() || !data.IsActive()) return false;
-        return !ZOZire.moduleMap.IsGuildMineMap()
-            || ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
+        return !moduleMap.IsGuildMineMap() || moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
 
         // Below 1 there is no task to wait for.
         bool HasBegun(int task) => task < 1 || tasks.IsHaveMainTask(task) || tasks.IsFinishMainTask(task);
@@ -101,7 +100,7 @@ public partial class MapManager
         var data = m_dict_scene_obj_datas[hit.Key];
         return hit.Value >= CalGuildMineRealCost(data)
             ? data.LeftCost
-            : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / ZOZire.moduleGuildMine.GetResRealCost(data)));
+            : Math.Min(data.LeftCost, (int)MathF.Ceiling(hit.Value / moduleGuildMine.GetResRealCost(data)));
     }
 
     /// <param name="bomb_id">Its row in the table.</param>
@@ -112,8 +111,8 @@ public partial class MapManager
         bool is_mini, Blast? aimed = null)
     {
         aimed?.Release();
-        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
-        int power = is_mini ? ZOZire.moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : ZOZire.moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
+        if (moduleView.isReconnect || !moduleMap.hasEntered || isCreateObjs) return;
+        int power = is_mini ? moduleTpl.GetMiniBombTpl(bomb_id)?.power ?? 0 : moduleTpl.GetBombTpl(bomb_id)?.power ?? 0;
         var hit = GetBombIds(pos, power);
         int[] costs = [.. hit.Select(UndiscountedCost)];
         var found = new TriggerParams();
@@ -126,7 +125,7 @@ public partial class MapManager
         UIItemAnimationManager.Instance.cache_world_position = new(Logic2WorldPos(pos), 0);
         EndMineStory(map_resource_id);
         GUIManager.Instance.KeepViewFree(BLAZE);
-        bool isDone = await ZOZire.moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values],
+        bool isDone = await moduleMap.MapBomb(bomb_id, [.. hit.Keys.Select(static id => $"{id}")], costs, found, [.. hit.Values],
             fog, map_item_id == 0 ? null : $"{map_item_id}", is_ad, is_mini);
         burning.Release();
         if (isDone)
@@ -142,7 +141,7 @@ public partial class MapManager
     static string OpenFogAround(BaseGameObjectData data, int cost, TriggerParams found)
     {
         if (cost < data.LeftCost) return "checkCost";
-        if (ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is not { unlockFog: >= 1 }) return "checkRes";
+        if (moduleTpl.GetMapResourceTpl(data.resource_id) is not { unlockFog: >= 1 }) return "checkRes";
         FogManager.Instance.CheckUnlockFog(data, found);
         return "checkedUnlock";
     }
@@ -162,7 +161,7 @@ public partial class MapManager
     /// <summary>Where it aims: at the nearest thing that can be cleared.</summary>
     public Vector2i GetAirshipBombPosition() =>
         Nearest(m_dict_scene_obj_datas.Values.Where(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog()
-            && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos
+            && moduleTpl.GetMapResourceTpl(data.resource_id) is { mineType: not 0 }))?.logic_pos
         ?? Vector2i.zero;
 
     [ForScripts] public BaseGameObjectData? GetResLeftCostByBlockDict(Dictionary<int, BaseGameObjectData>? dict) =>

@@ -27,7 +27,7 @@ public partial class MapManager
     {
         const float REST = 1;
         int map = CurMapId;
-        var site = ZOZire.moduleMap.buildData;
+        var site = moduleMap.buildData;
         if (GUIManager.Instance.IsMapCovered) await GUIManager.Instance.WhenFree(static () => { }, REST);
         if (this.Exists() && map == CurMapId) GoWherePointed(site);
     }
@@ -36,7 +36,7 @@ public partial class MapManager
     void GoWherePointed(RespCommon.BuildData? site)
     {
         var tasks = TaskDataManager.Instance;
-        var pointed = ZOZire.moduleTask;
+        var pointed = moduleTask;
         tasks.GoOn();
         if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
         {
@@ -45,13 +45,13 @@ public partial class MapManager
             pointed.tplGoLogic = null;
         }
 
-        if (pointed.isNeedChapterAni && ZOZire.moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
+        if (pointed.isNeedChapterAni && moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
         {
             if (pointed.fingerAniItemId > 0)
                 tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
             else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0)
                 tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
-            else if (site?.mapId == $"{CurMapId}" && site == ZOZire.moduleMap.buildData) GoToSite(site);
+            else if (site?.mapId == $"{CurMapId}" && site == moduleMap.buildData) GoToSite(site);
             pointed.SetHasNeedChapterAni(false);
         }
         else if (pointed.fingerAniMapId >= 1)
@@ -63,7 +63,7 @@ public partial class MapManager
             pointed.fingerAniItemId = 0;
             pointed.fingerAniMapId = 0;
         }
-        else if (ZOZire.moduleMap.buildData is { } building && building == site)
+        else if (moduleMap.buildData is { } building && building == site)
         {
             pointed.SetHasNeedChapterAni(false);
             GoToSite(building);
@@ -74,12 +74,12 @@ public partial class MapManager
             tasks.GotoTargetPos(CurMapId, pointed.fingerAniPos.x, pointed.fingerAniPos.y);
             pointed.fingerAniPos = Vector2i.zero;
         }
-        else if (ZOZire.moduleUnionBuild.GetRewardableBuildGid() is >= 1 and var gift) tasks.GotoBuildByItemId(gift, "");
+        else if (moduleUnionBuild.GetRewardableBuildGid() is >= 1 and var gift) tasks.GotoBuildByItemId(gift, "");
 
         void GoToSite(RespCommon.BuildData found)
         {
             tasks.GotoBuildByItemId(found.itemId.ToInt(), "");
-            ZOZire.moduleMap.buildData = null;
+            moduleMap.buildData = null;
         }
     }
 
@@ -89,8 +89,8 @@ public partial class MapManager
     {
         int due = PlayerDataManager.Instance.NextAirShipTime;
         string scene = $"{GetSceneID()}";
-        return due > 0 && TimeManager.Instance.GetServerTime() >= due && scene != ZOZire.moduleTpl.GetHomeMapId()
-            && scene != ZOZire.moduleTpl.GetGardenMapId() && !ZOZire.moduleMap.IsNearDreams();
+        return due > 0 && TimeManager.Instance.GetServerTime() >= due && scene != moduleTpl.GetHomeMapId()
+            && scene != moduleTpl.GetGardenMapId() && !moduleMap.IsNearDreams();
     }
 
     /// <summary>Invites the balloon to a place near the player where there is room for it, and something to hit.</summary>
@@ -100,9 +100,9 @@ public partial class MapManager
         int place = GetCanPutPosition(CurPlayerGameobject?.GetLogicPosition() ?? Vector2i.zero, start_radius: 4, size: new(4, 4),
             offset: Vector2i.one);
         if (place < 0) Log.Info("没有找到飞艇的可放置位置");
-        else if (ZOZire.Settings.AirshipBombIdList is not [var bomb, ..]
-                || ZOZire.moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0)
+        else if (Settings.AirshipBombIdList is not [var bomb, ..]
+                || moduleTpl.GetBombTpl(bomb) is not { } row || GetBombIds(Index2Pos(place), row.power).Count == 0)
             Log.Info("<color=red>没有可炸的地方了</color>");
-        else ZOZire.moduleMap.MapAirShipInit(place).Forget();
+        else moduleMap.MapAirShipInit(place).Forget();
     }
 }

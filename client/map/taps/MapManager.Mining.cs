@@ -20,21 +20,21 @@ public partial class MapManager
     /// <param name="checkCost">What is paid: discounts count here.</param>
     public bool GetEnoughObjLeftCost(BaseGameObjectData data, out int value, out int checkCost)
     {
-        var row = ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id);
+        var row = moduleTpl.GetMapResourceTpl(data.resource_id);
         if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM })
         {
-            value = checkCost = ZOZire.moduleItem.GetItemCount(row.costId);
+            value = checkCost = moduleItem.GetItemCount(row.costId);
             return value >= data.LeftCost;
         }
         bool isFinance = row is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
-        int owned = isFinance ? ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : ZOZire.moduleUser.GetStamina();
+        int owned = isFinance ? moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL) : moduleUser.GetStamina();
         checkCost = CalGuildMineRealCost(data);
         if (checkCost <= owned)
         {
             value = owned;
             return true;
         }
-        float factor = ZOZire.moduleGuildMine.GetResRealCost(data);
+        float factor = moduleGuildMine.GetResRealCost(data);
         value = (int)MathF.Ceiling(owned / factor);
         checkCost = owned;
         if (!isFinance) return false;
@@ -44,7 +44,7 @@ public partial class MapManager
     }
 
     /// <summary>What it costs now to clear an object, discounts included.</summary>
-    public int CalGuildMineRealCost(BaseGameObjectData data) => Buffs.Pay(data.LeftCost, ZOZire.moduleGuildMine.GetResRealCost(data));
+    public int CalGuildMineRealCost(BaseGameObjectData data) => Buffs.Pay(data.LeftCost, moduleGuildMine.GetResRealCost(data));
 
     /// <summary>Sends the main character to clear something. Further orders wait until that is done.</summary>
     public void NoticeActorMine(BaseGameObjectData target_data)
@@ -53,7 +53,7 @@ public partial class MapManager
         if (value <= 0)
         {
             NoticeActorCancelMine();
-            OfferMore(ZOZire.moduleTpl.GetMapResourceTpl(target_data.resource_id));
+            OfferMore(moduleTpl.GetMapResourceTpl(target_data.resource_id));
             return;
         }
         SetOpacity(target_data, HALF_GONE);
@@ -74,22 +74,22 @@ public partial class MapManager
         NoticeActorCancelMine();
         SetOpacity(target, 1);
         var windows = GUIManager.Instance;
-        var row = ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id);
+        var row = moduleTpl.GetMapResourceTpl(target.resource_id);
         if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM or QMConfig.MAPITEM_TYPE_FINANCE })
         {
             if (!windows.IsWindowOpen) OfferMore(row);
         }
-        else if (ZOZire.moduleView.GetLayout(windows.MainMenuType) is not { isShow: true }) windows.WhenFree(TellOfNoPep, rest: 0).Forget();
+        else if (moduleView.GetLayout(windows.MainMenuType) is not { isShow: true }) windows.WhenFree(TellOfNoPep, rest: 0).Forget();
     }
 
     static void TellOfNoPep()
     {
-        if (ZOZire.moduleUser.GetStamina() < 1) EventManager.Instance.PostEvent(EventConfig.PLAYER_NO_POWER);
+        if (moduleUser.GetStamina() < 1) EventManager.Instance.PostEvent(EventConfig.PLAYER_NO_POWER);
     }
 
     static void OfferMore(TplMapResource? row)
     {
-        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM }) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
+        if (row is { costType: QMConfig.MAPITEM_TYPE_ITEM }) moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
         else if (row is not { costType: QMConfig.MAPITEM_TYPE_FINANCE }) GemChargeView.Show(GemChargeView.GemCostType.power);
         else if (row.costId == QMConfig.PRICE_TYPE_SPIRITUAL) GuildMineEndView.Show(1);
     }
@@ -122,7 +122,7 @@ public partial class MapManager
     /// <param name="map_id">Where the work began.</param>
     public async Task RequestMine(int map_id, int id)
     {
-        if (ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered || isCreateObjs) return;
+        if (moduleView.isReconnect || !moduleMap.hasEntered || isCreateObjs) return;
         if (GetGameObjectData(id) is not { LeftCost: > 0 } target)
         {
             _cur_mine_ing_gameobject.RemoveAll(data => data.id == id);
@@ -143,7 +143,7 @@ public partial class MapManager
             cost = value;
             found.triggered_step = "costLack";
         }
-        else if (ZOZire.moduleTpl.GetMapResourceTpl(target.resource_id) is { unlockFog: >= 1 })
+        else if (moduleTpl.GetMapResourceTpl(target.resource_id) is { unlockFog: >= 1 })
         {
             found.triggered_step = "checkedUnlock";
             FogManager.Instance.CheckUnlockFog(target, found);
@@ -156,7 +156,7 @@ public partial class MapManager
         if (isHere) wait_server_gameobject_list.Add(id);
         _cur_mine_ing_gameobject.Remove(target);
         // From here on its stamina counts as spent, so nobody sets out for what can't be paid any more.
-        var answer = isHere ? ZOZire.moduleMap.MapMine(map_id, id, cost, found, checkCost, fog) : null;
+        var answer = isHere ? moduleMap.MapMine(map_id, id, cost, found, checkCost, fog) : null;
         TakeNextOrder();
         if (answer is null) return;
         if (await answer) AfterMining(target, found);
@@ -166,7 +166,7 @@ public partial class MapManager
             ResWaitListClear(id);
             SetOpacity(target, 1);
         }
-        ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
+        moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
     }
 
     /// <summary>Takes the next order that waits, passing over things that have gone meanwhile.</summary>
@@ -184,7 +184,7 @@ public partial class MapManager
 
     static void AfterMining(BaseGameObjectData target, TriggerParams found)
     {
-        ZOZire.moduleUser.CountCleared();
+        moduleUser.CountCleared();
         SoundManager.Instance.PlayEffect("mine_item_out");
         FogManager.Instance.UpdateFogEdgeEffect();
         EndMineStory(target.resource_id);
@@ -207,6 +207,6 @@ public partial class MapManager
             StoryDataManager.Instance.InitStory(found.triggered_story_id);
             StoryDataManager.Instance.CheckOpenFogTriggered(found.triggered_story_id);
         }
-        if (found.triggered_rift_event_list.Count > 0) ZOZire.moduleRift.TriggerStory(found.triggered_rift_event_list);
+        if (found.triggered_rift_event_list.Count > 0) moduleRift.TriggerStory(found.triggered_rift_event_list);
     }
 }

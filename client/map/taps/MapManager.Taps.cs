@@ -18,16 +18,16 @@ public partial class MapManager
 
     public void OnClickScene(BaseGameObject? cur_down_obj, Vector2i cur_down_pos, bool show_nearby, bool ignore_story)
     {
-        if (ZOZire.moduleOtherUser.Viewing)
+        if (moduleOtherUser.Viewing)
         {
             ClickAsVisitor(cur_down_obj, cur_down_pos);
             return;
         }
-        if (cur_down_obj is BuildGameObject && ZOZire.moduleBuildingAppearance.isPreview) return;
-        ZOZire.moduleTask.SetHasNeedFingerAni(false);
-        ZOZire.moduleTask.ClearNeedFingerAni();
+        if (cur_down_obj is BuildGameObject && moduleBuildingAppearance.isPreview) return;
+        moduleTask.SetHasNeedFingerAni(false);
+        moduleTask.ClearNeedFingerAni();
         if (cur_down_obj is not (BuildMapEntryGameObject or BuildPortalGameObject or BuildGardenGameObject)) TaskDataManager.Instance.ForgetErrands();
-        ZOZire.moduleMap.buildData = null;
+        moduleMap.buildData = null;
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;
 
@@ -118,11 +118,11 @@ public partial class MapManager
     {
         SelectResObject(null, show_nearby: true);
         int words = _fogTaps++ % FOG_WORDS + 1;
-        var lamp = ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing ? FogManager.Instance.LampFor(cell) : null;
+        var lamp = moduleMap.IsHomeMap() && !moduleOtherUser.Viewing ? FogManager.Instance.LampFor(cell) : null;
         string text = lamp is null
             ? UtilsFunc.I18n($"ui.fog.tap.{words}")
             : FogManager.LevelNeededText(lamp) ?? UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName);
-        ZOZire.moduleView.ShowStaticTips(text, "fog_tap");
+        moduleView.ShowStaticTips(text, "fog_tap");
         // An arrow at the edge of the screen shows where, a little longer than the words.
         if (lamp?.mBaseGameObject.OrNull() is { } live) GUIManager.Instance.HUDController?.SetOffScreenIndicator(live, HINT, type: 0);
     }
@@ -163,7 +163,7 @@ public partial class MapManager
         if (data.type == OBJECT_TYPE.RESOURCE)
         {
             if (!StoryDataManager.Instance.IsCurrentStoryPlaying()
-                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
+                && moduleTpl.GetMapResourceTpl(data.resource_id) is { cost: 0, mineType: 0 } row)
             {
                 tapped.setSpriteRenderColor();
                 tapped.Tell(UtilsFunc.I18n(row.nameId), row.nameId);
@@ -185,14 +185,14 @@ public partial class MapManager
 
     static void HideArrow()
     {
-        if (!ZOZire.moduleMap.CheckOrderBoardGuideArrow()) GuideArrow.Hide();
+        if (!moduleMap.CheckOrderBoardGuideArrow()) GuideArrow.Hide();
     }
 
     static bool ClickBuilding(BuildGameObject building)
     {
         var data = building.m_data;
         // An unfinished building is built first, before it can turn into another.
-        if (data.IsFinished && ZOZire.moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
+        if (data.IsFinished && moduleTpl.GetMapBuildingChangeTpl(data.resource_id) is { } change)
         {
             if (building.GetBuildType() == (int)BuildType.Compose
                 && ComposeDataManager.Instance.GetComposeListByBuilding(data.id).Count > 0)
@@ -200,7 +200,7 @@ public partial class MapManager
                 building.Tell(UtilsFunc.I18n("item.composite.move"), $"building{data.id}", building.GetHUDWorldPosition(false));
                 return false;
             }
-            if (ZOZire.moduleItem.GetItemCount(change.costItemId) >= change.costNum)
+            if (moduleItem.GetItemCount(change.costItemId) >= change.costNum)
             {
                 MapBuildingChangeView.Show(data);
                 return false;
@@ -268,14 +268,14 @@ public partial class MapManager
             return;
         }
 
-        bool isReady = ZOZire.moduleNet.sysTime > obj.m_data.cd_time;
+        bool isReady = moduleNet.sysTime > obj.m_data.cd_time;
         if (begins && isReady && (obj == selected_res || obj.m_data.map_guide_index >= 1))
         {
             NoticeActorMine(obj.m_data);
             Hud?.RemoveCostHud(obj.m_data);
             selected_res = Hud?.ShowNextCostInfo()?.mBaseGameObject;
             selected_res?.SetRenderStyle(OBJ_RENDER_STYLE.FADE_IN_FADE_OUT);
-            ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
+            moduleMap.DispatchEvent(ModuleMap.EVENT_REFRESH_HUD_COST);
             return;
         }
         obj.SetRenderStyle(OBJ_RENDER_STYLE.FADE_IN_FADE_OUT);
@@ -286,7 +286,7 @@ public partial class MapManager
 
     bool IsToBeCleared(BaseGameObject obj) =>
         (CurPlayerGameobject is null || !IsTargetMining(obj.m_data)) && !obj.m_data.IsInFog()
-        && ZOZire.moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is { mineType: not 0 } && obj.GetObjectType() == OBJECT_TYPE.RESOURCE;
+        && moduleTpl.GetMapResourceTpl(obj.GetConfigID()) is { mineType: not 0 } && obj.GetObjectType() == OBJECT_TYPE.RESOURCE;
 
     public void OnShowResInfo(BaseGameObjectData data) => Hud?.SetResHoldInfo(data);
 
@@ -303,10 +303,9 @@ public partial class MapManager
     /// <summary>Shows the way to the task of the chain at which the player is now.</summary>
     public void CheckTaskChain(int taskId)
     {
-        var chain = ZOZire.moduleTpl.GetTaskChainByTaskId($"{taskId}");
+        var chain = moduleTpl.GetTaskChainByTaskId($"{taskId}");
         if (chain.FindLast(static task => TaskDataManager.Instance.IsHaveMainTask(task.id.ToInt())) is { } current)
-            ShowHint(UtilsFunc.I18n("ui.unavailable.2"), "button.goto",
-                () => TaskView.Show(taskId, ZOZire.moduleTask.GetOwnerMapId(current.id)));
+            ShowHint(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskView.Show(taskId, moduleTask.GetOwnerMapId(current.id)));
         else if (chain is [.., { goPos: [var map, var x, var y, ..] }])
             ShowHint(UtilsFunc.I18n("ui.unavailable.2"), "button.goto", () => TaskDataManager.Instance.GotoTargetPos(map, x, y));
         else if (chain is [.., var last])

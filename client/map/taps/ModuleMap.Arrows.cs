@@ -18,7 +18,7 @@ public partial class ModuleMap
     /// <param name="mayMove">Whether the camera may go there, because the player has just closed a window and holds nothing.</param>
     public void CheckBuildingData(string tplId, bool mayMove = false)
     {
-        if (ZOZire.moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player
+        if (moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player
                 || player.Level >= GROWN_UP_LEVEL && isShowArrowTask)
             return;
         CheckBuildingGuideArrow(tplId, mayMove);
@@ -35,7 +35,7 @@ public partial class ModuleMap
 
     /// <summary>Whether the bag holds all that a stage costs.</summary>
     public bool IsMeetBuildingCreate(object costId) =>
-        ZOZire.moduleTpl.GetMapBuildingCostTpl(costId) is { } cost
+        moduleTpl.GetMapBuildingCostTpl(costId) is { } cost
         && cost.costIds.Zip(cost.costNums)
             .All(static need => BagDataManager.Instance.GetItemCountById(need.First.ToInt(), 0) >= need.Second);
 
@@ -55,7 +55,7 @@ public partial class ModuleMap
         }
         else if (chosen.mapId != curMapId)
         {
-            ZOZire.moduleTask.SetHasNeedFingerAni(true);
+            moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
         sites.Remove(chosen);
@@ -65,7 +65,7 @@ public partial class ModuleMap
     /// until then nothing else leads there.</summary>
     public void RemindNewcomer()
     {
-        if (StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) return;
+        if (StoryDataManager.Instance.IsTold(Settings.ShopOpen)) return;
         var wanted = GetBuildDataByMapId(curMapId).Values.Where(static site => IsAskedFor(site.resourceId)).ToList();
         if (ChooseSite(wanted) is { } lamp && LiveSite(lamp) is { } live)
             PointOutTrigger.Remind(live, StoryDataManager.Instance.Telling).Forget();
@@ -82,7 +82,7 @@ public partial class ModuleMap
     static bool IsAskedFor(string building) =>
         TaskDataManager.Instance is var tasks
         && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
-            && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
+            && moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
             && row.targetIds.Contains(building));
 
     /// <summary>Whether it can be seen with no button over it, and with room for the fog behind it.</summary>
@@ -109,14 +109,14 @@ public partial class ModuleMap
         bool CanAfford(RespCommon.BuildData site) =>
             StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]);
 
-        static int? TypeOf(RespCommon.BuildData site) => ZOZire.moduleTpl.GetMapTpl(site.mapId)?.type;
+        static int? TypeOf(RespCommon.BuildData site) => moduleTpl.GetMapTpl(site.mapId)?.type;
     }
 
     // ---- the order board
 
     bool IsBeginnerAtHome =>
         PlayerDataManager.Instance.Player is { Level: <= BEGINNER_LEVEL }
-        && ZOZire.moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
+        && moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
 
     public bool CheckOrderBoardGuideArrow() =>
         IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;

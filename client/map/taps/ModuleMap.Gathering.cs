@@ -11,15 +11,15 @@ public partial class ModuleMap
         if (cost < 1) return false;
         var record = GetMapItem($"{itemId}"); // a push removes it before the reply is there
         var found = Found(triggerParams);
-        if (await ZOZire.moduleNet.SendAsync(new ReqMine($"{mapId}", $"{itemId}", cost, found.traderIdList, found.interactiveTargetIdList,
+        if (await moduleNet.SendAsync(new ReqMine($"{mapId}", $"{itemId}", cost, found.traderIdList, found.interactiveTargetIdList,
                 found.findItemData, found.storyId, fogData, checkCost, triggerParams.triggered_step)) is not { } drop)
             return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) AnnounceLater(EventConfig.PLAYER_POWER_CHANGE);
         if (drop.outOfCost?.GetValueOrDefault($"{itemId}") == true) TellStories($"{mapId}", $"{itemId}", record?.resourceId);
-        ZOZire.moduleAnalyze.ReportMine($"{mapId}", record);
-        ZOZire.modulePayment.RefreshCheckCountDown();
+        moduleAnalyze.ReportMine($"{mapId}", record);
+        modulePayment.RefreshCheckCountDown();
         return true;
     }
 
@@ -32,9 +32,9 @@ public partial class ModuleMap
     /// <param name="costItemId">The key that it takes; null when it takes none.</param>
     public async Task<bool> MapChest(object mapId, object itemId, object resource_id, string? costItemId)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.itemId == $"{itemId}")) return false;
+        if (moduleNet.IsWaiting<ReqReceiveChest>(ask => ask.itemId == $"{itemId}")) return false;
         var record = GetMapItem($"{itemId}");
-        if (await ZOZire.moduleNet.SendAsync(new ReqReceiveChest($"{mapId}", $"{itemId}", costItemId)) is not { } drop) return false;
+        if (await moduleNet.SendAsync(new ReqReceiveChest($"{mapId}", $"{itemId}", costItemId)) is not { } drop) return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerSpecialDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_SPECIAL_ITEM,
@@ -43,13 +43,13 @@ public partial class ModuleMap
         EventManager.Instance.PostEvent(EventConfig.EVENT_CHECK_SPECIAL_CLAIM);
         StoryDataManager.Instance.CheckOpenChestStoryById($"{mapId}", $"{itemId}");
         StoryDataManager.Instance.CheckOpenChestStory($"{resource_id}");
-        ZOZire.moduleAnalyze.ReportChest($"{mapId}", record);
+        moduleAnalyze.ReportChest($"{mapId}", record);
         return true;
     }
 
     public async Task<bool> OpenBuildingBox(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqOpenBuildingBox(curMapId, $"{itemId}")) is not { } drop) return false;
+        if (await moduleNet.SendOnceAsync(new ReqOpenBuildingBox(curMapId, $"{itemId}")) is not { } drop) return false;
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }
@@ -65,9 +65,9 @@ public partial class ModuleMap
         string?[] resources = [.. itemIds.Select(id => GetMapItem(id)?.resourceId)];
         int bombType = IsGuildMineMap() ? QMConfig.BOMB_TYPE_GUILDMINE
             : isMini ? QMConfig.BOMB_TYPE_MINI
-            : ZOZire.moduleTpl.GetBombTpl(tplId)?.type ?? 0;
+            : moduleTpl.GetBombTpl(tplId)?.type ?? 0;
         var found = Found(triggerParams);
-        var drop = await ZOZire.moduleNet.SendAsync(new ReqBomb(mapId, bombType, itemIds, costs, found.traderIdList,
+        var drop = await moduleNet.SendAsync(new ReqBomb(mapId, bombType, itemIds, costs, found.traderIdList,
             found.interactiveTargetIdList, found.findItemData, fogData ?? "", bombId ?? "", isAd, found.storyId,
             TimeManager.Instance.GetServerTime(), checkCosts, triggerParams.triggered_step));
         if (drop is null) return false;
@@ -76,10 +76,9 @@ public partial class ModuleMap
         foreach (var (id, resource) in itemIds.Zip(resources))
             if (drop.outOfCost?.GetValueOrDefault(id) == true) TellStories(mapId, id, resource);
         if (isMini) return true;
-        if (ZOZire.moduleTpl.GetBombTpl(tplId) is { costType: QMConfig.MAPITEM_TYPE_FINANCE,
-                costId: QMConfig.PRICE_TYPE_SUPERMONEY } bought)
-            ZOZire.moduleAnalyze.ItemBuy(bought.name, 1, bought.costNum);
-        ZOZire.moduleAnalyze.ReportBombUse(mapId, $"{tplId}");
+        if (moduleTpl.GetBombTpl(tplId) is { costType: QMConfig.MAPITEM_TYPE_FINANCE, costId: QMConfig.PRICE_TYPE_SUPERMONEY } bought)
+            moduleAnalyze.ItemBuy(bought.name, 1, bought.costNum);
+        moduleAnalyze.ReportBombUse(mapId, $"{tplId}");
         return true;
     }
 
@@ -87,7 +86,7 @@ public partial class ModuleMap
     public async Task<bool> MapAirShipInit(int posId)
     {
         if (airShipLock) return false;
-        using (Meanwhile.On(on => airShipLock = on)) return await ZOZire.moduleNet.SendAsync(new ReqAirShipInit(curMapId, posId));
+        using (Meanwhile.On(on => airShipLock = on)) return await moduleNet.SendAsync(new ReqAirShipInit(curMapId, posId));
     }
 
     // ---- resources that grow back
@@ -95,8 +94,8 @@ public partial class ModuleMap
     /// <param name="type">"item" for speed-up items, empty for gems.</param>
     public async Task<bool> SpeedUpResource(object itemId, string type, int itemNum)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqSpeedUpResource>(ask => ask.itemId == $"{itemId}")
-                || !await ZOZire.moduleNet.SendAsync(new ReqSpeedUpResource(curMapId, $"{itemId}", type, itemNum)))
+        if (moduleNet.IsWaiting<ReqSpeedUpResource>(ask => ask.itemId == $"{itemId}")
+                || !await moduleNet.SendAsync(new ReqSpeedUpResource(curMapId, $"{itemId}", type, itemNum)))
             return false;
         DispatchEvent(EVENT_REFRESH_HUD_COST);
         return true;
@@ -104,7 +103,7 @@ public partial class ModuleMap
 
     /// <summary>How many gems it costs to have a resource back at once that still needs this many seconds.</summary>
     public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
-        ZOZire.moduleTpl.GetMapResourceTpl(tplId) is { } row
-            ? Regrowth.GemsFor(row, remainTime, ZOZire.Settings.ResGrowSpeedUpRatio)
+        moduleTpl.GetMapResourceTpl(tplId) is { } row
+            ? Regrowth.GemsFor(row, remainTime, Settings.ResGrowSpeedUpRatio)
             : 9999;
 }

@@ -5,7 +5,7 @@ public partial class MapManager
 {
     public void DoAfterInitFinish(bool is_have_air_bomb)
     {
-        bool isVisit = ZOZire.moduleOtherUser.Viewing;
+        bool isVisit = moduleOtherUser.Viewing;
         Guard(() => CheckTriggerExclusionEvents(checkDeepLink: true));
         Report(CurMapId, "互斥事件检查完成");
         Guard(isVisit ? ShowVisitorMenu : ShowOwnMenu);
@@ -19,7 +19,7 @@ public partial class MapManager
                 .Where(static building => building.hasMountPoint).ToArray())
             Guard(building.HandlePartitions);
         Guard(() => MapAssetsDownload.DoAfterEnterMap($"{CurMapId}"));
-        foreach (var step in isVisit ? [ZOZire.moduleOtherUser.LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
+        foreach (var step in isVisit ? [moduleOtherUser.LookAtTransport] : OwnMapSteps(is_have_air_bomb)) Guard(step);
     }
 
     /// <summary>Runs a step for a feature. One that fails must not keep the player out of the game.</summary>
@@ -33,7 +33,7 @@ public partial class MapManager
 
     static void ShowVisitorMenu()
     {
-        if (ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType) is MainMenuBase own)
+        if (moduleView.GetLayout(GUIManager.Instance.MainMenuType) is MainMenuBase own)
         {
             own.before_hide_func = null;
             own.Hide();
@@ -47,10 +47,10 @@ public partial class MapManager
         () => { if (!hasAirship && IsAirshipDue()) TimerManager.Instance.DelayCallFunc(_ => InviteAirship(), 0.01f); },
         () => TimerManager.Instance.DelayCallFunc(_ => GoWhenSeen().Forget(), 0.3f),
         FollowTaskGuide,
-        ZOZire.moduleMap.SetLastClickTime,
-        ZOZire.moduleMap.RemindNewcomer,
-        () => ZOZire.moduleMap.GetForceUnlockFog(ZOZire.moduleMap.curMapId).Forget(),
-        ZOZire.moduleMap.CheckIceFloesPassStatus,
-        static () => ZOZire.Tell(static module => module.OnMapReady())
+        moduleMap.SetLastClickTime,
+        moduleMap.RemindNewcomer,
+        () => moduleMap.GetForceUnlockFog(moduleMap.curMapId).Forget(),
+        moduleMap.CheckIceFloesPassStatus,
+        static () => Tell(static module => module.OnMapReady())
     ];
 }

@@ -10,7 +10,7 @@ public partial class MapManager
         isCreateObjs = true;
         FogManager.Instance.UpdateFogEdgeEffect(); // clouds come while the rest is loading
         Report(CurMapId, "地图数据初始化完成");
-        yield return ZOZire.moduleMap.MapPreload([.. m_dict_scene_obj_datas.Values]);
+        yield return moduleMap.MapPreload([.. m_dict_scene_obj_datas.Values]);
         Report(CurMapId, "地图资源下载完成");
         Log.Info("~~~~~~~~ LoadMap: Load Map Asset Files");
         bool hasAirship = m_dict_scene_obj_datas.Values.Any(static data => data.resource_id == AirShipBuildingID);
@@ -39,7 +39,7 @@ public partial class MapManager
         FogManager.Instance.UpdateFogEdgeEffect();
         DoAfterInitFinish(hasAirship);
         Report(CurMapId, "地图载入完成");
-        ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_MAP_INIT_FINISH, ZOZire.moduleMap.curMapId);
+        moduleMap.DispatchEvent(ModuleMap.EVENT_MAP_INIT_FINISH, moduleMap.curMapId);
     }
 
     /// <summary>
@@ -81,17 +81,17 @@ public partial class MapManager
     /// <summary>Where the player stood last, or else where the map begins.</summary>
     Vector2i StartCell()
     {
-        if (ZOZire.moduleOtherUser is { Viewing: true, viewMapId: var visited })
-            return visited == ZOZire.moduleTpl.GetHomeMapId()
-                    && ZOZire.Settings.PosWhenViewOtherHome is [var x, var y, ..] ? new(x, y)
-                : ZOZire.moduleTpl.GetMapTpl(visited) is { } place ? new(place.posX, place.posY)
+        if (moduleOtherUser is { Viewing: true, viewMapId: var visited })
+            return visited == moduleTpl.GetHomeMapId()
+                    && Settings.PosWhenViewOtherHome is [var x, var y, ..] ? new(x, y)
+                : moduleTpl.GetMapTpl(visited) is { } place ? new(place.posX, place.posY)
                 : Vector2i.zero;
-        var row = ZOZire.moduleTpl.GetMapTpl(CurMapId);
+        var row = moduleTpl.GetMapTpl(CurMapId);
         if (row is { type: QMConfig.MAP_TYPE_EVENT } && !StoryDataManager.Instance.IsAnyMapStoryTriggered(row.id)) ForgetCell();
         return new(Preferences.GetInt(CellKey("X"), row?.posX ?? 0), Preferences.GetInt(CellKey("Y"), row?.posY ?? 0));
     }
 
-    static string CellKey(string axis) => $"NPC_POS_{axis}_{ZOZire.moduleUser.userId}_{CurMapId}";
+    static string CellKey(string axis) => $"NPC_POS_{axis}_{moduleUser.userId}_{CurMapId}";
 
     /// <summary>Lets the next visit to this map begin where the map does.</summary>
     public static void ForgetCell()

@@ -7,28 +7,28 @@ public partial class MapManager
     /// <summary>Asks the features one by one whether they have something to show; the first that does ends it.</summary>
     public void CheckTriggerExclusionEvents(bool checkDeepLink)
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         var stories = StoryDataManager.Instance;
         stories.skip_all_story = false;
         if (ShowGreeting(checkDeepLink))
         {
-            if (ZOZire.moduleTask.HasNeedFingerAni()) ZOZire.moduleTask.ClearNeedFingerAni();
+            if (moduleTask.HasNeedFingerAni()) moduleTask.ClearNeedFingerAni();
             LoginRewardDataManager.Instance.PopupLater().Forget();
         }
         if (stories.IsCurrentStoryPlaying()) return;
-        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
+        Tell(static module => module.OnWindowsAllowed(allowed: true));
     }
 
     bool ShowGreeting(bool checkDeepLink)
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         if (user.IsOpenRealName() && !user.realNameInit && user.CheckRealName())
         {
             user.needCheckTrigger = true; // the window for the real name comes back here when it closes
             return true;
         }
         return StoryDataManager.Instance.IsCurrentStoryPlaying()
-            || checkDeepLink && Shows(() => ZOZire.moduleSDK.CheckOpenViewByDeepLink(checkTrigger: true))
+            || checkDeepLink && Shows(() => moduleSDK.CheckOpenViewByDeepLink(checkTrigger: true))
             || Greetings().Any(Shows);
     }
 
@@ -46,38 +46,38 @@ public partial class MapManager
     Func<bool>[] Greetings()
     {
         var stories = StoryDataManager.Instance;
-        var activities = ZOZire.moduleActivity;
+        var activities = moduleActivity;
         return
         [
-            ZOZire.moduleComeBack.CheckComeBack,
-            ZOZire.moduleHomeEvent.CheckHomeEventEndTrigger,
+            moduleComeBack.CheckComeBack,
+            moduleHomeEvent.CheckHomeEventEndTrigger,
             stories.CheckTiggeredWhenRelogin,
             () => stories.CheckEnterMapTriggered(GetSceneID()),
             stories.CheckEnterMapFinishStoryStory,
             stories.CheckEnterMapFinishTaskStory,
-            ZOZire.moduleFavorability.CheckTriggerRewardStory,
-            ZOZire.moduleRift.CheckRiftExclusive,
-            ZOZire.moduleHomeEvent.CheckHomeEventTrigger,
+            moduleFavorability.CheckTriggerRewardStory,
+            moduleRift.CheckRiftExclusive,
+            moduleHomeEvent.CheckHomeEventTrigger,
             stories.CheckAllFteTriggered,
-            ZOZire.moduleTask.CheckTriggerByTaskSub,
-            ZOZire.moduleTask.CheckTaskMapViewOpen,
-            ZOZire.moduleMap.checkNeedExclusiveItem,
-            () => ZOZire.moduleMap.CheckMapEvaluatePop(""),
-            ZOZire.moduleMaze.CheckMazeEntryGuide,
-            ZOZire.moduleRift.TriggerNextStory,
-            ZOZire.moduleGift.CheckActivityGiftSign,
+            moduleTask.CheckTriggerByTaskSub,
+            moduleTask.CheckTaskMapViewOpen,
+            moduleMap.checkNeedExclusiveItem,
+            () => moduleMap.CheckMapEvaluatePop(""),
+            moduleMaze.CheckMazeEntryGuide,
+            moduleRift.TriggerNextStory,
+            moduleGift.CheckActivityGiftSign,
             LoginRewardDataManager.Instance.CheckPopupLoginReward,
             () => activities.CheckScoreActivityReward(isClick: false, isUpdate: false),
             () => activities.Announce(activities.CheckScoreActivityStart),
             activities.CheckActivityOpenStory,
-            () => ZOZire.moduleSlot.CheckGuideStory(isEnter: false),
+            () => moduleSlot.CheckGuideStory(isEnter: false),
             () => activities.Announce(activities.CheckShowPayPreferential),
             () => activities.Announce(activities.CheckActivityRewardShow),
-            ZOZire.moduleGuild.CheckOfflineHelps,
-            ZOZire.moduleUnionBuild.CheckStoryOnEnter,
-            ZOZire.moduleSeasonPass.CheckSeasonPassShowStatusReward,
-            () => activities.Announce(ZOZire.moduleSeasonPass.CheckSeasonPassCountDown),
-            ZOZire.moduleUserFlow.CheckUserFlowGuideStory,
+            moduleGuild.CheckOfflineHelps,
+            moduleUnionBuild.CheckStoryOnEnter,
+            moduleSeasonPass.CheckSeasonPassShowStatusReward,
+            () => activities.Announce(moduleSeasonPass.CheckSeasonPassCountDown),
+            moduleUserFlow.CheckUserFlowGuideStory,
             () => activities.Announce(RateView.CheckOnEnterMap)
         ];
     }

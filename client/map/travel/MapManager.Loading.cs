@@ -19,7 +19,7 @@ public partial class MapManager
     public static string GetMapFilePath(int scene_id) => $"SavedMap/scene_map_{scene_id}";
 
     /// <summary>0 before the first map.</summary>
-    public static int CurMapId => ZOZire.moduleMap.curMapId.ToInt();
+    public static int CurMapId => moduleMap.curMapId.ToInt();
 
     /// <summary>Starts loading a map and returns at once. The map that is already there is only loaded again by force.</summary>
     public void LoadMap(int scene_id, bool force)
@@ -39,16 +39,16 @@ public partial class MapManager
         {
             if (IsOver(load)) return; // the player is on the way to another map, or gone
             Log.Error($"loading map {scene_id}", failure);
-            await ZOZire.moduleView.ShowLoginView();
+            await moduleView.ShowLoginView();
         }
     }
 
     async Task Load(int scene_id, int load)
     {
-        await ZOZire.moduleMap.PreloadConfig(scene_id);
+        await moduleMap.PreloadConfig(scene_id);
         if (IsOver(load)) return;
         Report(scene_id, "预加载地图配置文件完成");
-        string text = ZOZire.moduleUpdate.ReadZipText(ZOZire.moduleMap.GetMapFilePath(scene_id));
+        string text = moduleUpdate.ReadZipText(moduleMap.GetMapFilePath(scene_id));
         Report(scene_id, "读取地图文件zip完成");
         InitMap(Json.Read<MapSaveData>(text) ?? throw new InvalidDataException($"the layout of map {scene_id} is missing or damaged"));
         Report(scene_id, "初始化地图完成");
@@ -74,7 +74,7 @@ public partial class MapManager
         MapTraderDataManager.Instance.ClearTraderInfo();
         PlayerDataManager.Instance.NextAirShipTime = 0;
         Report(map_id, "进地图前的清理完成");
-        if (!await ZOZire.moduleMap.MapEnter($"{map_id}") || IsOver(load)) return;
+        if (!await moduleMap.MapEnter($"{map_id}") || IsOver(load)) return;
         Report(map_id, "进入地图协议处理成功");
         SetLight(map_data); // a story may have changed it since the server last told
         _creating = StartRoutine(OnMapDataInitFinish());
@@ -124,7 +124,7 @@ public partial class MapManager
     void SetLight(MapSaveData data)
     {
         if (data.bg_brightness == 0) data.bg_brightness = 1;
-        if (ZOZire.moduleMap.GetMapInfo(data.scene_id) is { bgBrightness: > 0 and var brightness }) data.bg_brightness = brightness;
+        if (moduleMap.GetMapInfo(data.scene_id) is { bgBrightness: > 0 and var brightness }) data.bg_brightness = brightness;
         data.max_brightness = Math.Clamp(data.max_brightness, 1, 2);
         LightMask.instance?.SetBgBrightness(data.bg_brightness);
         LightMask.instance?.SetMaxBrightness(data.max_brightness);
@@ -155,7 +155,7 @@ public partial class MapManager
     /// so each visit gets its own. What is missing is open and free.</summary>
     byte[] ReadGround(string kind, int length)
     {
-        byte[] bytes = ZOZire.moduleUpdate.ReadZipBytes($"SavedMap/{kind}_{map_data.scene_id}");
+        byte[] bytes = moduleUpdate.ReadZipBytes($"SavedMap/{kind}_{map_data.scene_id}");
         if (bytes.Length >= length) return bytes;
         Log.Warning($"SavedMap/{kind}_{map_data.scene_id} has {bytes.Length} bytes instead of {length}");
         Array.Resize(ref bytes, length);
@@ -185,8 +185,8 @@ public partial class MapManager
     public void ClearMap()
     {
         _creating?.Stop();
-        ZOZire.moduleTask?.ClearNpcTaskActorData();
-        ZOZire.Tell(static module => module.OnMapLeft());
+        moduleTask?.ClearNpcTaskActorData();
+        Tell(static module => module.OnMapLeft());
         cached_delete_ids = [];
         foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
         if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();

@@ -29,21 +29,21 @@ public partial class ModuleMap
     {
         int way = ++_way;
         MapManager.Instance.is_enter_map = false; // an older question may still wait for its answer
-        if (ZOZire.moduleOtherUser.Viewing) return await ZOZire.moduleOtherUser.OtherMapEnter(mapId);
+        if (moduleOtherUser.Viewing) return await moduleOtherUser.OtherMapEnter(mapId);
         Log.Info($"~~~~~~~~ LoadMap: Send enterMap Protocol for {mapId}");
         ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图前清理缓存数据");
         ClearMapCache();
         _curMapId = mapId;
-        if (ZOZire.moduleTpl.GetWhackAMoleTpl(mapId) is { } hunt) _whackMoleChestGId = MapManager.Instance.FindMoleRewardChest(hunt);
+        if (moduleTpl.GetWhackAMoleTpl(mapId) is { } hunt) _whackMoleChestGId = MapManager.Instance.FindMoleRewardChest(hunt);
 
         if (!await Exchange(mapId, way)) return false;
         _hasEntered = true;
-        if (!await ZOZire.moduleOrder.HandleOrderMapData()) return await GiveUp();
+        if (!await moduleOrder.HandleOrderMapData()) return await GiveUp();
         ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "进地图后地图订单数据处理完成");
-        if (IsGardenMap(mapId) && ZOZire.moduleGarden.GetCultivationFieldDatas() is null) await ZOZire.moduleGarden.GetGardenData();
+        if (IsGardenMap(mapId) && moduleGarden.GetCultivationFieldDatas() is null) await moduleGarden.GetGardenData();
         if (way != _way) return false;
         DispatchEvent(EVENT_MAP_ENTER, mapId);
-        ZOZire.moduleAnalyze.ReportEnterMap(mapId);
+        moduleAnalyze.ReportEnterMap(mapId);
         return true;
     }
 
@@ -53,10 +53,10 @@ public partial class ModuleMap
         try
         {
             ModuleUpdate.ReportLoadMapInfo(mapId.ToInt(), "发送进地图协议");
-            var replies = await ZOZire.moduleNet.SendsAsync([new ReqEnterMap(mapId), new ReqGetPartitions(mapId)]);
+            var replies = await moduleNet.SendsAsync([new ReqEnterMap(mapId), new ReqGetPartitions(mapId)]);
             if (way != _way) return false; // a later load has taken over
             if (replies is not [{ } entered, { } parts]) return replies[0] is not null && await GiveUp();
-            ZOZire.moduleNet.isHeld = true;
+            moduleNet.isHeld = true;
             var reply = await Background.Run(() => Json.Read<RespEnterMap>(entered)); // thousands of objects
             if (way != _way) return false;
             if (reply is null) return await GiveUp();
@@ -66,7 +66,7 @@ public partial class ModuleMap
         }
         finally
         {
-            ZOZire.moduleNet.isHeld = false;
+            moduleNet.isHeld = false;
             if (way == _way) MapManager.Instance.is_enter_map = false;
         }
     }
@@ -75,7 +75,7 @@ public partial class ModuleMap
     /// A lost connection is restored by itself.</summary>
     static async Task<bool> GiveUp()
     {
-        if (ZOZire.moduleNet.isConnected) await ZOZire.moduleView.ShowLoginView();
+        if (moduleNet.isConnected) await moduleView.ShowLoginView();
         return false;
     }
 
@@ -87,7 +87,7 @@ public partial class ModuleMap
             foreach (string id in gone.itemIds ?? []) _dictMapItem.Remove(id);
             CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
         }
-        if (resp.businessmanList is { } traders) ZOZire.moduleOrder.OrderBusinessmanInfoUpdateAll(traders);
+        if (resp.businessmanList is { } traders) moduleOrder.OrderBusinessmanInfoUpdateAll(traders);
         if (resp.meltList is { } melting)
         {
             foreach (var melt in melting) _dictMeltItem[melt.itemId] = melt;
@@ -98,7 +98,7 @@ public partial class ModuleMap
         if (resp.huntingAttributeData is { } bosses)
             _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId)
                 .ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
-        ZOZire.Tell(module => module.OnMapEntered(resp));
+        Tell(module => module.OnMapEntered(resp));
         _HandleMapInfoList(resp.mapInfoList);
     }
 
@@ -126,7 +126,7 @@ public partial class ModuleMap
 
         async Task SetMainActor()
         {
-            if (!await ZOZire.moduleNet.SendAsync(new ReqSetMainActor(curMapId, mapIds is [] ? [curMapId] : mapIds, actors, followActors,
+            if (!await moduleNet.SendAsync(new ReqSetMainActor(curMapId, mapIds is [] ? [curMapId] : mapIds, actors, followActors,
                     delOtherActor)))
                 return;
             if (GetMapInfo(curMapId) is not { } map) return;

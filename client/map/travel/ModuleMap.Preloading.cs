@@ -18,11 +18,11 @@ public partial class ModuleMap
     public async Task<bool> PreloadConfig(int sceneId)
     {
         ModuleUpdate.ReportLoadMapInfo(sceneId, "地图配置文件下载开始");
-        if (!ZOZire.moduleUpdate.isFullPackage)
+        if (!moduleUpdate.isFullPackage)
         {
             Log.Info("~~~~~~~~ LoadMap: Preload Config Files");
             foreach (string name in new[] { $"scene_map_{sceneId}", $"fog_data_{sceneId}", $"block_data_{sceneId}" })
-                if (!ZOZire.moduleUpdate.AssetExist(name) && !await Fetch(name, null)) return false;
+                if (!moduleUpdate.AssetExist(name) && !await Fetch(name, null)) return false;
         }
         ModuleUpdate.ReportLoadMapInfo(sceneId, "地图配置文件下载完成");
         return true;
@@ -31,10 +31,10 @@ public partial class ModuleMap
     /// <summary>Downloads a file, trying until it is there. Returns false only if the game restarts meanwhile.</summary>
     async Task<bool> Fetch(string name, IProgress<int>? progress)
     {
-        while (!await ZOZire.moduleUpdate.DownloadAsset(name, progress))
+        while (!await moduleUpdate.DownloadAsset(name, progress))
         {
             if (_destroyed) return false;
-            await ZOZire.moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NO_DOWNLOAD), top: true);
+            await moduleView.MessageBox(UtilsFunc.I18n(CommonTexts.SERVICE), UtilsFunc.I18n(CommonTexts.NO_DOWNLOAD), top: true);
         }
         return true;
     }
@@ -45,7 +45,7 @@ public partial class ModuleMap
     {
         Report("地图资源文件下载开始");
         await UntilPacked(datas);
-        string[] names = ZOZire.moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
+        string[] names = moduleUpdate.isFullPackage ? [] : [.. GetMapAssets(ShownMapId, datas)];
         if (names.Length > 0)
         {
             Report("真地图资源文件下载开始"); // only now is anything downloaded
@@ -71,16 +71,16 @@ public partial class ModuleMap
         MissingBundles.Want(GetMapAssetNames(ShownMapId, datas)
             .Except([SOUND, .. manifest.DependenciesOf(SOUND), .. manifest.DependenciesOf(LAYOUT)]));
 
-        static string ModelOf(int actor) => ZOZire.moduleDressUp.GetResNameByNPCId($"{actor}");
+        static string ModelOf(int actor) => moduleDressUp.GetResNameByNPCId($"{actor}");
     }
 
     async Task<bool> FetchAll(string[] names)
     {
         Log.Info("~~~~~~~~ LoadMap: Preload Asset Files");
-        int total = names.Sum(ZOZire.moduleUpdate.GetAssetSize);
-        if (total > 0 && ZOZire.moduleUpdate.downloadConfirm)
+        int total = names.Sum(moduleUpdate.GetAssetSize);
+        if (total > 0 && moduleUpdate.downloadConfirm)
         {
-            bool? agrees = await ZOZire.moduleView.Ask(UtilsFunc.I18n("ui.attention"),
+            bool? agrees = await moduleView.Ask(UtilsFunc.I18n("ui.attention"),
                 UtilsFunc.I18n("ui.download.prompt.entermap", UtilsFunc.Number(total / MB, "F2") + "MB"), top: true);
             if (agrees == false) Loop.Quit();
             if (agrees != true) return false; // the connection may have been lost meanwhile
@@ -91,7 +91,7 @@ public partial class ModuleMap
         foreach (string name in names)
         {
             if (!await Fetch(name, progress)) return false;
-            downloaded += ZOZire.moduleUpdate.GetAssetSize(name);
+            downloaded += moduleUpdate.GetAssetSize(name);
             DispatchEvent(EVENT_PRELOADED_FILE, name);
         }
         DispatchEvent(EVENT_PRELOAD_FINISH);
@@ -102,7 +102,7 @@ public partial class ModuleMap
 
     /// <summary>The bundles that a map needs and that aren't there, each once.</summary>
     public static List<string> GetMapAssets(string mapId, BaseGameObjectData[] datas) =>
-        [.. GetMapAssetNames(mapId, datas).Where(static name => !ZOZire.moduleUpdate.AssetExist(name) && IsListed(name))];
+        [.. GetMapAssetNames(mapId, datas).Where(static name => !moduleUpdate.AssetExist(name) && IsListed(name))];
 
     static IEnumerable<string> GetMapAssetNames(string mapId, BaseGameObjectData[] datas)
     {
@@ -116,7 +116,7 @@ public partial class ModuleMap
     /// <summary>Whether there is such a file: the game would ask for ever for one that no list names.</summary>
     static bool IsListed(string name)
     {
-        if (ZOZire.moduleUpdate.IsListed(name)) return true;
+        if (moduleUpdate.IsListed(name)) return true;
         Log.Warning($"a map needs the file \"{name}\", which doesn't exist");
         return false;
     }
@@ -126,27 +126,26 @@ public partial class ModuleMap
         .. ALWAYS,
         .. PlayersOn(mapId),
         GroundOf(mapId),
-        .. ZOZire.moduleTpl.Sorted<TplNPC>().Where(npc => npc.appearMapId == mapId).Select(static npc => npc.resName),
-        .. ZOZire.moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId)
+        .. moduleTpl.Sorted<TplNPC>().Where(npc => npc.appearMapId == mapId).Select(static npc => npc.resName),
+        .. moduleTpl.Sorted<TplStory>().Where(story => story.mapId == mapId)
             .SelectMany(static story => ChangeTargets(story).Prepend(story.resName))
     ];
 
     static IEnumerable<string> PlayersOn(string mapId) =>
-        (ZOZire.moduleTpl.GetMapTpl(mapId)?.playerIdList ?? [])
-            .Select(static id => ZOZire.moduleTpl.GetNPCTpl(id)?.resName).OfType<string>();
+        (moduleTpl.GetMapTpl(mapId)?.playerIdList ?? []).Select(static id => moduleTpl.GetNPCTpl(id)?.resName).OfType<string>();
 
     static string GroundOf(string mapId) => "bg_scene" + mapId;
 
     static List<string> _GetResNames(BaseGameObjectData data) => _GetResNamesByTypeAndId(data.type, data.resource_id);
 
     static List<string> _GetPlantNames(BaseGameObjectData data) =>
-        ZOZire.moduleGarden.GetPlantDataByField($"{data.id}") is { } plant
-            && ZOZire.moduleGarden.GetPlantResName(plant.gId) is not "" and var name ? [name] : [];
+        moduleGarden.GetPlantDataByField($"{data.id}") is { } plant
+            && moduleGarden.GetPlantResName(plant.gId) is not "" and var name ? [name] : [];
 
     static List<string> _GetResNamesByTypeAndId(OBJECT_TYPE type, int id)
     {
         if (!_processedIds.Add(id)) return [];
-        var tpl = ZOZire.moduleTpl;
+        var tpl = moduleTpl;
         switch (type)
         {
             case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row:

@@ -9,7 +9,7 @@ public partial class ModuleMap
     /// <param name="whenCovered">Called when the screen is covered. Windows that it opens stay, and are there when the map is.</param>
     public void SwitchMap(string mapId, bool force, Action? whenCovered = null)
     {
-        if (ZOZire.moduleView.IsOnTitle) return; // whoever wanted to go there has been sent away
+        if (moduleView.IsOnTitle) return; // whoever wanted to go there has been sent away
         if (!force && hasEntered && mapId == curMapId) return;
         if (!force && IsWhackingMole()) AskToLeaveMoles(() => Switch(mapId, force, whenCovered).Forget()).Forget();
         else Switch(mapId, force, whenCovered).Forget();
@@ -24,13 +24,13 @@ public partial class ModuleMap
     static async Task Switch(string mapId, bool force, Action? whenCovered)
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
-        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
+        Tell(static module => module.OnWindowsAllowed(allowed: false));
         ModuleView.CloseConsole();
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.
         await SwitchSceneView.Show(mapId);
         // Meanwhile the game may have restarted, the player been sent away, or the line broken: then he stays where he was.
-        if (!maps.Exists() || ZOZire.moduleView.IsCutOff) return;
+        if (!maps.Exists() || moduleView.IsCutOff) return;
         GUIManager.Instance.HideLayouts(STAYING);
         whenCovered?.Invoke();
         maps.LoadMap(mapId.ToInt(), force);
@@ -39,7 +39,7 @@ public partial class ModuleMap
     // ---- its files
 
     public string GetMapFilePath(int sceneId) =>
-        ZOZire.Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
+        Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
         ?? MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere
@@ -51,7 +51,7 @@ public partial class ModuleMap
     {
         string from = news.from, to = news.to;
         if (curMapId != from || curMapId == to) return;
-        if (ZOZire.moduleOtherUser.Viewing) _curMapId = to;
+        if (moduleOtherUser.Viewing) _curMapId = to;
         else Leave(from, to).Forget();
     }
 
@@ -59,7 +59,7 @@ public partial class ModuleMap
     /// one who has set out for another map isn't stopped.</summary>
     async Task Leave(string from, string to)
     {
-        while (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await ZOZire.Delay(1);
+        while (moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await Delay(1);
         if (curMapId != from || !hasEntered) return;
         IsSentAway = true;
         await StoryDataManager.Instance.ForceEndCurrentStory();
@@ -68,7 +68,7 @@ public partial class ModuleMap
         RegistListenerOnce(EVENT_MAP_INIT_FINISH, (_, _) =>
         {
             IsSentAway = false;
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER); // says why
+            moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER); // says why
         });
     }
 }

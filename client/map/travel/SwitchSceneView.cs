@@ -31,9 +31,9 @@ public sealed class SwitchSceneView : LayoutBase
     /// <summary>Opens it. The task ends when it covers everything.</summary>
     public static async Task<bool> Show(string nextMapId, Action? ShowDelegate = null)
     {
-        if (await ZOZire.moduleView.ShowLayout(LayoutType.SwitchSceneView) is SwitchSceneView view)
+        if (await moduleView.ShowLayout(LayoutType.SwitchSceneView) is SwitchSceneView view)
         {
-            view.gmine_bg.SetActive(ZOZire.moduleTpl.GetMapTpl(nextMapId) is { type: GUILD_MINE });
+            view.gmine_bg.SetActive(moduleTpl.GetMapTpl(nextMapId) is { type: GUILD_MINE });
             view.SetData(nextMapId);
             await view.Whole.Fade(1, COVER_SECONDS).Task;
         }
@@ -47,7 +47,7 @@ public sealed class SwitchSceneView : LayoutBase
             .Select(static tip => UtilsFunc.I18n(tip))];
         curIndex = Luck.Dice().Next(tips.Length);
         // A player who comes from the title screen goes on reading the same tip.
-        int read = Array.IndexOf(tips, (ZOZire.moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.lbl_tips.Value);
+        int read = Array.IndexOf(tips, (moduleView.GetLayout(LayoutType.LoginView) as LoginView)?.lbl_tips.Value);
         if (read >= 0) curIndex = read;
         _reading?.Stop();
         _reading = StartRoutine(Read());
@@ -55,7 +55,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     /// <summary>Maps of some kinds have tips of their own.</summary>
     public string[]? GetTipsByMapId(string mapId) =>
-        ZOZire.moduleTpl.GetMapTpl(mapId) is { } map && ZOZire.moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys
+        moduleTpl.GetMapTpl(mapId) is { } map && moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys
             ? keys
             : null;
 
@@ -75,17 +75,17 @@ public sealed class SwitchSceneView : LayoutBase
         };
         MapAssetsDownload.StopDownload();
         SoundManager.Instance.StopBGM();
-        string id = ZOZire.moduleUser.userId;
+        string id = moduleUser.userId;
         lbl_accountId.Value = UtilsFunc.I18n(CommonTexts.PLAYER) + id[(id.IndexOf('-') + 1)..];
-        btnUploadLog.SetActive(ZOZire.moduleUser.auth is { uploadLog: true });
+        btnUploadLog.SetActive(moduleUser.auth is { uploadLog: true });
         btnHelp.SetActive(true);
         _showTips = true;
         _waiting = "";
-        foreach (string name in PreloadEvents) Listen(ZOZire.moduleMap, name, _OnPreload);
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_PRELOAD_PACKING, (_, all) =>
+        foreach (string name in PreloadEvents) Listen(moduleMap, name, _OnPreload);
+        Listen(moduleMap, ModuleMap.EVENT_PRELOAD_PACKING, (_, all) =>
         {
             float share = Convert.ToSingle(all[0], null);
-            _waiting = share < 1 ? "\n" + ZOZire.moduleLang.FormatText("ui.painting.town", 100 * share) : "";
+            _waiting = share < 1 ? "\n" + moduleLang.FormatText("ui.painting.town", 100 * share) : "";
             if (_showTips) lblTips.Value = tips[curIndex] + _waiting;
         });
     }
@@ -106,13 +106,13 @@ public sealed class SwitchSceneView : LayoutBase
         if (_showTips) return;
         float size = Convert.ToSingle(args[0], null) / MB;
         if (name == ModuleMap.EVENT_PRELOAD_START) _sizeMB = size;
-        else lblTips.Value = ZOZire.moduleLang.FormatText(CommonTexts.DOWNLOADED, _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
+        else lblTips.Value = moduleLang.FormatText(CommonTexts.DOWNLOADED, _sizeMB > 0 ? size * 100 / _sizeMB : 100, size, _sizeMB);
     }
 
     IEnumerator Appear()
     {
         // The way into the game is never that short.
-        if (!ZOZire.moduleView.IsOnTitle) yield return Wait.Seconds(PATIENCE);
+        if (!moduleView.IsOnTitle) yield return Wait.Seconds(PATIENCE);
         picture.Fade(1, COVER_SECONDS);
     }
 

@@ -10,7 +10,7 @@ public static class FeatureReplies
     /// <summary>What a member still wants help with.</summary>
     [ForScripts] public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
     {
-        double now = ZOZire.moduleNet.sysTime;
+        double now = moduleNet.sysTime;
         return (now < request.shipExpireTime, now < request.trainExpireTime) switch
         {
             (true, true) => RespCommon.GuildChatDataOrderReq.ReqType.Both,
@@ -34,7 +34,7 @@ public static class FeatureReplies
 
     extension(RespGarden.SeedData seed)
     {
-        public int sort => ZOZire.moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.sort ?? 0;
+        public int sort => moduleTpl.GetGardenHybridizationFormulaTpl(seed.parentTplId)?.sort ?? 0;
     }
 
     /// <summary>1 if the reward of this step has been taken, otherwise 0. Code that changes the mask has to set needCalculate.</summary>
@@ -42,7 +42,7 @@ public static class FeatureReplies
     {
         if (comeBack.needCalculate)
         {
-            int steps = ZOZire.moduleTpl.GetComeBackBaseTpl(comebackId)?.rewardScores.Length ?? 0;
+            int steps = moduleTpl.GetComeBackBaseTpl(comebackId)?.rewardScores.Length ?? 0;
             comeBack.status = Claims.Decode(comeBack.scoreRewardsIdx, steps);
             comeBack.needCalculate = false;
         }

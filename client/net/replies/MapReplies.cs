@@ -29,14 +29,14 @@ public static class MapReplies
     };
 
     [ForScripts]
-    public static string GetNoteName(this RespCommon.MapItemInfo item) => ZOZire.moduleTpl.GetNoteName(item.resourceType, item.resourceId);
+    public static string GetNoteName(this RespCommon.MapItemInfo item) => moduleTpl.GetNoteName(item.resourceType, item.resourceId);
 
     extension(RespCommon.MapItemInfo)
     {
         /// <summary>Makes the record of an object that came with the map and that the server has never mentioned.</summary>
         public static RespCommon.MapItemInfo FromBaseGameObjectData(BaseGameObjectData data, string mapId)
         {
-            int cost = data.type == OBJECT_TYPE.BUILD ? ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.totalCost ?? 0 : 0;
+            int cost = data.type == OBJECT_TYPE.BUILD ? moduleTpl.GetMapBuildingTpl(data.resource_id)?.totalCost ?? 0 : 0;
             return new()
             {
                 mapId = mapId,
@@ -97,9 +97,9 @@ public static class MapReplies
         {
             get
             {
-                if (magnifier._tpl is not null || magnifier.mapId != ZOZire.moduleMap.curMapId) return magnifier._tpl;
+                if (magnifier._tpl is not null || magnifier.mapId != moduleMap.curMapId) return magnifier._tpl;
                 var place = MapManager.Instance?.GetGameObjectData(int.Parse(magnifier.itemId));
-                return magnifier._tpl = ZOZire.moduleTpl.GetMagnifierTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(place?.resource_id)
+                return magnifier._tpl = moduleTpl.GetMagnifierTpl(moduleTpl.GetMapBuildingParamTpl(place?.resource_id)
                     ?.GetParam("magnifierId"));
             }
         }
@@ -126,6 +126,6 @@ public static class MapReplies
     public static Player.MapData AsPlayerMapData(this RespMapFogUpdate push) => new() { FogData = push.fogData };
 
     static bool Shows(string mapId, string itemId) =>
-        ModuleMap.IsOwnShown && mapId == ZOZire.moduleMap.curMapId
-        && ZOZire.moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.IsHunted != true;
+        ModuleMap.IsOwnShown && mapId == moduleMap.curMapId
+        && moduleMap._dictTag.GetValueOrDefault(mapId)?.GetValueOrDefault(itemId)?.IsHunted != true;
 }

@@ -16,7 +16,7 @@ public static class OrderReplies
         {
             OrderId = int.Parse(order.orderIdx), EndTime = order.refreshTime, IsActivity = !string.IsNullOrEmpty(order.scheduleId)
         };
-        if (ZOZire.moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl)
+        if (moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl)
             Ask(tpl.npcId, tpl.extraRewardId, tpl.castItemId, tpl.castItemNum);
         else if (order is { castItemId.Length: > 0, castItemNum: not null })
             Ask(order.npcId, order.extraRewardId, order.castItemId, order.castItemNum);
@@ -33,9 +33,8 @@ public static class OrderReplies
     public static Player.OrderShipInfo AsPlayerOrderShipInfo(this RespCommon.OrderShipData ship)
     {
         var info = new Player.OrderShipInfo();
-        if (ZOZire.moduleTpl.GetOrderShipTpl(ship.orderTplId) is not { } tpl) return info;
-        info.StartTime =
-            ship.refreshTime - (ship.status == RespCommon.OrderShipData.DOCKED ? ZOZire.moduleOrder.orderShipOpenTotalTime : 0);
+        if (moduleTpl.GetOrderShipTpl(ship.orderTplId) is not { } tpl) return info;
+        info.StartTime = ship.refreshTime - (ship.status == RespCommon.OrderShipData.DOCKED ? moduleOrder.orderShipOpenTotalTime : 0);
 
         int width = tpl.castItemId.Length;
         var done = (ship.progress ?? []).SelectMany((row, i) => row.Select(slot => width * i + slot))
@@ -46,7 +45,7 @@ public static class OrderReplies
                     new() { ItemId = int.Parse(tpl.castItemId[k]), ItemNum = done.Contains(width * row + k) ? 0 : tpl.castItemNum[k] });
 
         foreach (string id in (string[])[tpl.extraRewardId1, tpl.extraRewardId2, tpl.extraRewardId3])
-            if (ZOZire.moduleTpl.GetOrderShipRewardTpl(id) is { } reward)
+            if (moduleTpl.GetOrderShipRewardTpl(id) is { } reward)
                 info.RewardIds.AddRange(reward.rewardIds.Select((rewardId, i) => new Player.StructIDNum
                 {
                     ItemId = QMConvert.ConvertRewardStrToConfigItemId(reward.rewardTypes[i], rewardId), ItemNum = reward.rewardNums[i]

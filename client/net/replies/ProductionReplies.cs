@@ -10,16 +10,16 @@ public static class ProductionReplies
         if (product._type != TplCompose.Type.Unknown) return product._type;
         bool isKnown = product.resourceId != "" && !AnimalData.IsFickle(BuildingAt(product.itemId)?.id);
         object? output = isKnown ? product.resourceId : FirstOutputOf(product.itemId);
-        return product._type = ZOZire.moduleTpl.GetComposeTplByOutput(output)?.type ?? TplCompose.Type.Unknown;
+        return product._type = moduleTpl.GetComposeTplByOutput(output)?.type ?? TplCompose.Type.Unknown;
 
         static string? FirstOutputOf(string itemId) =>
-            ZOZire.moduleMap.GetMapItem(itemId)?.resourceType == QMConfig.MAPITEM_TYPE_BUILD
+            moduleMap.GetMapItem(itemId)?.resourceType == QMConfig.MAPITEM_TYPE_BUILD
                 ? BuildingAt(itemId)?.composeItemIds.FirstOrDefault()
                 : null;
     }
 
     [ForScripts] public static string GetNoteName(this RespCommon.ProductInfo product) =>
-        ZOZire.moduleTpl.GetNoteName(product.resourceType, product.resourceId);
+        moduleTpl.GetNoteName(product.resourceType, product.resourceId);
 
     public static Player.ComposeItem AsPlayerComposeItem(this RespCommon.ProductInfo product) => new()
     {
@@ -44,10 +44,10 @@ public static class ProductionReplies
             ItemId = int.Parse(product.itemId),
             ProductNum = product.storageNum,
             TotalProductNum = product.productCount,
-            ResourceId = ZOZire.moduleMap.GetMapItem(product.itemId) is { } place ? int.Parse(place.resourceId) : 0,
+            ResourceId = moduleMap.GetMapItem(product.itemId) is { } place ? int.Parse(place.resourceId) : 0,
             GId = product.gId
         };
-        if (product.status == QMConfig.PRODUCT_STATUS_IDLE || ZOZire.moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
+        if (product.status == QMConfig.PRODUCT_STATUS_IDLE || moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
             return animals;
         bool isDone = product.status == QMConfig.PRODUCT_STATUS_DONE;
         if (product.endTime == 0 && isDone) product.endTime = TimeManager.Instance.GetServerTime();
@@ -76,5 +76,5 @@ public static class ProductionReplies
     public static Player.UserWorker AsPlayerUserWorker(this RespCommon.WorkerInfo workers) =>
         new() { WorkerNum = workers.workerNum, Timestamp = workers.expireTime };
 
-    static TplMapBuilding? BuildingAt(string itemId) => ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem(itemId)?.resourceId);
+    static TplMapBuilding? BuildingAt(string itemId) => moduleTpl.GetMapBuildingTpl(moduleMap.GetMapItem(itemId)?.resourceId);
 }

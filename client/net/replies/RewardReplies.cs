@@ -30,7 +30,7 @@ public static partial class RewardReplies
     /// <summary>An item that turns into money as soon as it is found is shown as money.</summary>
     public static Player.StructIDNum AsPlayerStructIDNum(this RespCommon.DropInfo drop)
     {
-        int id = ZOZire.moduleTpl.GetItemTpl(drop.itemId) switch
+        int id = moduleTpl.GetItemTpl(drop.itemId) switch
         {
             { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: QMConfig.PRICE_TYPE_MONEY } => 2,
             { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: QMConfig.PRICE_TYPE_SUPERMONEY } => 1,
@@ -130,8 +130,8 @@ public static partial class RewardReplies
     /// <summary>Adds the chest that an advert opens, if it is still on offer and there is an advert.</summary>
     static void AddAdChest(Player.DropOut drops, int endTime)
     {
-        if (TimeManager.Instance.GetServerTime() >= endTime || !ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) return;
-        drops.ItemDrops.Add(new() { ItemId = ZOZire.Settings.AdChestItemId.ToInt(), ItemNum = 1 });
+        if (TimeManager.Instance.GetServerTime() >= endTime || !moduleUser.IsAdOpen() || !moduleSDK.IsAdRewardReady()) return;
+        drops.ItemDrops.Add(new() { ItemId = Settings.AdChestItemId.ToInt(), ItemNum = 1 });
     }
 
     static Player.StructIDNum Row(int type, string id, int num, string? buffId = null) =>

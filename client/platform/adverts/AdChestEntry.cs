@@ -7,19 +7,17 @@ public sealed class AdChestEntry : MainMenuButton
 
     Sequence? _seqAd;
 
-    static ModuleItem Items => ZOZire.moduleItem;
-
-    static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
+    static int Left => moduleItem.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
     public override bool IsOpen =>
-        ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady()
-        && (Left > 0 || Items.GetAdChestStatus() == RespCommon.AdChestData.WATCHED) && Items.IsAdChestAnimEnd();
+        moduleUser.IsAdOpen() && moduleSDK.IsAdRewardReady()
+        && (Left > 0 || moduleItem.GetAdChestStatus() == RespCommon.AdChestData.WATCHED) && moduleItem.IsAdChestAnimEnd();
 
-    protected override string[]? Icon => ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId)?.icon;
+    protected override string[]? Icon => moduleTpl.GetItemTpl(Settings.AdChestItemId)?.icon;
 
     public override string Info => Left > 0 ? UtilsFunc.FormatCooldownTime(Left) : "";
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Items, ModuleItem.EVENT_ADCHEST_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(moduleItem, ModuleItem.EVENT_ADCHEST_UPDATE)];
 
     protected override void OnTapped() => AdChestView.Show();
 

@@ -3,18 +3,16 @@ namespace Town;
 /// <summary>What the windows of the advert chest have in common: they close when the chest is gone.</summary>
 public abstract class AdChestWindow : LayoutBase
 {
-    protected static ModuleItem Items => ZOZire.moduleItem;
+    protected static string KeyId => Settings.OpenAdChestItemId;
 
-    protected static string KeyId => ZOZire.Settings.OpenAdChestItemId;
+    protected static int Left => moduleItem.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
 
-    protected static int Left => Items.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
-
-    public override void OnShow() => Listen(Items, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
+    public override void OnShow() => Listen(moduleItem, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
 
     /// <summary>Draws the window. Without adverts, closes it.</summary>
     protected void Refresh()
     {
-        if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady()) Draw();
+        if (moduleUser.IsAdOpen() && moduleSDK.IsAdRewardReady()) Draw();
         else Hide();
     }
 
@@ -22,7 +20,7 @@ public abstract class AdChestWindow : LayoutBase
 
     protected override void Update()
     {
-        if (!Items.IsAdChestAnimEnd() || Left < 1 && Items.GetAdChestStatus() != RespCommon.AdChestData.WATCHED) Expire();
+        if (!moduleItem.IsAdChestAnimEnd() || Left < 1 && moduleItem.GetAdChestStatus() != RespCommon.AdChestData.WATCHED) Expire();
     }
 }
 
@@ -44,8 +42,8 @@ public sealed class AdChestView : AdChestWindow
 
     protected override void Draw()
     {
-        if (ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.AdChestItemId) is { } chest) icon.SetTexture(chest.icon);
-        if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
+        if (moduleTpl.GetItemTpl(Settings.AdChestItemId) is { } chest) icon.SetTexture(chest.icon);
+        if (moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
     }
 
     protected override void Update()
@@ -65,7 +63,7 @@ public sealed class AdChestView : AdChestWindow
         else
         {
             Hide();
-            Items.GetAdChestReward(useItem: true, autoBuy: false).Forget();
+            moduleItem.GetAdChestReward(useItem: true, autoBuy: false).Forget();
         }
     }
 }
@@ -79,8 +77,8 @@ public sealed class BuyAdChestView : AdChestWindow
 
     /// <summary>The price of a key in gems; null if none are sold.</summary>
     static int? Price =>
-        ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods
-            ? Items.GetItemPrice(1, goods.financeNum)
+        moduleTpl.GetGoodsTpl(moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods
+            ? moduleItem.GetItemPrice(1, goods.financeNum)
             : null;
 
     public static void Show() => Open<BuyAdChestView>(static view => view.Refresh());
@@ -98,7 +96,7 @@ public sealed class BuyAdChestView : AdChestWindow
         lbl_desc.Value = UtilsFunc.I18n("ui.buyadchest.desc");
         if (Price is { } price) lbl_cost_gem.Value = $"{price}";
         else Log.Warning("无法获得宝箱钥匙的itemTpl或goodsTpl");
-        if (ZOZire.moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
+        if (moduleTpl.GetItemTpl(KeyId) is { } key) keyIcon.SetTexture(key.icon);
     }
 
     void Buy()
@@ -113,7 +111,7 @@ public sealed class BuyAdChestView : AdChestWindow
 
     async Task Watch()
     {
-        await Items.StartWatchAd();
+        await moduleItem.StartWatchAd();
         ModuleAd.PlayAdvert(() => Claim(useItem: false, autoBuy: false));
     }
 
@@ -121,6 +119,6 @@ public sealed class BuyAdChestView : AdChestWindow
     {
         if (this.Exists()) Hide();
         GUIManager.Instance.HideLayout(LayoutType.AdChestView);
-        Items.GetAdChestReward(useItem, autoBuy).Forget();
+        moduleItem.GetAdChestReward(useItem, autoBuy).Forget();
     }
 }

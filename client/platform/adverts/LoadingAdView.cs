@@ -78,7 +78,7 @@ public sealed class LoadingAdView : LayoutBase
             isWaiting = false;
             obj_collect.SetActive(true);
         }
-        else if (ZOZire.moduleUser.IsAdOpen() && ZOZire.moduleSDK.IsAdRewardReady())
+        else if (moduleUser.IsAdOpen() && moduleSDK.IsAdRewardReady())
         {
             isWaiting = false;
             var reward = _onFinish; // kept, as losing the connection during the advert closes this window

@@ -7,7 +7,7 @@ public sealed partial class ModuleAd
 {
     const string TRADER_DAY = "lastTraderAdTriggerTime";
 
-    static string KeyOf(string logic) => $"{ZOZire.moduleUser.userId}-adShowStatus-{logic}";
+    static string KeyOf(string logic) => $"{moduleUser.userId}-adShowStatus-{logic}";
 
     /// <summary>Until when a favour is offered, and for what; null if it isn't.</summary>
     static (int End, string Param)? Offer(string logic) =>
@@ -32,7 +32,7 @@ public sealed partial class ModuleAd
     public float GetBarValue(string logic)
     {
         if (Offer(logic) is not var (end, _)) return 0;
-        float left = Math.Clamp((float)(end - ZOZire.moduleNet.sysTime) / AD_BUTTON_TIME, 0, 1);
+        float left = Math.Clamp((float)(end - moduleNet.sysTime) / AD_BUTTON_TIME, 0, 1);
         if (left <= 0) ResetAdFunction(logic);
         return left;
     }
@@ -59,20 +59,20 @@ public sealed partial class ModuleAd
     public void TryTriggerAd(string logic, string? param) => Offer(logic, param ?? "").Forget();
 
     [Sample("pep")]
-    static void OfferStamina() => ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
+    static void OfferStamina() => moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_STAMINA, "");
 
     async Task Offer(string logic, string param)
     {
         int since = Now - GetLatestTriggerTime();
-        if (!IsAdReady(logic) || TotalTriggerTimesExceeded() || ZOZire.moduleMap?.IsGuildMineMap() != false || IsAnyShowingAdBtn()
+        if (!IsAdReady(logic) || TotalTriggerTimesExceeded() || moduleMap?.IsGuildMineMap() != false || IsAnyShowingAdBtn()
                 || since <= AD_INTERVAL)
             return;
         if (GetAdData(logic) is not { leftTimes: >= 1, openStatus: 1 } record || since <= record.triggerInterval
                 || !CanDisplayAd(logic, param))
             return;
-        if (ZOZire.moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
+        if (moduleTpl.GetAdFunctionTpl(logic) is not { } row) return;
         // There is one chance a day, whether it succeeds or not.
-        if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleUser.SetConfig(TRADER_DAY, $"{Now}");
+        if (logic == QMConfig.AD_LOGIC_MARKET_HIRE) moduleUser.SetConfig(TRADER_DAY, $"{Now}");
         if (Luck.Dice().Next(1, 100) > row.triggerChance) return;
         bool isForBuilding = logic is QMConfig.AD_LOGIC_WORKER or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_COMPOSE_QUEUE
             or QMConfig.AD_LOGIC_MELT;
@@ -94,8 +94,7 @@ public sealed partial class ModuleAd
     }
 
     /// <summary>Sends a request. Returns false while another one of that name is waiting, whatever it is about.</summary>
-    static async Task<bool> SendOnce<T>(T request) where T : Request =>
-        !ZOZire.moduleNet.IsWaiting<T>() && await ZOZire.moduleNet.SendAsync(request);
+    static async Task<bool> SendOnce<T>(T request) where T : Request => !moduleNet.IsWaiting<T>() && await moduleNet.SendAsync(request);
 
     /// <summary>If the id is that of a part of a building, splits it into building and part.</summary>
     static (string Map, string Item, string Partition) PlaceOf(string mapId, string itemId, string partitionId)
@@ -103,11 +102,11 @@ public sealed partial class ModuleAd
         if (itemId == "") return (mapId, itemId, partitionId);
         int id = itemId.ToInt();
         return MapManager.IsPartition(id)
-            ? (ZOZire.moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}")
-            : (ZOZire.moduleMap.curMapId, itemId, partitionId);
+            ? (moduleMap.curMapId, $"{MapManager.GetItemId(id)}", $"{MapManager.GetPartitionId(id)}")
+            : (moduleMap.curMapId, itemId, partitionId);
     }
 
-    public bool IsTraderAdTriggeredToday() => ZOZire.moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / DAY == Now / DAY;
+    public bool IsTraderAdTriggeredToday() => moduleUser.GetConfig(TRADER_DAY, "0").ToInt() / DAY == Now / DAY;
 
     // ---- what would help
 
@@ -117,15 +116,14 @@ public sealed partial class ModuleAd
         QMConfig.AD_LOGIC_COMPOSE_TIME => WouldHurry(param),
         QMConfig.AD_LOGIC_COMPOSE_QUEUE => WouldQueue(param),
         QMConfig.AD_LOGIC_ORDER_REFRESH => true,
-        QMConfig.AD_LOGIC_MARKET_HIRE => ZOZire.moduleTownMarket.GetTraderCDTime() < 1 && ZOZire.moduleTownMarket.GetTraderEndTIme() < 1,
-        QMConfig.AD_LOGIC_STAMINA => ZOZire.moduleUser.GetStaminaPotVal() < 1,
+        QMConfig.AD_LOGIC_MARKET_HIRE => moduleTownMarket.GetTraderCDTime() < 1 && moduleTownMarket.GetTraderEndTIme() < 1,
+        QMConfig.AD_LOGIC_STAMINA => moduleUser.GetStaminaPotVal() < 1,
         QMConfig.AD_LOGIC_WORKER => param == "" || WouldWork(param),
         QMConfig.AD_LOGIC_MELT => WouldCool(param),
         _ => false
     };
 
-    static RespCommon.ProductInfo[] Working(string building) =>
-        [.. ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK)];
+    static RespCommon.ProductInfo[] Working(string building) => [.. moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK)];
 
     static BaseGameObjectData? Find(string building) => MapManager.Instance.OrNull()?.GetGameObjectData(building.ToInt());
 
@@ -133,17 +131,17 @@ public sealed partial class ModuleAd
     {
         if (Working(building) is not [var first, ..]) return false;
         int left = first.endTime - Now,
-            limit = (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
+            limit = (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
         return left < limit && (left > AD_BUTTON_TIME || IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_TIME));
     }
 
     bool WouldQueue(string building)
     {
         const int MOST = 6;
-        if (Find(building) is not { } data || ZOZire.moduleProduct.HasTempQueue(building)) return false;
+        if (Find(building) is not { } data || moduleProduct.HasTempQueue(building)) return false;
         int working = Working(building).Length;
         if (working == 0) return false;
-        bool isFull = (int)ZOZire.moduleIndustry.GetIndustryBuffByBuilding("queue", $"{data.resource_id}") + data.queue_num == working;
+        bool isFull = (int)moduleIndustry.GetIndustryBuffByBuilding("queue", $"{data.resource_id}") + data.queue_num == working;
         return isFull ? working < MOST : IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 
@@ -158,8 +156,7 @@ public sealed partial class ModuleAd
 
     bool WouldCool(string building)
     {
-        if (Find(building) is not { } data
-                || ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id) is not { composeItemSpeedUpRatio: > 0 } row)
+        if (Find(building) is not { } data || moduleTpl.GetMapBuildingTpl(data.resource_id) is not { composeItemSpeedUpRatio: > 0 } row)
             return false;
         return (IsShowingAdBtn(QMConfig.AD_LOGIC_MELT) || AD_BUTTON_TIME < row.meltCooldown)
             && MeltDataManager.Instance.GetMeltInfoById(data.id)?.EndTimes.Max() > Now;

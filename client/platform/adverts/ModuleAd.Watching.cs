@@ -6,8 +6,8 @@ public sealed partial class ModuleAd
     /// <summary>Shows an advert: one from the network, or one of the game's own, as the server says for this account.</summary>
     public static void PlayAdvert(Action onRewarded)
     {
-        string player = ZOZire.moduleUser.userId;
-        ZOZire.moduleSDK.ShowRewardAd(sdk: ZOZire.moduleUser.GetAdStatus() != QMConfig.AD_STATUS_INTERNAL,
+        string player = moduleUser.userId;
+        moduleSDK.ShowRewardAd(sdk: moduleUser.GetAdStatus() != QMConfig.AD_STATUS_INTERNAL,
             () => TellWhenBack(player, onRewarded).Forget());
     }
 
@@ -25,9 +25,9 @@ public sealed partial class ModuleAd
     /// has signed in meanwhile, they get nothing for it.</summary>
     static async Task TellWhenBack(string player, Action callback)
     {
-        if (!ZOZire.moduleNet.isConnected || !ZOZire.moduleUser.gameInited)
-            await ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        if (ZOZire.moduleUser.userId == player) callback();
+        if (!moduleNet.isConnected || !moduleUser.gameInited)
+            await moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        if (moduleUser.userId == player) callback();
     }
 
     public Task<bool> StartWatchAdvertisement(string logic) => SendOnce(new ReqAdFunctionStartWatch(logic));
@@ -46,13 +46,13 @@ public sealed partial class ModuleAd
     public void WatchStaticAd(Action? call_back)
     {
         StartWatchAdvertisement(QMConfig.AD_LOGIC_STATIC).Forget(); // otherwise the server wouldn't believe later that there was an advert
-        if (!ZOZire.moduleUser.IsAdOpen() || !ZOZire.moduleSDK.IsAdRewardReady()) LoadingAdView.Show(call_back);
+        if (!moduleUser.IsAdOpen() || !moduleSDK.IsAdRewardReady()) LoadingAdView.Show(call_back);
         else PlayAdvert(() => call_back?.Invoke());
     }
 
     // ---- the wall of offers: "Diamonds" or "Energe"
 
-    static string SeenKey(string type) => $"offerWallNew_{ZOZire.moduleUser.userId}_{type}";
+    static string SeenKey(string type) => $"offerWallNew_{moduleUser.userId}_{type}";
 
     /// <summary>Whether there is an offer that the player hasn't looked at yet.</summary>
     public bool GetOfferWallNew(string type) =>
@@ -78,7 +78,7 @@ public sealed partial class ModuleAd
 
     public async Task<bool> GetFreeGiftBag()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFreeGiftBag()) is not { } gift) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetFreeGiftBag()) is not { } gift) return false;
         BagDataManager.Instance.OnMineOutput(gift.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

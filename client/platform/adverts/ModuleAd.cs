@@ -12,17 +12,17 @@ public sealed partial class ModuleAd : ModuleBase
     bool _isAdReady, _hasTapJoyDiamond, _hasTapJoyEnergy, _hasFreePack;
     float elapsed;
 
-    /// <inheritdoc cref="Settings.AdFunctionButtonCycleTime"/>
-    public static int AD_BUTTON_TIME => ZOZire.Settings.AdFunctionButtonCycleTime;
+    /// <inheritdoc cref="GameSettings.AdFunctionButtonCycleTime"/>
+    public static int AD_BUTTON_TIME => Settings.AdFunctionButtonCycleTime;
 
-    /// <inheritdoc cref="Settings.DailyAdFunctionCap"/>
-    public static int AD_TOTAL_TRIGGER_LIMIT => ZOZire.Settings.DailyAdFunctionCap;
+    /// <inheritdoc cref="GameSettings.DailyAdFunctionCap"/>
+    public static int AD_TOTAL_TRIGGER_LIMIT => Settings.DailyAdFunctionCap;
 
-    /// <inheritdoc cref="Settings.AdFunctionTypeInterval"/>
-    public static int AD_INTERVAL => ZOZire.Settings.AdFunctionTypeInterval;
+    /// <inheritdoc cref="GameSettings.AdFunctionTypeInterval"/>
+    public static int AD_INTERVAL => Settings.AdFunctionTypeInterval;
 
-    /// <inheritdoc cref="Settings.AdMaxWaitTime"/>
-    public static int AD_MAX_WAIT_TIME => ZOZire.Settings.AdMaxWaitTime;
+    /// <inheritdoc cref="GameSettings.AdMaxWaitTime"/>
+    public static int AD_MAX_WAIT_TIME => Settings.AdMaxWaitTime;
 
     static PlatformSDK Platform => PlatformManager.Instance.PlatformSDK;
 
@@ -38,7 +38,7 @@ public sealed partial class ModuleAd : ModuleBase
 
     public async Task<bool> GetAdFunctionData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetAdFunctionData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetAdFunctionData()) is not { } reply) return false;
         _adDataList = [.. reply.data ?? []];
         return true;
     }
@@ -73,7 +73,7 @@ public sealed partial class ModuleAd : ModuleBase
         foreach (string logic in all.Select(static record => record.logic).ToArray())
         {
             if (!IsShowingAdBtn(logic)) continue;
-            if (!_isAdReady && ZOZire.moduleSDK.IsAdRewardReady())
+            if (!_isAdReady && moduleSDK.IsAdRewardReady())
             {
                 _isAdReady = true;
                 RefreshAdHud(logic);
@@ -88,10 +88,10 @@ public sealed partial class ModuleAd : ModuleBase
 
     public bool IsAdEnabled(string logic) => GetAdData(logic) is { openStatus: 1 };
 
-    public bool IsAdEnabledForBuilding(string id) => id != "" && ZOZire.moduleTpl.GetMapBuildingParamTpl(id)?.GetParam("disableAd") is null;
+    public bool IsAdEnabledForBuilding(string id) => id != "" && moduleTpl.GetMapBuildingParamTpl(id)?.GetParam("disableAd") is null;
 
     /// <summary>Whether the server allows it, and there is an advert to watch.</summary>
-    public bool IsAdReady(string logic) => ZOZire.moduleUser.IsAdOpen() && IsAdEnabled(logic) && ZOZire.moduleSDK.IsAdRewardReady();
+    public bool IsAdReady(string logic) => moduleUser.IsAdOpen() && IsAdEnabled(logic) && moduleSDK.IsAdRewardReady();
 
     public bool TotalTriggerTimesExceeded() => _adDataList?.Sum(static record => record.openTimes) >= AD_TOTAL_TRIGGER_LIMIT;
 
@@ -104,6 +104,6 @@ public sealed partial class ModuleAd : ModuleBase
 
     /// <summary>Whether a worker who came for an advert is still working.</summary>
     public bool UsingTempAdWorker() =>
-        (ZOZire.moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker
-        && ZOZire.moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
+        (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker
+        && moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
 }

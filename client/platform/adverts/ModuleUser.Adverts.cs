@@ -8,11 +8,11 @@ public partial class ModuleUser
     public bool IsAdSDKEnabled() => auth?.adOpen ?? false;
 
     /// <summary>Whether this player may see adverts.</summary>
-    public bool IsAdOpen() => GetAdStatus() != 0 && GetLevel() >= ZOZire.Settings.AdMinLevel && IsAdSDKEnabled();
+    public bool IsAdOpen() => GetAdStatus() != 0 && GetLevel() >= Settings.AdMinLevel && IsAdSDKEnabled();
 
     public void AdjustCustomEvent(string logic, int value)
     {
-        if (ZOZire.moduleTpl.GetAdjustCustomEventTpl(logic, value) is not { token: var token }) return;
+        if (moduleTpl.GetAdjustCustomEventTpl(logic, value) is not { token: var token }) return;
         Log.Info($"call AdjustCustomEvent with token {token}");
         PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
     }

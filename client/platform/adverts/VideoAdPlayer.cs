@@ -43,7 +43,7 @@ public sealed class VideoAdPlayer : Component
 
     protected override void OnDestroyed()
     {
-        if (_eventRegisted) ZOZire.moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        if (_eventRegisted) moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
         if (instance == this) instance = null;
     }
 
@@ -52,7 +52,7 @@ public sealed class VideoAdPlayer : Component
     /// <summary>Loads an advert unless it is loaded already. If several callers wait for it, only the last one is called back.</summary>
     public void Preload(string url, Action? onPreloaded)
     {
-        if (!_eventRegisted) ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        if (!_eventRegisted) moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
         _eventRegisted = true;
         _onPreloaded = onPreloaded;
         if (url != _url)
@@ -71,7 +71,7 @@ public sealed class VideoAdPlayer : Component
         if (url.Contains("://", StringComparison.Ordinal))
         {
             file = Path.Combine(Folders.Home, "advert.webp");
-            if (await ZOZire.moduleNet.GetAsync(url) is { } film) await Background.Run(() => File.WriteAllBytes(file, film));
+            if (await moduleNet.GetAsync(url) is { } film) await Background.Run(() => File.WriteAllBytes(file, film));
             else file = "";
         }
         if (!this.Exists() || url != _url) return;

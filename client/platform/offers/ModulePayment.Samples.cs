@@ -11,7 +11,7 @@ public sealed partial class ModulePayment
 
     static async Task ShowOnly(string type)
     {
-        var payment = ZOZire.modulePayment;
+        var payment = modulePayment;
         await payment.GetPayTimeLimit();
         payment._payTimeLimitList.RemoveAll(offer => offer.type != type);
         payment.GetAvailablePayMultiTpls(isGuildMine: false);
@@ -22,7 +22,7 @@ public sealed partial class ModulePayment
     [Sample("chain-end")]
     static void EndChain()
     {
-        ZOZire.modulePayment._payTimeLimitList[0].continuityIdx = RespPayTimeLimit.STEPS;
-        (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) as PayTimeLimitView)?.continuityView.PlayFinalItem();
+        modulePayment._payTimeLimitList[0].continuityIdx = RespPayTimeLimit.STEPS;
+        (moduleView.GetLayout(LayoutType.PayTimeLimitView) as PayTimeLimitView)?.continuityView.PlayFinalItem();
     }
 }

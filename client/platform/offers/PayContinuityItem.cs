@@ -16,8 +16,6 @@ public sealed class PayContinuityItem : Component
 
     bool isFront = true, _canRotate = true;
 
-    static ModulePayment Payment => ZOZire.modulePayment;
-
     public void SetData(RespPayTimeLimit.Info info, int index)
     {
         TurnBack();
@@ -34,8 +32,8 @@ public sealed class PayContinuityItem : Component
             if (!isFree) PayTimeLimitView.ShowPrice(pack, obj_gem, lbl_gem, price, oldPrice);
             btn_buy.OnTap(() =>
             {
-                if (isFree) Payment.GetPayContinuityFreeReward(info.scheduleId).Forget();
-                else Payment.PayTimeLimitBuy(info.scheduleId, pack);
+                if (isFree) modulePayment.GetPayContinuityFreeReward(info.scheduleId).Forget();
+                else modulePayment.PayTimeLimitBuy(info.scheduleId, pack);
             });
         }
         lbl_free.Node.SetActive(isFree);
@@ -47,7 +45,7 @@ public sealed class PayContinuityItem : Component
         bool isLocked = info.continuityIdx < index, isDone = index < info.continuityIdx;
         mask.SetActive(isLocked);
         obj_lock.SetActive(isLocked);
-        mask.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.payment.before"));
+        mask.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.payment.before"));
         sold.SetActive(isDone);
         btn_buy.SetActive(!isDone);
         Node.OnTap(isDone ? () => PlayRotate(final: false) : null);

@@ -20,21 +20,19 @@ public sealed class PayContinuityView : Component
     /// <summary>The chain whose end is being shown. It goes when the window closes, even if the player doesn't wait that long.</summary>
     RespPayTimeLimit.Info? _ending;
 
-    static ModulePayment Payment => ZOZire.modulePayment;
-
     /// <summary>The picture of what waits at the end.</summary>
-    internal static string[]? PictureOf(RespPayTimeLimit.Info offer) => ZOZire.moduleTpl.GetItemTpl(offer.finishItemId)?.para2?.Split('|');
+    internal static string[]? PictureOf(RespPayTimeLimit.Info offer) => moduleTpl.GetItemTpl(offer.finishItemId)?.para2?.Split('|');
 
-    protected override void OnEnabled() => Payment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
+    protected override void OnEnabled() => modulePayment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
 
     protected override void OnDisabled()
     {
-        Payment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
+        modulePayment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
         StopAllRoutines();
         if (_ending is null) return;
-        Payment.RemovePayTimeLimitData(_ending);
+        modulePayment.RemovePayTimeLimitData(_ending);
         _ending = null;
-        Payment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // so that its button disappears, too
+        modulePayment.DispatchEvent(ModulePayment.EVENT_PAYMENT_UPDATE); // so that its button disappears, too
     }
 
     void Redraw(string name, object?[] param) => SetData(_index);
@@ -42,7 +40,7 @@ public sealed class PayContinuityView : Component
     public void SetData(int index)
     {
         _index = index;
-        _info = Payment.GetPayTimeLimitInfo(ZOZire.moduleMap.IsNearDreams())?.ElementAtOrDefault(index);
+        _info = modulePayment.GetPayTimeLimitInfo(moduleMap.IsNearDreams())?.ElementAtOrDefault(index);
         if (_info is not { } offer) return; // its last step is done: the window is about to close
         if (_places is []) _places = [.. items.Select(static card => card.Node.LocalPosition)];
         foreach (var (card, place) in items.Zip(_places))
@@ -65,28 +63,28 @@ public sealed class PayContinuityView : Component
         foreach (var (picture, name) in ((Picture, string)[])[(icon_bg, "bg_"), (icon_left, "left_"), (icon_right, "right_")])
             picture.SetTexture("continuityicon", name + offer.pictureSuffix);
         btn_close.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView));
-        Payment.SetCallBackFunc(() => Finish(offer.scheduleId));
+        modulePayment.SetCallBackFunc(() => Finish(offer.scheduleId));
     }
 
     /// <summary>Called when the player has seen what they bought. After the last step it shows the end of the chain, even if the window was
     /// closed meanwhile.</summary>
     static void Finish(string scheduleId)
     {
-        if (Payment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= RespPayTimeLimit.STEPS }) return;
-        if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
+        if (modulePayment.GetPayTimeLimitInfo(scheduleId) is not { continuityIdx: >= RespPayTimeLimit.STEPS }) return;
+        if (moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView open) open.continuityView.PlayFinalItem();
         else
         {
-            int index = Payment.GetCombineInfoList(ZOZire.moduleMap.IsNearDreams()).Count > 0
+            int index = modulePayment.GetCombineInfoList(moduleMap.IsNearDreams()).Count > 0
                 ? 1
-                : Payment.GetPayTimeLimitInfo(ZOZire.moduleMap.IsNearDreams())!.FindIndex(offer => offer.scheduleId == scheduleId);
+                : modulePayment.GetPayTimeLimitInfo(moduleMap.IsNearDreams())!.FindIndex(offer => offer.scheduleId == scheduleId);
             PayTimeLimitView.Show(index, null, isAutoReopen: false);
             Later().Forget();
         }
 
         static async Task Later()
         {
-            while (GUIManager.Instance.IsBusy) await ZOZire.Delay(100);
-            if (ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView opened) opened.continuityView.PlayFinalItem();
+            while (GUIManager.Instance.IsBusy) await Delay(100);
+            if (moduleView.GetLayout(LayoutType.PayTimeLimitView) is PayTimeLimitView opened) opened.continuityView.PlayFinalItem();
         }
     }
 

@@ -12,11 +12,9 @@ public sealed class PayMultiView : Component
     readonly List<Node> pagePointList = [];
     List<string> _availableTplIds = [];
 
-    static ModulePayment Payment => ZOZire.modulePayment;
+    protected override void OnEnabled() => modulePayment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, OnUpdate);
 
-    protected override void OnEnabled() => Payment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, OnUpdate);
-
-    protected override void OnDisabled() => Payment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, OnUpdate);
+    protected override void OnDisabled() => modulePayment.RemoveListener(ModulePayment.EVENT_PAYMENT_UPDATE, OnUpdate);
 
     void OnUpdate(string name, object?[] param) => Refresh();
 
@@ -41,7 +39,7 @@ public sealed class PayMultiView : Component
 
     public void Refresh()
     {
-        _availableTplIds = [.. Payment.GetAvailablePayMultiTpls(ZOZire.moduleMap.IsNearDreams())];
+        _availableTplIds = [.. modulePayment.GetAvailablePayMultiTpls(moduleMap.IsNearDreams())];
         gv_items.Show<PayMultiItem>(_availableTplIds.Count, (card, index) => card.SetData(_availableTplIds[index], index));
         if (_availableTplIds.Count != lastTplIdsLength)
         {
@@ -66,11 +64,11 @@ public sealed class PayMultiView : Component
             dot.SetActive(i < _availableTplIds.Count);
             dot.Find("point")?.SetActive(i == centerIdx);
         }
-        if (gv_items.GetItemByIndex(centerIdx)?.Get<PayMultiItem>() is { } card && Payment.GetCheck(card.key))
+        if (gv_items.GetItemByIndex(centerIdx)?.Get<PayMultiItem>() is { } card && modulePayment.GetCheck(card.key))
         {
             card.SetCheckWatch();
             card.RefreshTips();
-            Payment.SetCheck(card.key, false);
+            modulePayment.SetCheck(card.key, false);
         }
         btn_left.SetActive(centerIdx > 0);
         btn_right.SetActive(centerIdx < _availableTplIds.Count - 1);
@@ -95,13 +93,11 @@ public sealed class PayMultiItem : Component
     int endTime;
     TplPayTimeLimit? _tpl;
 
-    static ModulePayment Payment => ZOZire.modulePayment;
-
     public void SetData(string value, int index)
     {
         key = value;
         this.index = index;
-        if (value.Split('|') is not [var schedule, var pack] || Payment.GetPayTimeLimitInfo(schedule) is not { } offer) return;
+        if (value.Split('|') is not [var schedule, var pack] || modulePayment.GetPayTimeLimitInfo(schedule) is not { } offer) return;
         _scheduleId = offer.scheduleId;
         endTime = offer.endTime.ToInt();
         if (pack != curTplId)
@@ -110,7 +106,7 @@ public sealed class PayMultiItem : Component
             _tpl = offer.tpls?.FirstOrDefault(row => row.id == pack);
             if (_tpl is not null) Draw(_tpl);
         }
-        btn_buy.OnTap(() => { if (_tpl is not null) Payment.PayTimeLimitBuy(schedule, _tpl); });
+        btn_buy.OnTap(() => { if (_tpl is not null) modulePayment.PayTimeLimitBuy(schedule, _tpl); });
         RefreshTips();
     }
 
@@ -124,10 +120,10 @@ public sealed class PayMultiItem : Component
         PayTimeLimitView.ShowPrice(row, obj_gem, lbl_gem, price, oldPrice);
     }
 
-    public void RefreshTips() => tips.SetActive(Payment.IsPayLimitNew(_scheduleId, curTplId));
+    public void RefreshTips() => tips.SetActive(modulePayment.IsPayLimitNew(_scheduleId, curTplId));
 
     /// <summary>Notes that the player has seen this pack.</summary>
-    public void SetCheckWatch() => Payment.OpenPayTimeLimitInterface(_scheduleId, [curTplId]).Forget();
+    public void SetCheckWatch() => modulePayment.OpenPayTimeLimitInterface(_scheduleId, [curTplId]).Forget();
 
     protected override void Update() =>
         lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, endTime - TimeManager.Instance.GetServerTime()));

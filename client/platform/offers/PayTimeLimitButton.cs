@@ -3,9 +3,7 @@ namespace Town;
 /// <summary>The menu's button for an offer that ends soon. There can be two of them.</summary>
 public sealed class PayTimeLimitButton : MainMenuButton
 {
-    static ModulePayment Payment => ZOZire.modulePayment;
-
-    RespPayTimeLimit.Info? Offer => Payment.GetPayTimeInfoByIndex(Index, isGuildMine: ZOZire.moduleMap.IsNearDreams());
+    RespPayTimeLimit.Info? Offer => modulePayment.GetPayTimeInfoByIndex(Index, isGuildMine: moduleMap.IsNearDreams());
 
     public override int Count => 2;
 
@@ -23,12 +21,12 @@ public sealed class PayTimeLimitButton : MainMenuButton
     public override bool HasNews => Offer switch
     {
         { type: RespPayTimeLimit.CHAIN } chain => chain.continuityIdx == RespPayTimeLimit.FREE_STEP,
-        { type: "select" } choice => choice.tplIds.Any(pack => Payment.IsPayLimitNew(choice.scheduleId, pack)),
-        _ => Index == 0 && Payment.HasCombinedPayLimitNew()
+        { type: "select" } choice => choice.tplIds.Any(pack => modulePayment.IsPayLimitNew(choice.scheduleId, pack)),
+        _ => Index == 0 && modulePayment.HasCombinedPayLimitNew()
     };
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Payment, ModulePayment.EVENT_PAYMENT_UPDATE), (Payment, ModulePayment.EVENT_PAYLIMIT_NEW)];
+        [(modulePayment, ModulePayment.EVENT_PAYMENT_UPDATE), (modulePayment, ModulePayment.EVENT_PAYLIMIT_NEW)];
 
     protected override void OnTapped() => PayTimeLimitView.Show(Index, null, isAutoReopen: false);
 }

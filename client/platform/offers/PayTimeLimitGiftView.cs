@@ -77,7 +77,7 @@ public abstract class PayTimeLimitOnePack : Component
             textCount.Value = $"{first.rewardCount}";
         }
         ShowRest(pack.rewards);
-        btnConfirm.OnTap(() => ZOZire.modulePayment.PayTimeLimitBuy(info.scheduleId, pack));
+        btnConfirm.OnTap(() => modulePayment.PayTimeLimitBuy(info.scheduleId, pack));
         btnClose.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.PayTimeLimitView));
     }
 

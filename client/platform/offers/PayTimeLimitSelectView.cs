@@ -23,7 +23,7 @@ public sealed class PayTimeLimitSelectView : Component
             card.Node.SetActive(index < packs.Length);
             if (index >= packs.Length) continue;
             card.SetData(packs[index], isBought: info.buyIds?.Contains(packs[index].id) == true);
-            card.ConfirmButton.OnTap(() => ZOZire.modulePayment.PayTimeLimitBuy(info.scheduleId, packs[index]));
+            card.ConfirmButton.OnTap(() => modulePayment.PayTimeLimitBuy(info.scheduleId, packs[index]));
         }
     }
 

@@ -27,9 +27,7 @@ public sealed class PayTimeLimitView : LayoutBase
     bool _hasCombine, _isAutoReopen;
     RespPayTimeLimit.Info? _info;
 
-    static ModulePayment Payment => ZOZire.modulePayment;
-
-    static bool InGuildMine => ZOZire.moduleMap.IsNearDreams();
+    static bool InGuildMine => moduleMap.IsNearDreams();
 
     public override bool HideMainMenu => true;
 
@@ -37,11 +35,12 @@ public sealed class PayTimeLimitView : LayoutBase
     /// <param name="isAutoReopen">Whether it opens by itself. Then it closes as soon as the player opens another window.</param>
     public static void Show(int index, Action? onHide, bool isAutoReopen) =>
         Open<PayTimeLimitView>(view => view.SetData(index, onHide, isAutoReopen),
-            asset: Payment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own ? own : nameof(PayTimeLimitView));
+            asset: modulePayment.GetPayTimeInfoByIndex(index, InGuildMine)?.uiPrefab is { Length: > 0 } own
+                ? own : nameof(PayTimeLimitView));
 
     public override void OnShow()
     {
-        Listen(Payment, ModulePayment.EVENT_PAYMENT_UPDATE, EventPayTimeLimitUpdate);
+        Listen(modulePayment, ModulePayment.EVENT_PAYMENT_UPDATE, EventPayTimeLimitUpdate);
         Listen(EventConfig.EVENT_UI_SHOW, EventUIShow);
     }
 
@@ -50,7 +49,7 @@ public sealed class PayTimeLimitView : LayoutBase
         var onHide = _onHide;
         _onHide = null;
         _isAutoReopen = false;
-        Payment.ResetCheck();
+        modulePayment.ResetCheck();
         onHide?.Invoke();
     }
 
@@ -58,8 +57,8 @@ public sealed class PayTimeLimitView : LayoutBase
     {
         _onHide = onHide;
         _isAutoReopen = isAutoReopen;
-        Payment.SetPayTimeLimitOpenTime();
-        _hasCombine = Payment.GetCombineInfoList(InGuildMine).Count > 0;
+        modulePayment.SetPayTimeLimitOpenTime();
+        _hasCombine = modulePayment.GetCombineInfoList(InGuildMine).Count > 0;
         bool showsPacks = _hasCombine && index == 0;
         view_type = showsPacks ? PACKS : SINGLE;
         multiView.Node.SetActive(showsPacks);
@@ -77,7 +76,7 @@ public sealed class PayTimeLimitView : LayoutBase
             Hide();
             return;
         }
-        switch (Payment.GetLimitType(offer.scheduleId, InGuildMine))
+        switch (modulePayment.GetLimitType(offer.scheduleId, InGuildMine))
         {
             case ModulePayment.PayTimeLimitType.select:
                 selectView.Node.SetActive(true);
@@ -91,14 +90,14 @@ public sealed class PayTimeLimitView : LayoutBase
                 Hide();
                 break;
         }
-        Payment.OpenPayTimeLimitInterface(offer.scheduleId, offer.tplIds).Forget();
+        modulePayment.OpenPayTimeLimitInterface(offer.scheduleId, offer.tplIds).Forget();
     }
 
-    RespPayTimeLimit.Info? Single => Payment.GetPayTimeLimitInfo(InGuildMine)?.ElementAtOrDefault(_index);
+    RespPayTimeLimit.Info? Single => modulePayment.GetPayTimeLimitInfo(InGuildMine)?.ElementAtOrDefault(_index);
 
     void EventPayTimeLimitUpdate()
     {
-        bool stays = view_type == PACKS ? Payment.GetCombineInfoList(isGuildMine: false).Count > 0
+        bool stays = view_type == PACKS ? modulePayment.GetCombineInfoList(isGuildMine: false).Count > 0
             : Single is { } now && (now.type == CHAIN || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
         if (!stays) Expire();
         else if (view_type == SINGLE && Single is { type: not CHAIN } offer) selectView.SetData(offer); // one of two was bought

@@ -12,7 +12,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public override async Task<bool> OnGameInit()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetPlayerSurveyData()) is { data: { } done }) _doneQuestionList.AddRange(done);
+        if (await moduleNet.SendAsync(new ReqGetPlayerSurveyData()) is { data: { } done }) _doneQuestionList.AddRange(done);
         return true;
     }
 
@@ -29,8 +29,8 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
     /// <summary>The questions for the player's level. Each range of levels has its own; other levels get those of the last.</summary>
     public List<string> GetQuestionIdList(string surveyId)
     {
-        if (ZOZire.moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];
-        int level = ZOZire.moduleUser.GetLevel(),
+        if (moduleTpl.GetSurveyTpl(surveyId) is not { levelRanges: { Length: > 0 } bands, questionIds: var questions }) return [];
+        int level = moduleUser.GetLevel(),
             band = Enumerable.Range(0, bands.Length - 1).FirstOrDefault(i => bands[i] <= level && level < bands[i + 1], bands.Length - 1);
         return [.. questions.ElementAtOrDefault(band)?.Split(';', StringSplitOptions.RemoveEmptyEntries) ?? []];
     }
@@ -45,7 +45,7 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
 
     public async Task<bool> SubmitPlayerSurveyData(string surveyId)
     {
-        bool isSent = await ZOZire.moduleNet.SendAsync(new ReqSubmitPlayerSurveyData(surveyId,
+        bool isSent = await moduleNet.SendAsync(new ReqSubmitPlayerSurveyData(surveyId,
             _questionList.GetValueOrDefault(surveyId)?.ToArray(), _answerList.GetValueOrDefault(surveyId)?.ToArray(),
             _dictMessage.GetValueOrDefault(surveyId)));
         _doneQuestionList.Add(surveyId);

@@ -18,20 +18,18 @@ public sealed class QuestionnaireView : LayoutBase
     int _index;
     string _surveyId = "";
 
-    static ModuleQuestionnaire Questionnaire => ZOZire.moduleQuestionnaire;
-
-    TplSurveyQuestion? Question => ZOZire.moduleTpl.GetSurveyQuestionTpl(_questionIds.ElementAtOrDefault(_index));
+    TplSurveyQuestion? Question => moduleTpl.GetSurveyQuestionTpl(_questionIds.ElementAtOrDefault(_index));
 
     public static void Show(string surveyId) => Open<QuestionnaireView>(view => view.SetData(surveyId));
 
     public override void OnShow() => slider_ques.Value = 0;
 
-    public override void OnHide() => Questionnaire.Clear();
+    public override void OnHide() => moduleQuestionnaire.Clear();
 
     public void SetData(string surveyId)
     {
         _surveyId = surveyId;
-        _questionIds = Questionnaire.GetQuestionIdList(surveyId);
+        _questionIds = moduleQuestionnaire.GetQuestionIdList(surveyId);
         _index = 0;
         root_desc.SetActive(true);
         root_question.SetActive(false);
@@ -63,7 +61,7 @@ public sealed class QuestionnaireView : LayoutBase
         if (_index >= _questionIds.Count)
         {
             // sent before the window closes, as the answers are forgotten then
-            var sending = Questionnaire.SubmitPlayerSurveyData(_surveyId);
+            var sending = moduleQuestionnaire.SubmitPlayerSurveyData(_surveyId);
             Hide();
             sending.Forget();
             return;
@@ -96,13 +94,13 @@ public sealed class QuestionnaireView : LayoutBase
                 obj_must.SetActive(true);
                 return;
             }
-            Questionnaire.AddQuestionId(_surveyId, question.id);
-            Questionnaire.AddAnswerId(_surveyId, chosen);
+            moduleQuestionnaire.AddQuestionId(_surveyId, question.id);
+            moduleQuestionnaire.AddAnswerId(_surveyId, chosen);
             if (question.subQuestionIds.ElementAtOrDefault(chosen[0]) is { Length: > 0 } more)
                 _questionIds.InsertRange(_index + 1, more.Split(';'));
             slider_ques.Value = _index / (float)_questionIds.Count;
         }
-        else Questionnaire.AddMessage(_surveyId, message.Text);
+        else moduleQuestionnaire.AddMessage(_surveyId, message.Text);
         _index++;
         AnswersFrom = Clock.Time; // a second click would pass over the last question, which needs no answer
         Refresh();

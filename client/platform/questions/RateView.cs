@@ -16,8 +16,6 @@ public sealed class RateView : LayoutBase
     bool _isPressing;
     int _stars;
 
-    static ModuleUser User => ZOZire.moduleUser;
-
     public override bool HideMainMenu => true;
 
     // ---- when it opens
@@ -25,7 +23,7 @@ public sealed class RateView : LayoutBase
     /// <summary>Asks after a certain task. Returns whether the window opens, now or as soon as it can.</summary>
     public static bool CheckFirstShow(string taskId)
     {
-        if (LoadOption() != NOTHING || taskId != ZOZire.Settings.FirstRateTaskId) return false;
+        if (LoadOption() != NOTHING || taskId != Settings.FirstRateTaskId) return false;
         ShowOrWait();
         return true;
     }
@@ -40,13 +38,13 @@ public sealed class RateView : LayoutBase
     /// window opens.</summary>
     public static bool CheckOnEnterMap()
     {
-        if (User is not { auth.rateOpen: true } || !ZOZire.moduleMap.IsHomeMap()
-                || TimeManager.Instance.GetServerTime() - User.loginTime < PEACE)
+        if (moduleUser is not { auth.rateOpen: true } || !moduleMap.IsHomeMap()
+                || TimeManager.Instance.GetServerTime() - moduleUser.loginTime < PEACE)
             return false;
-        bool isNewVersion = User.GetConfig("rateVersion") != $"{ZOZire.moduleUpdate.version}";
+        bool isNewVersion = moduleUser.GetConfig("rateVersion") != $"{moduleUpdate.version}";
         bool opens = LoadOption() switch
         {
-            RATE_RATED => User.GetConfig("rateStars").ToInt() != BEST && isNewVersion,
+            RATE_RATED => moduleUser.GetConfig("rateStars").ToInt() != BEST && isNewVersion,
             RATE_NEVER => isNewVersion,
             RATE_LATER => HasRested || isNewVersion,
             _ => true
@@ -58,16 +56,16 @@ public sealed class RateView : LayoutBase
     /// <summary>Opens the window when nothing else is in the way, such as a prize, unless the player has answered meanwhile.</summary>
     static void OpenWhenIdle()
     {
-        string answered = User.GetConfig("rateTime");
+        string answered = moduleUser.GetConfig("rateTime");
         GUIManager.Instance.WhenWelcome(() =>
         {
-            if (User.GetConfig("rateTime") == answered) GUIManager.Instance.ShowLayout(LayoutType.RateView);
+            if (moduleUser.GetConfig("rateTime") == answered) GUIManager.Instance.ShowLayout(LayoutType.RateView);
         }).Forget();
     }
 
-    static int LoadOption() => User.GetConfig("rateOption", $"{NOTHING}").ToInt();
+    static int LoadOption() => moduleUser.GetConfig("rateOption", $"{NOTHING}").ToInt();
 
-    static bool HasRested => TimeManager.Instance.GetServerTime() - User.GetConfig("rateTime").ToInt() >= ZOZire.Settings.NextRateInterval;
+    static bool HasRested => TimeManager.Instance.GetServerTime() - moduleUser.GetConfig("rateTime").ToInt() >= Settings.NextRateInterval;
 
     static bool _ShowRate()
     {
@@ -80,13 +78,13 @@ public sealed class RateView : LayoutBase
     {
         if (_ShowRate()) return;
         StopTrying(); // it may be waiting already
-        ZOZire.moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
+        moduleStory.RegistListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
     }
 
     static void StopTrying()
     {
-        ZOZire.moduleStory.RemoveListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
+        moduleStory.RemoveListener(ModuleStory.EVENT_STORY_END, OnStoryEnd);
         EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, OnUIClosed);
     }
 
@@ -133,12 +131,12 @@ public sealed class RateView : LayoutBase
     {
         if (_stars == 0)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.rate.select.star");
+            moduleView.ShowStaticTipsWithId("ui.rate.select.star");
             return;
         }
         Close(RATE_RATED);
         if (_stars >= GOOD) PlatformManager.Instance.PlatformSDK.JumptoReview();
-        if (_stars <= BAD && User.auth?.fbCloudUrl is { Length: > 0 } page)
+        if (_stars <= BAD && moduleUser.auth?.fbCloudUrl is { Length: > 0 } page)
             MessageView.Show(CommonTexts.SERVICE, "ui.rate.recommand", "ui.rate.try.now", () => Browser.Open(page));
     }
 
@@ -148,9 +146,9 @@ public sealed class RateView : LayoutBase
     void Close(int option)
     {
         Hide();
-        User.SetConfig("rateOption", option);
-        User.SetConfig("rateTime", TimeManager.Instance.GetServerTime());
-        User.SetConfig("rateStars", _stars);
-        User.SetConfig("rateVersion", $"{ZOZire.moduleUpdate.version}");
+        moduleUser.SetConfig("rateOption", option);
+        moduleUser.SetConfig("rateTime", TimeManager.Instance.GetServerTime());
+        moduleUser.SetConfig("rateStars", _stars);
+        moduleUser.SetConfig("rateVersion", $"{moduleUpdate.version}");
     }
 }

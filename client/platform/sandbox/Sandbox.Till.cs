@@ -9,7 +9,7 @@ public sealed partial class Sandbox
 
     static readonly string[] Orlo = ["faces", "face-orlo"];
 
-    static TplPayGoodsIdMap? Product(string id) => ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(id);
+    static TplPayGoodsIdMap? Product(string id) => moduleTpl.Row<TplPayGoodsIdMap>(id);
 
     /// <summary>The sign in front of prices, as for a currency: town money.</summary>
     const string SIGN = "T$";
@@ -19,7 +19,7 @@ public sealed partial class Sandbox
 
     async Task Sell(string product, string purchase)
     {
-        if (OutsideSheet.IsOpen || Product(product) is not { } row || ZOZire.moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods)
+        if (OutsideSheet.IsOpen || Product(product) is not { } row || moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods)
             return;
         string price = UtilsFunc.I18n("ui.till.money", UtilsFunc.Number(row.reportPrice, "0.00"));
         if (!await OutsideSheet.Ask(new(Orlo, "ui.till.title", UtilsFunc.I18n("ui.till.ask", UtilsFunc.I18n(goods.nameId), price),

@@ -35,7 +35,7 @@ public sealed partial class Sandbox : IPlatform
                 Answer("sdkLoginResponse", "ok", _ticket, "", "");
                 break;
             case "sdkLogout": Answer("sdkLogoutResponse", true); break;
-            case "sdkSwitchAccount": ZOZire.moduleView.ShowLoginView().Forget(); break; // the next player signs in there
+            case "sdkSwitchAccount": moduleView.ShowLoginView().Forget(); break; // the next player signs in there
             case "sdkShowUserCenter": AccountInfoView.Show(); break;
             case "getGAID": Answer("getGAIDResponse", "nobody"); break;
             case "getUnreadMsgCount": Answer("getUnreadMsgCountResponse", 0); break;
@@ -92,8 +92,7 @@ public sealed partial class Sandbox : IPlatform
 
     /// <summary>Asks the server's store for something. The order has a number, as a request is repeated if its reply gets lost.</summary>
     Task<JObject?> Post(string wish, string product = "", string purchase = "") =>
-        ZOZire.moduleNet.PostsAsync(QMConfig.URLS_STORE(wish),
-            new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
+        moduleNet.PostsAsync(QMConfig.URLS_STORE(wish), new { ticket = _ticket, product, purchase, order = $"{Clock.UtcNow.Ticks}" });
 
     static bool Write(byte[] data)
     {

@@ -21,7 +21,7 @@ public sealed class AndroidVexaPlatformCallBack
     {
         args ??= [];
         Log.Info($"Android SDK answers: {name}({(Secret.Contains(name) ? args.FirstOrDefault() : string.Join(",", args))})");
-        if (name == LINK) ZOZire.moduleSDK.ProcessDeepLink($"{args.FirstOrDefault()}");
+        if (name == LINK) moduleSDK.ProcessDeepLink($"{args.FirstOrDefault()}");
         else if (TaskManager.instance.OrNull() is { } queue) queue.AddMainThreadTasks(Answer);
         else
         {

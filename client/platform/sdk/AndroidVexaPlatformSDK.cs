@@ -15,7 +15,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     static IPlatform ActivityInstance => PlatformManager.Outside;
 
-    static RespGameInit.Account? Account => ZOZire.moduleUser?.account;
+    static RespGameInit.Account? Account => moduleUser?.account;
 
     /// <param name="args">A callback at the end isn't passed on, but called with the answer.</param>
     public void _Call(string name, params object?[]? args)
@@ -55,7 +55,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
             GUIManager.Instance.ShowLayout(LayoutType.UserAgreementView);
             return;
         }
-        if (ZOZire.moduleSDK.CheckAndShowGDPRView(SDKLogin))
+        if (moduleSDK.CheckAndShowGDPRView(SDKLogin))
         {
             LoginView.s_SetBtnsActive(true);
             return;
@@ -78,13 +78,13 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
             LoginView.s_SDKLogin($"{ticket}", $"{token}", $"{name}");
             return;
         }
-        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_ANSWER);
+        moduleView.ShowStaticTipsWithId(CommonTexts.NO_ANSWER);
         LoginView.s_SetBtnsActive(true);
     }
 
     public override void SDKLogout() => _Call("sdkLogout", (Callback)(static answer =>
     {
-        if (answer is [true, ..]) ZOZire.moduleView.ShowLoginView().Forget();
+        if (answer is [true, ..]) moduleView.ShowLoginView().Forget();
     }));
 
     public override void SDKSwitchAccount() => _Call("sdkSwitchAccount", (Callback)(static answer => ChangeTo(answer).Forget()));
@@ -92,7 +92,7 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     static async Task ChangeTo(object?[] answer)
     {
         if (answer is not [OK, var ticket, var token, var name, ..]) return;
-        await ZOZire.moduleView.ShowLoginView();
+        await moduleView.ShowLoginView();
         LoginView.s_SDKLogin($"{ticket}", $"{token}", $"{name}");
     }
 
@@ -104,20 +104,20 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
 
     // ---- the store
 
-    static string? ProductOf(string goodsId) => ZOZire.moduleTpl.GetPayGoodsIdMapTpl($"{goodsId}.android.en")?.id;
+    static string? ProductOf(string goodsId) => moduleTpl.GetPayGoodsIdMapTpl($"{goodsId}.android.en")?.id;
 
     public override void SDKRecharge(string goodsId, string ext, string? name = null, int third = 0)
     {
         if (ProductOf(goodsId) is not { } product)
             Log.Error($"payGoodsId {goodsId} with platform android and os en NOT FOUND in PayGoodsIdMapTemplate");
-        else if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not null)
+        else if (moduleTpl.GetPayGoodsTpl(goodsId) is not null)
             _Call("sdkRecharge", $"{Account?.svrId}", product, ext, (Callback)(answer =>
             {
                 if (answer is not [OK, ..]) return;
                 // Another purchase may have begun meanwhile. If the store says what it has sold, that counts.
-                if (answer is [_, string sold, string what] && ZOZire.moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row)
-                    ZOZire.modulePayment.RechargeCallback(row.payGoodsId, what);
-                else ZOZire.modulePayment.RechargeCallback(goodsId, ext);
+                if (answer is [_, string sold, string what] && moduleTpl.Row<TplPayGoodsIdMap>(sold) is { } row)
+                    modulePayment.RechargeCallback(row.payGoodsId, what);
+                else modulePayment.RechargeCallback(goodsId, ext);
             }));
     }
 
@@ -166,8 +166,8 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     /// <summary>What the support gets to know: who the player is, and how far they have come.</summary>
     static object?[] Support(bool showRobot)
     {
-        var user = ZOZire.moduleUser;
-        return [$"{ZOZire.moduleNet.serverId}", user.userId, Account?.name ?? "", user.GetLevel(),
+        var user = moduleUser;
+        return [$"{moduleNet.serverId}", user.userId, Account?.name ?? "", user.GetLevel(),
             user.GetFinance(QMConfig.PRICE_TYPE_MONEY), user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), "", showRobot];
     }
 

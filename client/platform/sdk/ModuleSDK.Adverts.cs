@@ -72,7 +72,7 @@ public sealed partial class ModuleSDK
     void OnAdShowFailed()
     {
         LoadAppLovinRewardedAd();
-        if (ZOZire.moduleView?.GetLayout(LayoutType.LoadingAdView) is LoadingAdView waiting) waiting.isWaiting = true;
+        if (moduleView?.GetLayout(LayoutType.LoadingAdView) is LoadingAdView waiting) waiting.isWaiting = true;
     }
 
     /// <summary>The reward is only given when the advert has left the screen.</summary>
@@ -112,9 +112,9 @@ public sealed partial class ModuleSDK
     {
         Log.Info("call InitAdSDK");
         if (IsPoolMemDevice()) Log.Info("Not init because of pool memory");
-        else if (ZOZire.moduleUser.GetLevel() < ZOZire.Settings.AdMinLevel)
+        else if (moduleUser.GetLevel() < Settings.AdMinLevel)
             Log.Info("Not init because of low level");
-        else if (ZOZire.moduleUser.GetAdStatus() != QMConfig.AD_STATUS_NORMAL)
+        else if (moduleUser.GetAdStatus() != QMConfig.AD_STATUS_NORMAL)
         {
             Log.Info("Preload Video AD");
             _PreloadVideoAd().Forget();
@@ -143,7 +143,7 @@ public sealed partial class ModuleSDK
     /// <summary>Asks the server for the address of an advert. Without an answer, the last one is kept.</summary>
     async Task FindFilm()
     {
-        if (await ZOZire.moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0
+        if (await moduleNet.PostsAsync(QMConfig.URLS_ADS, new { }) is { } reply && (int?)reply["err"] == 0
                 && (string?)reply["url"] is { } url)
             _lastAdUrl = url;
     }
@@ -151,14 +151,14 @@ public sealed partial class ModuleSDK
     // ---- showing one
 
     public bool IsAdRewardReady() =>
-        ZOZire.moduleUser.GetAdStatus() == QMConfig.AD_STATUS_INTERNAL ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
+        moduleUser.GetAdStatus() == QMConfig.AD_STATUS_INTERNAL ? VideoAdPlayer.instance is { preloaded: true } : AdNetwork.IsReady;
 
     /// <param name="sdk">Whether to show one from the network, rather than one of the game's own.</param>
     /// <param name="onRewarded">Called once, and only if the player has earned the reward.</param>
     public async void ShowRewardAd(bool sdk, Action onRewarded)
     {
         Log.Info("call ShowRewardAd");
-        if (IsPoolMemDevice() || !ZOZire.moduleUser.IsAdSDKEnabled()) Log.Info("pool memory or sdk not enabled");
+        if (IsPoolMemDevice() || !moduleUser.IsAdSDKEnabled()) Log.Info("pool memory or sdk not enabled");
         else if (sdk) ShowSDKRewardAd(onRewarded);
         else
         {

@@ -15,7 +15,7 @@ public sealed partial class ModuleSDK
         TaskManager.instance.OrNull()?.AddMainThreadTasks(() =>
         {
             bool isOnMap = MapManager.Instance.OrNull() is { is_enter_map: false, isCreateObjs: false }
-                && ZOZire.moduleMap is { curMapId: not (null or "") } && !ZOZire.moduleView.IsOnTitle;
+                && moduleMap is { curMapId: not (null or "") } && !moduleView.IsOnTitle;
             if (isOnMap && !StoryDataManager.Instance.IsCurrentStoryPlaying()) CheckOpenViewByDeepLink(checkTrigger: false);
         });
     }
@@ -35,7 +35,7 @@ public sealed partial class ModuleSDK
         {
             if (closed is not [LayoutData { layout_type: var type }, ..] || type != opened) return;
             EventManager.Instance.UnRegisterEvent(EventConfig.EVENT_UI_HIDE, GoOn);
-            if (!ZOZire.moduleView.IsAway) MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
+            if (!moduleView.IsAway) MapManager.Instance.OrNull()?.CheckTriggerExclusionEvents(checkDeepLink: false);
         }
     }
 
@@ -44,11 +44,10 @@ public sealed partial class ModuleSDK
     {
         switch (link.Object)
         {
-            case "ActivityView" when ActivityView.CanShow() && ZOZire.moduleView.GetLayout(LayoutType.ActivityView) is null:
+            case "ActivityView" when ActivityView.CanShow() && moduleView.GetLayout(LayoutType.ActivityView) is null:
                 ActivityView.Show(link.Params.GetValueOrDefault("act_id"));
                 return LayoutType.ActivityView;
-            case "ComeBackFuncView" when ZOZire.moduleComeBack.CanShowFuncView()
-                    && ZOZire.moduleView.GetLayout(LayoutType.ComeBackFuncView) is null:
+            case "ComeBackFuncView" when moduleComeBack.CanShowFuncView() && moduleView.GetLayout(LayoutType.ComeBackFuncView) is null:
                 ComeBackFuncView.Show();
                 return LayoutType.ComeBackFuncView;
             default:

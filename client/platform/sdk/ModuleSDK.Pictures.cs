@@ -14,25 +14,24 @@ public sealed partial class ModuleSDK
         SaveToAlbum(() => Capture(isForMap, isCurrentPosition, logo), callback);
 
     /// <summary>Makes a picture of a part of the windows, and saves it in the album.</summary>
-    [ForScripts] public void ScreenShotUI(Node area, Action<string>? callback) =>
-        SaveToAlbum(() => ZOZire.moduleView.CaptureUI(area), callback);
+    [ForScripts] public void ScreenShotUI(Node area, Action<string>? callback) => SaveToAlbum(() => moduleView.CaptureUI(area), callback);
 
     public void ScreenShotAndShareToFacebook(Action? callback, bool isForMap, bool isCurrentPosition) =>
         Share(() => Capture(isForMap, isCurrentPosition, null), callback);
 
     [ForScripts]
-    public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => ZOZire.moduleView.CaptureUI(area), callback);
+    public void ScreenShotUIAndShareToFacebook(Node area, Action? callback) => Share(() => moduleView.CaptureUI(area), callback);
 
     [Sample("album")]
-    static void SaveMap() => ZOZire.moduleSDK.ScreenShot(null, isForMap: true, isCurrentPosition: true, null);
+    static void SaveMap() => moduleSDK.ScreenShot(null, isForMap: true, isCurrentPosition: true, null);
 
     [Sample("share")]
-    static void ShareMap() => ZOZire.moduleSDK.ScreenShotAndShareToFacebook(null, isForMap: true, isCurrentPosition: true);
+    static void ShareMap() => moduleSDK.ScreenShotAndShareToFacebook(null, isForMap: true, isCurrentPosition: true);
 
     static Texture Capture(bool isForMap, bool isCurrentPosition, Image? logo) => (isForMap, isCurrentPosition) switch
     {
-        (true, false) => ZOZire.moduleView.CaptureMap(logo),
-        _ => ZOZire.moduleView.CaptureCurrentPositionInMap(logo, includeUI: !isForMap)
+        (true, false) => moduleView.CaptureMap(logo),
+        _ => moduleView.CaptureCurrentPositionInMap(logo, includeUI: !isForMap)
     };
 
     static void SaveToAlbum(Func<Texture?> capture, Action<string>? callback)

@@ -76,8 +76,8 @@ public sealed partial class ModuleSDK : ModuleBase
     public static void SetTagsToJPush()
     {
         List<string> tags = [$"lang_{(int)SettingManager.Instance.CurLanguage}"];
-        if (ZOZire.moduleGuild is { } guild && guild.IsOpened() && ZOZire.moduleGuildAct.IsJoinAct()) tags.Add("guildact");
-        ZOZire.moduleSDK.JPushSetTags(tags);
+        if (moduleGuild is { } guild && guild.IsOpened() && moduleGuildAct.IsJoinAct()) tags.Add("guildact");
+        moduleSDK.JPushSetTags(tags);
     }
 
     // ---- how people play
@@ -90,8 +90,8 @@ public sealed partial class ModuleSDK : ModuleBase
     public void FirebaseLogLogin()
     {
         CallPlatform("firebaseLog", "login");
-        if (ZOZire.moduleUser is not { account: { } account, passport: { } passport }) return;
-        int today = TimeManager.DayOf((int)ZOZire.moduleNet.sysTime);
+        if (moduleUser is not { account: { } account, passport: { } passport }) return;
+        int today = TimeManager.DayOf((int)moduleNet.sysTime);
         if (TimeManager.DayOf(passport.lastLoginTime) == today) return;
         int later = today - TimeManager.DayOf(account.createTime);
         if (later is 1 or 6) CallPlatform("firebaseLog", $"login_day{later + 1}");

@@ -79,7 +79,7 @@ public sealed class DebugPlatformSDK : PlatformSDK
 {
     public override void Init() => LoginView.s_SetBtnsActive(true);
 
-    public override void SDKSwitchAccount() => ZOZire.moduleView.ShowLoginView().Forget();
+    public override void SDKSwitchAccount() => moduleView.ShowLoginView().Forget();
 
     public override void SaveToAlbum(string filePath, Action<string>? callback) => callback?.Invoke("ok");
 }

@@ -55,7 +55,7 @@ public sealed class CommonPayItem : Component
 
     void ShowPass()
     {
-        if (ZOZire.moduleSeasonPass.GetSeasonPassData() is not { } pass || ZOZire.moduleTpl.GetSeasonPassTpl(pass.seasonId) is not { } row)
+        if (moduleSeasonPass.GetSeasonPassData() is not { } pass || moduleTpl.GetSeasonPassTpl(pass.seasonId) is not { } row)
             return;
         for (int i = 0; i < obj_pass_items.Length; i++)
         {

@@ -13,7 +13,7 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayPreferentialData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayPreferentialData()) is not { data: { } sales }) return false;
+        if (await moduleNet.SendAsync(new ReqGetPayPreferentialData()) is not { data: { } sales }) return false;
         foreach (var sale in sales)
         {
             var packs = _payPreferentialData[sale.scheduleId] = [];
@@ -28,7 +28,7 @@ public partial class ModulePayment
 
     /// <summary>Tells the server that the next purchase belongs to a sale. It must know that before the store does.</summary>
     public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqInitPayPreferentialData(scheduleId, tplId));
+        moduleNet.SendOnceAsync(new ReqInitPayPreferentialData(scheduleId, tplId));
 
     void _PayPreferentialUpdate(RespPayPreferential.RespUpdatePayPreferentialData news)
     {
@@ -51,12 +51,12 @@ public partial class ModulePayment
         _payPreferentialData.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) ?? new() { scheduleId = scheduleId, tplId = tplId };
 
     public int GetLeftPayTimes(string scheduleId, string tplId) =>
-        ZOZire.moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
+        moduleTpl.GetPayPreferentialTpl(tplId) is { } row ? row.payTimes - GetPayPreferentialInfo(scheduleId, tplId).times : 0;
 
     /// <summary>What a sale adds to goods now; null if there is none, or if it is used up.</summary>
     internal (string ScheduleId, TplPayPreferential Pack, int Left)? SaleOf(string goodsId) =>
-        ZOZire.moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale
-        && ZOZire.moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
+        moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale
+        && moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
         && GetLeftPayTimes(sale.scheduleId, pack.id) is > 0 and var left
             ? (sale.scheduleId, pack, left)
             : null;
@@ -65,7 +65,7 @@ public partial class ModulePayment
 
     public async Task<bool> GetPayLevelGift()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayLevelGiftData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetPayLevelGiftData()) is not { } reply) return false;
         var times = _dictPayLevelGiftTimes = [];
         foreach (var gift in reply.data ?? []) times[gift.tplId] = gift.times;
         return true;
@@ -90,7 +90,7 @@ public partial class ModulePayment
     /// <summary>Whether the player has bought a gift as often as it is sold.</summary>
     internal bool IsSoldOut(TplLevelPayGift gift) => gift.limitCount > 0 && GetPayLevelTimesById(gift.id) >= gift.limitCount;
 
-    static string NewKey(int type) => $"payLevelNew_{ZOZire.moduleUser.userId}_{type}";
+    static string NewKey(int type) => $"payLevelNew_{moduleUser.userId}_{type}";
 
     /// <summary>Whether there are gifts of this kind, 1 for gold or 2 for gems, that the player has not looked at.</summary>
     public bool GetPayLevelNew(int type) => Preferences.GetInt(NewKey(type)) == 0;
@@ -105,6 +105,6 @@ public partial class ModulePayment
     public void SetPayLevelNew()
     {
         foreach (int type in (int[])[PaymentView.GOLD, PaymentView.GEMS])
-            SetPayLevelNew(type, ZOZire.moduleTpl.GetNewLevelPay(ZOZire.moduleUser.GetLevel(), type));
+            SetPayLevelNew(type, moduleTpl.GetNewLevelPay(moduleUser.GetLevel(), type));
     }
 }

@@ -18,15 +18,15 @@ public partial class ModulePayment
     /// <summary>Seconds until the offers may open by themselves; 0 while they don't wait for that.</summary>
     float countDown;
 
-    /// <inheritdoc cref="Settings.PayTimeLimitReopenInterval"/>
-    public static int REOPEN_INTERVAL => ZOZire.Settings.PayTimeLimitReopenInterval;
+    /// <inheritdoc cref="GameSettings.PayTimeLimitReopenInterval"/>
+    public static int REOPEN_INTERVAL => Settings.PayTimeLimitReopenInterval;
 
-    /// <inheritdoc cref="Settings.PayTimeLimitCheckCD"/>
-    public static int CHECK_CD => ZOZire.Settings.PayTimeLimitCheckCD;
+    /// <inheritdoc cref="GameSettings.PayTimeLimitCheckCD"/>
+    public static int CHECK_CD => Settings.PayTimeLimitCheckCD;
 
     public async Task<bool> GetPayTimeLimit()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetPayTimeLimitData()) is not { data: { Length: > 0 } offers }) return false;
+        if (await moduleNet.SendAsync(new ReqGetPayTimeLimitData()) is not { data: { Length: > 0 } offers }) return false;
         _payTimeLimitList.Clear();
         _combineInfo.Clear();
         _guildMineCombineInfo.Clear();
@@ -41,7 +41,7 @@ public partial class ModulePayment
     /// <summary>Looks up the packs of an offer. Those that this version doesn't know are left out, as they can't be sold.</summary>
     static RespPayTimeLimit.Info _GetTplList(RespPayTimeLimit.Info info)
     {
-        info.tpls = [.. info.tplIds.Select(static id => ZOZire.moduleTpl.GetPayTimeLimitTpl(id)).OfType<TplPayTimeLimit>()];
+        info.tpls = [.. info.tplIds.Select(static id => moduleTpl.GetPayTimeLimitTpl(id)).OfType<TplPayTimeLimit>()];
         info.tplIds = [.. info.tpls.Select(static pack => pack.id)];
         return info;
     }
@@ -169,7 +169,7 @@ public partial class ModulePayment
         UtilsFunc.SetInt(SeenKey(scheduleId, tplId), isNew ? 0 : 1);
 
     /// <summary>Whether the player hasn't looked yet at one of the packs that share the first button.</summary>
-    public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(ZOZire.moduleMap.IsNearDreams())
+    public bool HasCombinedPayLimitNew() => GetAvailablePayMultiTpls(moduleMap.IsNearDreams())
         .Exists(entry => entry.Split('|') is [var offer, var pack] && GetPayTimeLimitInfo(offer) is not null && IsPayLimitNew(offer, pack));
 
     public bool GetCheck(string key) => _dictCheckOpen.GetValueOrDefault(key);
@@ -190,7 +190,7 @@ public partial class ModulePayment
         string[] fresh = [.. tplIds.Where(pack => IsPayLimitNew(scheduleId, pack))];
         foreach (string pack in fresh) SetPayLimitNewStatus(scheduleId, pack, isNew: false);
         if (fresh.Length > 0) DispatchEvent(EVENT_PAYLIMIT_NEW);
-        return await ZOZire.moduleNet.SendAsync(new ReqOpenPayTimeLimitInterface(scheduleId, tplIds));
+        return await moduleNet.SendAsync(new ReqOpenPayTimeLimitInterface(scheduleId, tplIds));
     }
 
     // ---- buying
@@ -204,21 +204,21 @@ public partial class ModulePayment
                 // The offer may have ended before the player answers.
                 if (GetPayTimeLimitInfo(scheduleId) is { status: RUNNING }) BuyForGems(scheduleId, tpl).Forget();
             });
-        else if (ZOZire.moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
+        else if (moduleTpl.GetPayGoodsTpl(tpl.payGoodsId) is { } goods)
             Store.SDKRecharge(goods.id, $"{Purchases.OFFER}|{scheduleId}|{tpl.id}");
     }
 
     static async Task BuyForGems(string scheduleId, TplPayTimeLimit tpl)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqBuyPayTimeLimitSuperMoneyGift(scheduleId, tpl.id)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqBuyPayTimeLimitSuperMoneyGift(scheduleId, tpl.id)) is not { } reply) return;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-        ZOZire.moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
+        moduleAnalyze.ItemBuy(tpl.name, 1, tpl.superMoney);
     }
 
     /// <summary>Takes the free step of a chain.</summary>
     public async Task<bool> GetPayContinuityFreeReward(string scheduleId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetPayContinuityFreeReward(scheduleId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetPayContinuityFreeReward(scheduleId)) is not { } reply) return false;
         GetPayTimeLimitInfo(scheduleId)?.continuityIdx = reply.continuityIdx;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         DispatchEvent(EVENT_PAYMENT_UPDATE);
@@ -243,7 +243,7 @@ public partial class ModulePayment
 
     public void CheckPayTimeLimitReopen()
     {
-        if (ZOZire.moduleView.IsAway) return;
+        if (moduleView.IsAway) return;
         if (StoryDataManager.Instance.IsCurrentStoryPlaying() || _payTimeLimitList.Count == 0 || !HasRested) return;
         if (GUIManager.Instance.IsWelcome)
             GUIManager.Instance.WhenWelcome(static () => PayTimeLimitView.Show(0, null, isAutoReopen: true)).Forget();

@@ -63,7 +63,7 @@ public sealed partial class ModulePayment : ModuleBase
             case [Purchases.SALE, var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
             case [Purchases.LEVEL_GIFT, var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
         }
-        ZOZire.Tell(module => module.OnPaid(what));
+        Tell(module => module.OnPaid(what));
     }
 
     void _OnPayTimeLimitRewarded(RespSyncRewardsData push)
@@ -81,10 +81,10 @@ public sealed partial class ModulePayment : ModuleBase
     /// <summary>To be called when something costs more gems than the player has: offers packs first, then opens the shop.</summary>
     public void HandleGemNotEnough()
     {
-        bool hasPacks = GetCombineInfoList(ZOZire.moduleMap.IsNearDreams())
+        bool hasPacks = GetCombineInfoList(moduleMap.IsNearDreams())
             .Exists(entry => GetPayTimeLimitInfo(entry.Split('|')[0]) is { type: "multi" });
         // Packs always have the first button.
-        if (hasPacks && ZOZire.moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
+        if (hasPacks && moduleView.GetLayout(LayoutType.PayTimeLimitView) is null)
             PayTimeLimitView.Show(0, static () =>
             {
                 if (!StoryDataManager.Instance.IsCurrentStoryPlaying()) ShowGems();
@@ -93,19 +93,19 @@ public sealed partial class ModulePayment : ModuleBase
 
         static void ShowGems()
         {
-            if (!ZOZire.moduleView.IsAway) PaymentView.Show(PaymentView.GEMS);
+            if (!moduleView.IsAway) PaymentView.Show(PaymentView.GEMS);
         }
     }
 
     // ---- what lies on the shop's pages: "" for the pass, then gifts of the player's level, then goods, two on a card
 
     internal static string[] GoodsOf(int type) =>
-        type == PaymentView.GEMS ? ZOZire.Settings.GemGoodsIds : ZOZire.Settings.GoldGoodsIds;
+        type == PaymentView.GEMS ? Settings.GemGoodsIds : Settings.GoldGoodsIds;
 
-    static bool SellsPass => ZOZire.moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, isExtra: 0 };
+    static bool SellsPass => moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, isExtra: 0 };
 
     IEnumerable<string> GiftsOf(int type) =>
-        from gift in ZOZire.moduleTpl.GetLevelPayGiftListByLevel(ZOZire.moduleUser.GetLevel())
+        from gift in moduleTpl.GetLevelPayGiftListByLevel(moduleUser.GetLevel())
         where gift.type == type && !IsSoldOut(gift)
         select gift.id;
 
@@ -132,7 +132,7 @@ public sealed partial class ModulePayment : ModuleBase
         const int MOST = 2;
         List<string> list = isActivity
             ? []
-            : [.. (SellsPass ? [""] : Array.Empty<string>()).Concat(ZOZire.moduleUser.account is null ? [] : GiftsOf(type)).Take(MOST)];
+            : [.. (SellsPass ? [""] : Array.Empty<string>()).Concat(moduleUser.account is null ? [] : GiftsOf(type)).Take(MOST)];
         length = list.Count;
         string[] goods = GoodsOf(type);
         list.AddRange([goods[0], goods[2]]);
@@ -140,5 +140,5 @@ public sealed partial class ModulePayment : ModuleBase
     }
 
     internal static bool HasOfferWall =>
-        ZOZire.moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
+        moduleAd.IsAdEnabled(QMConfig.AD_LOGIC_OFFER_WALL) && Store.TapJoyIsAdReady(QMConfig.OFFERWALL_DIAMONDS);
 }

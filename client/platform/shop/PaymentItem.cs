@@ -12,8 +12,8 @@ public sealed class PaymentItem : Component
     public void SetData(string prefix, string payGoodsId)
     {
         _offer_id = prefix + payGoodsId;
-        if (ZOZire.moduleTpl.GetPayGoodsTpl(_offer_id) is not { } goods) return;
-        var sale = ZOZire.modulePayment.SaleOf(_offer_id);
+        if (moduleTpl.GetPayGoodsTpl(_offer_id) is not { } goods) return;
+        var sale = modulePayment.SaleOf(_offer_id);
         foreach (var part in (Node[])[lbl_old.Node, bonus, lbl_left_times.Node]) part.SetActive(sale is not null);
         lbl_name.Value = UtilsFunc.I18n(sale?.Pack.nameId ?? goods.nameId);
         tex_type.SetTexture("itemicon", goods.financeType == QMConfig.PRICE_TYPE_SUPERMONEY ? "item-gem" : "item-coin");
@@ -36,9 +36,9 @@ public sealed class PaymentItem : Component
     async Task Buy(string goodsId)
     {
         string ext = "";
-        if (ZOZire.modulePayment.SaleOf(goodsId) is var (schedule, pack, _))
+        if (modulePayment.SaleOf(goodsId) is var (schedule, pack, _))
         {
-            if (!await ZOZire.modulePayment.InitPayPreferentialData(schedule, pack.id)) return;
+            if (!await modulePayment.InitPayPreferentialData(schedule, pack.id)) return;
             ext = $"{Purchases.SALE}|{schedule}|{pack.id}";
         }
         PlatformManager.Instance.PlatformSDK.SDKRecharge(goodsId, ext);

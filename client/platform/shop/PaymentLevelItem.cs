@@ -12,7 +12,7 @@ public sealed class PaymentLevelItem : Component
 
     public void SetData(string payId)
     {
-        if (ZOZire.moduleTpl.GetLevelPayGiftTpl(payId) is not { } gift) return;
+        if (moduleTpl.GetLevelPayGiftTpl(payId) is not { } gift) return;
         lbl_name.Value = UtilsFunc.I18n(gift.nameId);
         icon.SetTexture(gift.icon);
         ShowRows(obj_reward_layouts, gift);
@@ -50,17 +50,17 @@ public sealed class LevelPaymentDetailView : LayoutBase
 
     public static void Show(string payId) => Open<LevelPaymentDetailView>(view => view.SetData(payId));
 
-    public override void OnShow() => Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE, () => SetData(_payId));
+    public override void OnShow() => Listen(modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE, () => SetData(_payId));
 
     public void SetData(string payId)
     {
         _payId = payId;
-        if (ZOZire.moduleTpl.GetLevelPayGiftTpl(payId) is not { } gift) return;
+        if (moduleTpl.GetLevelPayGiftTpl(payId) is not { } gift) return;
         PaymentLevelItem.ShowRows(reward_layouts, gift);
         PrizeSlots.Show(obj_rewards, icon_rewards, lbl_rewards_num, gift.rewardIds, gift.rewardTypes, gift.rewardNums, bindTips: false);
         foreach (var (i, id) in gift.rewardIds.Index().Take(obj_rewards.Length))
             lbl_rewards_desc[i].Value = UtilsFunc.I18n(new RewardItemData(id, gift.rewardTypes[i], gift.rewardNums[i]).desc);
         PaymentLevelItem.Sell(gift, btn_buy, lbl_price);
-        btn_buy.SetActive(!ZOZire.modulePayment.IsSoldOut(gift));
+        btn_buy.SetActive(!modulePayment.IsSoldOut(gift));
     }
 }

@@ -11,8 +11,6 @@ public sealed class PaymentNormalItem : Component
     public Picture img_tapjoy, img_freepack;
     public Text txt_freepack_btn;
 
-    static ModuleAd Adverts => ZOZire.moduleAd;
-
     public void SetData(PayCard card)
     {
         int number = card.Id.ToInt();
@@ -28,7 +26,7 @@ public sealed class PaymentNormalItem : Component
         Show(obj_normal1, item1, upper, card.MoneyType);
         Show(obj_normal2, item2, lower, card.MoneyType);
 
-        bool hasGift = Adverts.HasFreePack();
+        bool hasGift = moduleAd.HasFreePack();
         obj_freepack.SetActive(isFirst && (!card.IsShort || hasGift));
         obj_tapjoy.SetActive(isFirst && (!card.IsShort || !hasGift));
         obj_tapjoy.SetParent(card.IsShort ? top : bottom, keepPlace: false);
@@ -36,10 +34,10 @@ public sealed class PaymentNormalItem : Component
         if (obj_tapjoy.ActiveSelf) ShowOfferWall();
 
         obj_more.SetActive(card.EndsInMore);
-        obj_new_sign.SetActive(ZOZire.modulePayment.GetPayLevelNew(card.MoneyType));
+        obj_new_sign.SetActive(modulePayment.GetPayLevelNew(card.MoneyType));
         btn_more.OnTap(() =>
         {
-            ZOZire.modulePayment.SetPayLevelNew(card.MoneyType, isNew: false);
+            modulePayment.SetPayLevelNew(card.MoneyType, isNew: false);
             PaymentView.ShowMore();
         });
     }
@@ -48,14 +46,14 @@ public sealed class PaymentNormalItem : Component
     {
         bool isSold = ModulePayment.GoodsOf(moneyType).Contains($"{number}");
         slot.SetActive(isSold);
-        if (isSold) item.SetData(ZOZire.Settings.GoodsIdPrefix, $"{number}");
+        if (isSold) item.SetData(Settings.GoodsIdPrefix, $"{number}");
     }
 
     void ShowOfferWall()
     {
         img_tapjoy.SetTexture("multipathadicon", "ma_icon");
-        obj_tapjoy_new.SetActive(Adverts.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS));
-        btn_tapjoy.OnTap(() => Adverts.OpenOfferWall(QMConfig.OFFERWALL_DIAMONDS, obj_tapjoy_new));
+        obj_tapjoy_new.SetActive(moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS));
+        btn_tapjoy.OnTap(() => moduleAd.OpenOfferWall(QMConfig.OFFERWALL_DIAMONDS, obj_tapjoy_new));
         obj_tapjoy.LeadsTo(btn_tapjoy);
     }
 
@@ -67,8 +65,8 @@ public sealed class PaymentNormalItem : Component
         txt_freepack_btn.Value = UtilsFunc.I18n(isThere ? "btn.free" : "button.received");
         btn_freepack.OnTap(() =>
         {
-            if (Adverts.HasFreePack()) Adverts.GetFreeGiftBag().Forget(); // the button may still be there for a second
-            else ZOZire.moduleView.ShowStaticTipsWithId("button.received");
+            if (moduleAd.HasFreePack()) moduleAd.GetFreeGiftBag().Forget(); // the button may still be there for a second
+            else moduleView.ShowStaticTipsWithId("button.received");
         });
         obj_freepack.LeadsTo(btn_freepack);
     }

@@ -27,41 +27,41 @@ public sealed class PaymentView : LayoutBase
     /// <param name="isActivity">Whether to show only goods, without gifts and the pass.</param>
     public static void Show(int moneyType, bool showMore = false, bool isActivity = false)
     {
-        if (ZOZire.moduleUser.payClosed)
+        if (moduleUser.payClosed)
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n(CommonTexts.SHOP_IS_CLOSED),
                 CommonTexts.SHOP_IS_CLOSED, "FFFFFF");
-        else if (StoryDataManager.Instance.IsCurrentStoryPlaying()) ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+        else if (StoryDataManager.Instance.IsCurrentStoryPlaying()) moduleView.ShowStaticTipsWithId("ui.insufficient");
         else Open<PaymentView>(view => view.SetData(moneyType, showMore, isActivity));
     }
 
     public static void ShowMore()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.PaymentView) is not PaymentView open) return;
+        if (moduleView.GetLayout(LayoutType.PaymentView) is not PaymentView open) return;
         open.showMore = true;
         open.Refresh(firstShow: true, needMove: true);
     }
 
     public override void OnShow()
     {
-        Listen(ZOZire.modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
+        Listen(modulePayment, ModulePayment.EVENT_PAYLEVELGIFT_NEW,
             (_, param) => { if (param is [int type, ..] && type == moneyType) Refresh(firstShow: false, needMove: false); });
-        Listen(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE,
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE,
             () => Refresh(firstShow: false, needMove: false)); // a sale may have ended
         // What is used up disappears before the goods come, otherwise somebody might pay for more than they get.
         foreach (string sold in (string[])[ModulePayment.EVENT_PAYPREFERENTIAL_UPDATE, ModulePayment.EVENT_PAYLEVELGIFT_UPDATE])
-            Listen(ZOZire.modulePayment, sold, () => Refresh(firstShow: false, needMove: false));
-        Listen(ZOZire.moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
+            Listen(modulePayment, sold, () => Refresh(firstShow: false, needMove: false));
+        Listen(moduleSeasonPass, ModuleSeasonPass.SEASONPASS_INFO_UPDATE,
             (_, param) => { if (param is [true, ..]) Refresh(firstShow: false, needMove: false); });
         Listen(EventConfig.PLAYER_MONEY_CHANGE, _ => Refresh(firstShow: false, needMove: false));
         Listen(EventConfig.PLAYER_GEM_CHANGE, _ => ShowFinance());
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(firstShow: true, showMore));
+        Listen(moduleAd, ModuleAd.EVENT_OFFER_WALL_UPDATE, () => Refresh(firstShow: true, showMore));
     }
 
     /// <summary>After the whole list was open, nothing in it counts as new any more.</summary>
     public override void OnHide()
     {
-        if (showMore && !isActivity && ZOZire.modulePayment.GetPayLevelNew(moneyType))
-            ZOZire.modulePayment.SetPayLevelNew(moneyType, isNew: false);
+        if (showMore && !isActivity && modulePayment.GetPayLevelNew(moneyType))
+            modulePayment.SetPayLevelNew(moneyType, isNew: false);
     }
 
     void SetData(int moneyType, bool showMore, bool isActivity)
@@ -83,7 +83,7 @@ public sealed class PaymentView : LayoutBase
     {
         hasTapJoy = ModulePayment.HasOfferWall;
         ShowFinance();
-        var shop = ZOZire.modulePayment;
+        var shop = modulePayment;
         payIDList = showMore
             ? shop.GetPayIDList(moneyType, out length, isActivity)
             : shop.GetSimplePayIDList(moneyType, out length, isActivity);

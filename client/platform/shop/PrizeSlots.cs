@@ -14,7 +14,7 @@ public static class PrizeSlots
             if (i >= ids.Length) continue;
             icons[i].SetTexture(new RewardItemData(ids[i], types[i], nums[i]).icon);
             counts[i].Value = $"x{nums[i]}";
-            if (bindTips) ZOZire.moduleView.BindTipsForReward(icons[i].Node, ids[i], types[i], nums[i]);
+            if (bindTips) moduleView.BindTipsForReward(icons[i].Node, ids[i], types[i], nums[i]);
         }
     }
 }

@@ -10,7 +10,7 @@ public sealed class StorePrice : Component
     {
         var price = label.Node.GetOrAdd<StorePrice>();
         price._goodsId = goodsId;
-        if (ZOZire.moduleTpl.GetPayGoodsTpl(goodsId) is not { } goods) return;
+        if (moduleTpl.GetPayGoodsTpl(goodsId) is not { } goods) return;
         Write(goods.priceDefault);
         PlatformManager.Instance.PlatformSDK.SDKQueryPrice(goods.id, answer =>
         {

@@ -21,13 +21,13 @@ public abstract class AnimalCountdownView : CountdownView
 
     protected override int RemainTime => animal_data!.GetRemainTime();
 
-    protected TplMapBuilding Row => ZOZire.moduleTpl.GetMapBuildingTpl(animal_data!.resource_id)!;
+    protected TplMapBuilding Row => moduleTpl.GetMapBuildingTpl(animal_data!.resource_id)!;
 
     int Price => Making.GemsForAnimals(RemainTime, animal_data!.GetCostTime(), Row.composeSuperMoneySpeedUpRatio);
 
     public void SetAnimalData(AnimalData data, BuildGameObject building)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(data.id, -1) is not [var product, ..]
+        if (moduleProduct.GetProductByItem(data.id, -1) is not [var product, ..]
             || ItemConfig.GetRow(product.resourceId.ToInt()) is not { } item)
         {
             Hide(); // nothing is being made
@@ -35,13 +35,13 @@ public abstract class AnimalCountdownView : CountdownView
         }
         animal_data = data;
         output_num = building.GetOutputNum().FirstOrDefault();
-        var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
+        var param = moduleTpl.GetMapBuildingParamTpl(data.resource_id);
         string[] own = param is { paraname1: "dropListId", para2: not "" } ? param.para2.Split('|') : [];
         lbl_crop_name.Value = UtilsFunc.I18n(own is { Length: 2 } && param!.para3 != "" ? param.para3 : item.name);
         lbl_output_num.Value = Yield.Words(output_num, Bonus);
         tex_crop_icon.SetTexture(own is { Length: 2 } ? own : item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
-        var helper = ZOZire.moduleTpl.GetItemTpl(HurryItem);
+        var helper = moduleTpl.GetItemTpl(HurryItem);
         tex_icon_item.SetTexture(helper?.icon);
         btn_speedup_gem.SetActive(Row.composeSuperMoneySpeedUpRatio > 0);
         btn_speedup_item.SetActive(Row.composeItemSpeedUpRatio > 0 && helper is not null);

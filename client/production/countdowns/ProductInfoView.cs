@@ -8,11 +8,11 @@ public sealed class ProductInfoView : AnimalCountdownView
         if (building.Exists()) view.SetAnimalData(data, building);
     });
 
-    protected override string HurryItem => ZOZire.Settings.AutoOutputSpeedUpItemId;
+    protected override string HurryItem => Settings.AutoOutputSpeedUpItemId;
 
     protected override async Task Hurry(int costType)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
-            await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType);
+        if (moduleProduct.GetProductByItem(animal_data!.id, QMConfig.PRODUCT_STATUS_WORK) is [var first, ..])
+            await moduleProduct.ProductSpeedup(first.gId, costType);
     }
 }

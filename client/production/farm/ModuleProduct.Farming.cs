@@ -14,7 +14,7 @@ public partial class ModuleProduct
     public async Task<bool> ProductSeed(int itemId, string resourceId, int resourceType)
     {
         if (!_seedItems.Add($"{itemId}")) return false;
-        bool isSown = await ZOZire.moduleNet.SendAsync(new ReqSeed(CurMap, $"{itemId}", resourceId, resourceType));
+        bool isSown = await moduleNet.SendAsync(new ReqSeed(CurMap, $"{itemId}", resourceId, resourceType));
         _seedItems.Remove($"{itemId}");
         if (!isSown)
         {
@@ -24,8 +24,8 @@ public partial class ModuleProduct
         if (MapManager.Instance.GetGameObjectData(itemId)?.mBaseGameObject is { } field)
             foreach (var sprite in field.Node.All<SpriteRenderer>(inactiveToo: true)) sprite.Color = Color.White;
         Later(EventConfig.PLAYER_MONEY_CHANGE);
-        ZOZire.moduleAnalyze.ReportSeed(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"), resourceId, resourceType);
-        ZOZire.modulePayment.RefreshCheckCountDown();
+        moduleAnalyze.ReportSeed(CurMap, moduleMap.GetMapItem($"{itemId}"), resourceId, resourceType);
+        modulePayment.RefreshCheckCountDown();
         return true;
     }
 
@@ -33,30 +33,30 @@ public partial class ModuleProduct
     public async Task<bool> PoultryGetOutput(int itemId)
     {
         bool opensBox = GetProductByItem(itemId, -1) is [{ resourceType: QMConfig.MAPITEM_TYPE_ITEM } product]
-            && ZOZire.moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetStorage(CurMap, $"{itemId}")) is not { } reply) return false;
+            && moduleTpl.GetItemTpl(ModuleItem.Held(product.resourceId)) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX };
+        if (await moduleNet.SendOnceAsync(new ReqGetStorage(CurMap, $"{itemId}")) is not { } reply) return false;
         bool isCounted = !opensBox && MapManager.Instance.GetGameObjectData(itemId) is not null; // its bubble flies by itself
         Show(isCounted ? reply.AsAdChestDropOut(BagDataManager.MINED) : reply.AsPlayerDropOut(BagDataManager.MINED), itemId);
-        ZOZire.moduleAnalyze.ReportGetMilk(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
+        moduleAnalyze.ReportGetMilk(CurMap, moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
 
     public async Task<bool> PoultryGetEggs()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetEggs(CurMap)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetEggs(CurMap)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);
-        ZOZire.moduleAnalyze.ReportGetEggs(CurMap);
+        moduleAnalyze.ReportGetEggs(CurMap);
         return true;
     }
 
     public async Task<bool> PoultryGetGold(object itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetGoldBuilding(CurMap, $"{itemId}")) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetGoldBuilding(CurMap, $"{itemId}")) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(BagDataManager.BOUNCING), QMConfig.MAPITEM_TYPE_ITEM, null);
-        ZOZire.moduleAnalyze.ReportGetGold(CurMap, ZOZire.moduleMap.GetMapItem($"{itemId}"));
+        moduleAnalyze.ReportGetGold(CurMap, moduleMap.GetMapItem($"{itemId}"));
         return true;
     }
 
     public Task<bool> PoultrySpeedup(object itemId, int costType) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqSpeedUpAnimal(CurMap, $"{itemId}", costType));
+        moduleNet.SendOnceAsync(new ReqSpeedUpAnimal(CurMap, $"{itemId}", costType));
 }

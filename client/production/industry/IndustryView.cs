@@ -22,14 +22,14 @@ public sealed class IndustryView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, RefreshIndustry);
+        Listen(moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, RefreshIndustry);
         Listen(EventConfig.BAG_INFO_UPDATE, _ => Refresh());
     }
 
     void SetData(BaseGameObjectData data)
     {
         _build = data;
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(_build.resource_id) is { } row) lblTitle.Value = UtilsFunc.I18n(row.nameId);
+        if (moduleTpl.GetMapBuildingTpl(_build.resource_id) is { } row) lblTitle.Value = UtilsFunc.I18n(row.nameId);
         Refresh();
     }
 
@@ -41,22 +41,22 @@ public sealed class IndustryView : LayoutBase
 
     void RefreshIndustry()
     {
-        _showIndustry = ZOZire.moduleIndustry.GetIndustryList();
+        _showIndustry = moduleIndustry.GetIndustryList();
         gvIndustry.Show<IndustryItem>(_showIndustry.Count, (cell, index) => cell.SetData(_showIndustry[index].id, index));
         gvIndustry.ResetPosition();
     }
 
     void RefreshItems()
     {
-        string[] items = ZOZire.Settings.IndustryCostItemIds;
+        string[] items = Settings.IndustryCostItemIds;
         for (int i = 0; i < texItems.Length; i++)
         {
-            var item = i < items.Length ? ZOZire.moduleTpl.GetItemTpl(items[i]) : null;
+            var item = i < items.Length ? moduleTpl.GetItemTpl(items[i]) : null;
             texItems[i].Node.Parent!.SetActive(item is not null);
             if (item is null) continue;
             texItems[i].SetTexture(item.icon);
-            lblItemNums[i].Value = $"{ZOZire.moduleItem.GetItemCount(item.id)}";
-            ZOZire.moduleView.BindTipsForItem(texItems[i].Node, item.id);
+            lblItemNums[i].Value = $"{moduleItem.GetItemCount(item.id)}";
+            moduleView.BindTipsForItem(texItems[i].Node, item.id);
         }
     }
 }
@@ -78,26 +78,26 @@ public sealed class IndustryItem : Component
     public void SetData(string id, int index)
     {
         _industryId = id;
-        var trade = ZOZire.moduleIndustry.GetIndustryDataById(id);
-        if (ZOZire.moduleTpl.GetIndustryTpl(id) is not { } row) return;
+        var trade = moduleIndustry.GetIndustryDataById(id);
+        if (moduleTpl.GetIndustryTpl(id) is not { } row) return;
         icon.SetTexture(row.icon);
         lblLevel.Value = $"{trade.totalLevel}";
         lblName.Value = UtilsFunc.I18n(row.nameId);
         for (int i = 0; i < texBuffs.Length; i++) ShowBuff(i, row, isTop: index == 0);
-        var cost = ZOZire.moduleTpl.GetIndustryLevelTpl(row.costDictId, trade.totalLevel + 1);
+        var cost = moduleTpl.GetIndustryLevelTpl(row.costDictId, trade.totalLevel + 1);
         for (int i = 0; i < texCosts.Length; i++) TradeCost.Show(cost, i, texCosts[i].Node.Parent!, texCosts[i], lblCosts[i], _fullcolor);
         btnUpgrade.OnTap(() => IndustryUpgradeView.Show(_industryId));
     }
 
     void ShowBuff(int i, TplIndustry row, bool isTop)
     {
-        var buff = i < row.buffList.Length ? ZOZire.moduleTpl.GetIndustryBuffTpl(row.buffList[i]) : null;
+        var buff = i < row.buffList.Length ? moduleTpl.GetIndustryBuffTpl(row.buffList[i]) : null;
         texBuffs[i].Node.Parent!.SetActive(buff is not null);
         if (buff is null) return;
-        string value = ZOZire.moduleIndustry.GetIndustryBuffValString(row.id, i, isNext: false);
+        string value = moduleIndustry.GetIndustryBuffValString(row.id, i, isNext: false);
         texBuffs[i].SetTexture(buff.icon);
         lblBuffs[i].Value = buff.preStr + value;
-        ZOZire.moduleView.BindCommonTips(texBuffs[i].Node.Parent!, UtilsFunc.I18n(buff.nameId),
+        moduleView.BindCommonTips(texBuffs[i].Node.Parent!, UtilsFunc.I18n(buff.nameId),
             UtilsFunc.I18n(buff.tips, lblName.Value, value), isTop);
     }
 }
@@ -109,11 +109,11 @@ static class TradeCost
     /// <param name="enough">The colour of the number if the player has enough.</param>
     public static void Show(TplIndustryLevel? cost, int i, Node place, Picture icon, Text count, Color enough)
     {
-        var item = i < cost?.costItemIds.Length ? ZOZire.moduleTpl.GetItemTpl(cost.costItemIds[i]) : null;
+        var item = i < cost?.costItemIds.Length ? moduleTpl.GetItemTpl(cost.costItemIds[i]) : null;
         place.SetActive(item is not null);
         if (item is null) return;
         icon.SetTexture(item.icon);
         count.Value = $"{cost!.costNums[i]}";
-        count.Color = ZOZire.moduleItem.GetItemCount(item.id) < cost.costNums[i] ? SettingConfig.Instance.LackColor : enough;
+        count.Color = moduleItem.GetItemCount(item.id) < cost.costNums[i] ? SettingConfig.Instance.LackColor : enough;
     }
 }

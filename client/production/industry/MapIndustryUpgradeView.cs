@@ -5,8 +5,6 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
 {
     string _mapId = "", _buildingId = "";
 
-    static ModuleIndustry Industry => ZOZire.moduleIndustry;
-
     public static void Show(string mapId, string buildingId) =>
         Open<MapIndustryUpgradeView>(view => view.SetData(mapId, buildingId), about: buildingId);
 
@@ -17,22 +15,23 @@ public sealed class MapIndustryUpgradeView : TradeUpgradeView
         Refresh();
     }
 
-    protected override int TotalLevel => Industry.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
+    protected override int TotalLevel => moduleIndustry.GetMapIndustryDataById(_mapId, _buildingId).totalLevel;
 
     protected override (string, string, string[], string)? Trade =>
-        ZOZire.moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
-            ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(row.buildingId)?.nameId ?? ""),
+        moduleTpl.GetMapIndustryTpl(_buildingId) is { } row
+            ? (UtilsFunc.I18n(row.nameId), UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(row.buildingId)?.nameId ?? ""),
                 row.buffList, row.costDictId)
             : null;
 
-    protected override int RequiredLevel(int buff) => Industry.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
+    protected override int RequiredLevel(int buff) => moduleIndustry.GetMapReqLevelByBuffType(_mapId, _buildingId, buff);
 
-    protected override bool IsMax(int buff) => Industry.IsMapBuffMax(_mapId, _buildingId, buff);
+    protected override bool IsMax(int buff) => moduleIndustry.IsMapBuffMax(_mapId, _buildingId, buff);
 
-    protected override string ValueOf(int buff, bool isNext) => Industry.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
+    protected override string ValueOf(int buff, bool isNext) =>
+        moduleIndustry.GetMapIndustryBuffValString(_mapId, _buildingId, buff, isNext);
 
     protected override Task Upgrade(string buff, bool autoBuy) =>
-        HideAfter(Industry.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy));
+        HideAfter(moduleIndustry.UpgradeActivityMapIndustry(_mapId, _buildingId, buff, autoBuy));
 }
 
 /// <summary>Parts of a building on an event map that appear with the levels of its trade.</summary>
@@ -42,8 +41,8 @@ public sealed class MapIndustryChangeApperanceItem : Component
 
     public void SetData(string mapId, int buildingId)
     {
-        if (ZOZire.moduleTpl.GetMapIndustryTpl(buildingId) is not { } row) return;
-        int level = ZOZire.moduleIndustry.GetMapIndustryDataById(mapId, $"{buildingId}").totalLevel;
+        if (moduleTpl.GetMapIndustryTpl(buildingId) is not { } row) return;
+        int level = moduleIndustry.GetMapIndustryDataById(mapId, $"{buildingId}").totalLevel;
         for (int i = 0; i < nodes.Length; i++)
             nodes[i].SetActive(i < row.changeAppearanceLevel.Length && level >= row.changeAppearanceLevel[i]);
     }

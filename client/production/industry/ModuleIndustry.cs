@@ -53,9 +53,9 @@ public sealed partial class ModuleIndustry : ModuleBase
     /// <summary>Outside the town, only trades that name the current map count.</summary>
     public int GetIndustryBuffByKey(string buffType, string key)
     {
-        if (!ZOZire.moduleMap.IsHomeMap())
+        if (!moduleMap.IsHomeMap())
         {
-            key = ObjectKey.Of(ZOZire.moduleMap.curMapId, key);
+            key = ObjectKey.Of(moduleMap.curMapId, key);
             if (_mapIndustryBuff?.buffs is not { } buffs) return 0;
             if (buffs.GetValueOrDefault(buffType)?.TryGetValue(key, out int there) == true) return there;
         }
@@ -68,12 +68,12 @@ public sealed partial class ModuleIndustry : ModuleBase
     public RespCommon.IndustryData GetIndustryDataById(string tplId) => _industryData.GetOrAdd(tplId, static id => new() { tplId = id });
 
     [ForScripts] public RespCommon.IndustryData? GetIndustryDataByBuilding(string buildingId) =>
-        ZOZire.moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;
+        moduleTpl.GetIndustryTplByBuilding(buildingId) is { } row ? GetIndustryDataById(row.id) : null;
 
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> UpgradeIndustry(string tplId, string buffType, bool autoBuy)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeIndustry(tplId, buffType, autoBuy))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqUpgradeIndustry(tplId, buffType, autoBuy))) return false;
         AddIndustryLevel(tplId, buffType);
         return true;
     }
@@ -88,44 +88,43 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     /// <summary>What a trade gives now, or at the next level.</summary>
     public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
-        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row
+        moduleTpl.GetIndustryTpl(id) is { } row
             ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext)
             : "";
 
     public bool IsBuffMax(string id, int buffIndex) =>
-        ZOZire.moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
+        moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];
 
     /// <summary>The level that the whole trade needs before this buff can be raised again.</summary>
     public int GetReqLevelByBuffType(string tplId, int index) =>
-        ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
-            ? ZOZire.moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1)
-                ?? 0
+        moduleTpl.GetIndustryTpl(tplId) is { } row && index >= 0 && index < row.buffRequireDictId.Length
+            ? moduleTpl.GetNumberValueInRange(row.buffRequireDictId[index], GetIndustryBuffLevel(tplId, row.buffList[index]) + 1) ?? 0
             : 0;
 
     [ForScripts] public int GetBuffIndex(string tplId, string buffType)
     {
         GetIndustryDataById(tplId);
-        return Array.IndexOf(ZOZire.moduleTpl.GetIndustryTpl(tplId)?.buffList ?? [], buffType);
+        return Array.IndexOf(moduleTpl.GetIndustryTpl(tplId)?.buffList ?? [], buffType);
     }
 
     public List<TplIndustry> GetIndustryList() =>
-        [.. ZOZire.moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
+        [.. moduleTpl.industrys.Where(row => IsIndustryUnlock(row.id)).OrderBy(static row => row.sort)];
 
     /// <summary>Whether there is a trade school.</summary>
-    public bool IsIndustryOpen() => ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), IndustryRules.SCHOOL);
+    public bool IsIndustryOpen() => moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), IndustryRules.SCHOOL);
 
     /// <summary>Whether the player's level allows a trade school.</summary>
     internal static bool IsLevelReached =>
-        ZOZire.moduleUser.GetLevel() >= (ZOZire.moduleTpl.GetMapBuildingTpl(IndustryRules.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
+        moduleUser.GetLevel() >= (moduleTpl.GetMapBuildingTpl(IndustryRules.SCHOOL)?.unlockLevel.FirstOrDefault() ?? 0);
 
-    public bool IsIndustryUnlock(string tplId) => ZOZire.moduleTpl.GetIndustryTpl(tplId) is { } row
-        && IndustryRules.IsOpen(row, ZOZire.moduleUser.GetLevel(),
+    public bool IsIndustryUnlock(string tplId) => moduleTpl.GetIndustryTpl(tplId) is { } row
+        && IndustryRules.IsOpen(row, moduleUser.GetLevel(),
             static building => MapManager.Instance.GetBuildingFinishCountByResourceId(building.ToInt()) > 0,
-            ZOZire.moduleFreighter.IsFreighterUnlock, ZOZire.moduleTimeHunting.IsAreaUnlock);
+            moduleFreighter.IsFreighterUnlock, moduleTimeHunting.IsAreaUnlock);
 
     static string ValueOf(string[] buffs, int[] each, int index, object trade, bool isNext)
     {
-        if (ZOZire.moduleTpl.GetIndustryBuffTpl(buffs[index]) is not { } buff) return "";
+        if (moduleTpl.GetIndustryBuffTpl(buffs[index]) is not { } buff) return "";
         int value = each[index] * (IndustryRules.LevelOf(trade, buffs[index]) + (isNext ? 1 : 0));
         return buff.isPercent == 1 ? UtilsFunc.Percent(value) : $"{value}";
     }

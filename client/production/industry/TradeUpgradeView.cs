@@ -41,7 +41,7 @@ public abstract class TradeUpgradeView : LayoutBase
 
     protected abstract Task Upgrade(string buff, bool autoBuy);
 
-    TplIndustryLevel? NextLevel => Trade is { } trade ? ZOZire.moduleTpl.GetIndustryLevelTpl(trade.Costs, TotalLevel + 1) : null;
+    TplIndustryLevel? NextLevel => Trade is { } trade ? moduleTpl.GetIndustryLevelTpl(trade.Costs, TotalLevel + 1) : null;
 
     // ---- the window
 
@@ -83,7 +83,7 @@ public abstract class TradeUpgradeView : LayoutBase
         objSelected[i].SetActive(false);
         objReqLevel[i].SetActive(false);
         objBuffs[i].SetActive(i < trade.Buffs.Length);
-        if (i >= trade.Buffs.Length || ZOZire.moduleTpl.GetIndustryBuffTpl(trade.Buffs[i]) is not { } buff) return;
+        if (i >= trade.Buffs.Length || moduleTpl.GetIndustryBuffTpl(trade.Buffs[i]) is not { } buff) return;
         int required = RequiredLevel(i);
         string value = ValueOf(i, isNext: false);
         texBuffs[i].SetTexture(buff.icon);
@@ -132,12 +132,12 @@ public abstract class TradeUpgradeView : LayoutBase
         if (Trade is not { } trade) return;
         if (_currBuffIndex < 0 || _currBuffIndex >= trade.Buffs.Length)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.industry.defaultdesc");
+            moduleView.ShowStaticTipsWithId("ui.industry.defaultdesc");
             return;
         }
         if (IsMax(_currBuffIndex))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.industry.buffmaxlevel");
+            moduleView.ShowStaticTipsWithId("ui.industry.buffmaxlevel");
             return;
         }
         int required = RequiredLevel(_currBuffIndex);
@@ -157,5 +157,5 @@ public abstract class TradeUpgradeView : LayoutBase
         else ShowTip(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
     }
 
-    protected static void ShowTip(string text, string key) => ZOZire.moduleView.ShowStaticTips(text, key);
+    protected static void ShowTip(string text, string key) => moduleView.ShowStaticTips(text, key);
 }

@@ -45,18 +45,18 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     void RefreshBubble()
     {
         Crates.ShowReason(hud_merchantship_tips.Piece);
-        hud_merchantship_tips.Piece?.SetActive(ZOZire.moduleOtherUser.Viewing
-            ? ZOZire.moduleOtherUser.GetNeedHelp()
-            : ZOZire.moduleOrder.GetIsSendThanksLetter());
+        hud_merchantship_tips.Piece?.SetActive(moduleOtherUser.Viewing
+            ? moduleOtherUser.GetNeedHelp()
+            : moduleOrder.GetIsSendThanksLetter());
     }
 
     public override bool AnswersVisitors => true;
 
     public override void OnClick()
     {
-        var host = ZOZire.moduleOtherUser;
+        var host = moduleOtherUser;
         string? refusal = !host.Viewing ? null
-            : !ZOZire.moduleOrder.orderShipOpened ? "ui.merchantship.needopen"
+            : !moduleOrder.orderShipOpened ? "ui.merchantship.needopen"
             : !host.GetIsShowOtherOrderShip() ? "ui.help.noneed"
             : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
@@ -77,7 +77,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 
     void RefreshTrainAnimationState()
     {
-        double now = ZOZire.moduleNet.sysTime;
+        double now = moduleNet.sysTime;
         if (Ship is not { } ship || now >= ship.StartTime + ARRIVAL) PlayTrainAnimation(TrainAnimation.stayIn);
         else if (now < ship.StartTime) PlayTrainAnimation(TrainAnimation.stayOut);
         else Arrive(ship);
@@ -93,9 +93,9 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     public override void UpdatePerSecond()
     {
         var ship = Ship;
-        UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [ZOZire.Settings.OrderShipGift.ToInt()] : []);
+        UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [Settings.OrderShipGift.ToInt()] : []);
         if (ship is null) return;
-        double now = ZOZire.moduleNet.sysTime;
+        double now = moduleNet.sysTime;
         if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over
         else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
         else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // its arrival was missed

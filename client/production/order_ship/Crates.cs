@@ -8,7 +8,7 @@ static class Crates
     public static void ShowReason(Node? bubble)
     {
         foreach (var part in bubble?.All<Image>(inactiveToo: true) ?? [])
-            if (part.Node.Name is "letter" or "call") part.Node.SetActive((part.Node.Name == "call") == ZOZire.moduleOtherUser.Viewing);
+            if (part.Node.Name is "letter" or "call") part.Node.SetActive((part.Node.Name == "call") == moduleOtherUser.Viewing);
     }
 
     public const int DROPS = 500; // milliseconds
@@ -36,9 +36,9 @@ static class Crates
         letter.SetActive(help is not null && !isThanked);
         thanks.SetActive(help is not null && isThanked);
         if (help is null) return;
-        string? name = help.accountId == QMConfig.ACCOUNT_NPC ? ZOZire.moduleOtherUser.GetNPCIcon() : help.icon;
+        string? name = help.accountId == QMConfig.ACCOUNT_NPC ? moduleOtherUser.GetNPCIcon() : help.icon;
         if (name is not null) icon.SetFace(name);
-        if (!isThanked && !ZOZire.moduleOtherUser.Viewing)
+        if (!isThanked && !moduleOtherUser.Viewing)
             face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

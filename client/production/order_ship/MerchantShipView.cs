@@ -47,11 +47,9 @@ public sealed partial class MerchantShipView : LayoutBase
     string _itemId = "";
     int _request_num, _current_num;
 
-    static ModuleOrder Orders => ZOZire.moduleOrder;
-
     IEnumerable<ShipDealUIItem> Places => targetUIItems.SelectMany(static row => row.dealUIItems);
 
-    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+    static bool Visiting => moduleOtherUser.Viewing;
 
     /// <summary>How many goods there are in a row. Six are three rows of two.</summary>
     public static int RowLength(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
@@ -59,28 +57,28 @@ public sealed partial class MerchantShipView : LayoutBase
     /// <summary>Opens the window, or collects what the captain has left.</summary>
     public static void Show()
     {
-        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) Orders.ShipOrderInit().Forget();
-        else if (ship.LastRewardIds.Count > 0) Orders.ShipOrderGetReward().Forget();
-        else if (Orders.orderShipOpened)
+        if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) moduleOrder.ShipOrderInit().Forget();
+        else if (ship.LastRewardIds.Count > 0) moduleOrder.ShipOrderGetReward().Forget();
+        else if (moduleOrder.orderShipOpened)
             Open<MerchantShipView>(static view =>
             {
                 if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } now) view.SetData(now, updateInfo: false);
-                Orders.fristOpenMerchant = false;
+                moduleOrder.fristOpenMerchant = false;
             });
     }
 
     public override void OnShow()
     {
         UpdateSpeedUpInfo();
-        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        if (moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
         btn_deal.OnTap(OnSendMerchentShip);
         btn_speed_up.OnTap(static () => CostGemConfirmView.ShowHurry(OrderMerchantShipDataManager.Instance.GetShipSpeedCost(),
-            TimeManager.Instance.GetRemainTime(Orders.AsPlayerOrderShipInfo()?.StartTime ?? 0),
-            static () => Orders.ShipOrderOpen(useItem: false).Forget()));
+            TimeManager.Instance.GetRemainTime(moduleOrder.AsPlayerOrderShipInfo()?.StartTime ?? 0),
+            static () => moduleOrder.ShipOrderOpen(useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
-            if (_current_num >= _request_num) Orders.ShipOrderOpen(useItem: true).Forget();
-            else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+            if (_current_num >= _request_num) moduleOrder.ShipOrderOpen(useItem: true).Forget();
+            else moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         });
         Listen(EventConfig.SHIP_INFO_UPDATE, () =>
         {
@@ -94,7 +92,7 @@ public sealed partial class MerchantShipView : LayoutBase
             UpdateSpeedUpInfo();
             foreach (var place in Places) place.ShowWhetherThere(); // missing goods may have come in
         });
-        Listen(Orders, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
+        Listen(moduleOrder, ModuleOrder.MERCHANTSHIP_ORDER_REWARD_ANI, (_, args) =>
         {
             if (args is not [int index, Player.StructIDNum deal]) return;
             SoundManager.Instance.PlayEffect("crate");
@@ -111,8 +109,8 @@ public sealed partial class MerchantShipView : LayoutBase
 
     public void UpdateSpeedUpInfo()
     {
-        _itemId = ZOZire.Settings.SpeedShipOrderItemId;
-        _request_num = ZOZire.Settings.SpeedShipOrderItemNum;
+        _itemId = Settings.SpeedShipOrderItemId;
+        _request_num = Settings.SpeedShipOrderItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
@@ -125,7 +123,7 @@ public sealed partial class MerchantShipView : LayoutBase
         is_start = TimeManager.Instance.GetServerTime() >= shipInfo.StartTime;
         lbl_desc_status.Value = UtilsFunc.I18n(is_start ? "ui.departuretime.next" : "ui.arrivaltime.next");
         int width = RowLength(shipInfo);
-        var helps = Visiting ? ZOZire.moduleOtherUser.GetOrderShipExtend() : Orders.GetOrderShipExtend();
+        var helps = Visiting ? moduleOtherUser.GetOrderShipExtend() : moduleOrder.GetOrderShipExtend();
         for (int row = 0; row < targetUIItems.Count; row++)
         {
             targetUIItems[row].Node.SetActive(is_start);
@@ -133,7 +131,7 @@ public sealed partial class MerchantShipView : LayoutBase
                 targetUIItems[row].SetData([.. shipInfo.OrderLists.Skip(row * width).Take(width)], row, animationPart, pool_reward,
                     helps.ElementAtOrDefault(row), updateInfo);
         }
-        if (ZOZire.moduleOtherUser is { account: { } host } visit)
+        if (moduleOtherUser is { account: { } host } visit)
         {
             img_host.SetFace(host.icon);
             lbl_host.Value = UtilsFunc.I18n(visit.GetTrainNeedHelp() ? "ui.visit.ferry.ask" : "ui.visit.ferry.full");
@@ -148,7 +146,7 @@ public sealed partial class MerchantShipView : LayoutBase
     void Refresh()
     {
         if (_ship_info is not { } ship) return;
-        int now = TimeManager.Instance.GetServerTime(), leaves = ship.StartTime + Orders.orderShipOpenTotalTime;
+        int now = TimeManager.Instance.GetServerTime(), leaves = ship.StartTime + moduleOrder.orderShipOpenTotalTime;
         if (now >= leaves || !is_start && now >= ship.StartTime) Expire();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);
@@ -189,7 +187,7 @@ public sealed partial class MerchantShipView : LayoutBase
             if (i >= items.Count || picture.Node.Name == $"{items[i].ItemId}") continue;
             picture.Node.Name = $"{items[i].ItemId}"; // asked in every frame, set only when it changes
             picture.SetTexture(new BagItemData(items[i].ItemId).icon);
-            ZOZire.moduleView.BindTipsForItem(picture.Node, $"{items[i].ItemId}");
+            moduleView.BindTipsForItem(picture.Node, $"{items[i].ItemId}");
         }
     }
 
@@ -202,18 +200,18 @@ public sealed partial class MerchantShipView : LayoutBase
                 btnOK: UtilsFunc.I18n("ui.sail.tips"));
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
-                UtilsFunc.I18n(Orders.GetIsSendThanksLetter() ? "ui.nextmerchant.2" : "ui.nextmerchant.1"), funcOK: SendOff);
+                UtilsFunc.I18n(moduleOrder.GetIsSendThanksLetter() ? "ui.nextmerchant.2" : "ui.nextmerchant.1"), funcOK: SendOff);
 
         void SendOff()
         {
-            Orders.ShipOrderDone().Forget();
+            moduleOrder.ShipOrderDone().Forget();
             Hide();
         }
     }
 
     // ---- the panels that open at a place
 
-    static MerchantShipView? Current => ZOZire.moduleView.GetLayout(LayoutType.MerchantShipView) as MerchantShipView;
+    static MerchantShipView? Current => moduleView.GetLayout(LayoutType.MerchantShipView) as MerchantShipView;
 
     public static void s_ShowDealInfo(Node parent, Player.StructIDNum deal, int index, int help, bool isTop) =>
         Current?.deal_info_item.SetData(parent, deal, index, help, isTop);

@@ -20,16 +20,15 @@ public partial class ModuleOrder
     /// <summary>How many seconds the ship stays away, given the research tickets in effect.
     /// The price of calling it in depends on that.</summary>
     public int orderShipUnopenTime =>
-        ResearchCenterRules.Shorten(ZOZire.Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
+        ResearchCenterRules.Shorten(Settings.OrderShipUnopenTime, ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
     /// <summary>How many seconds the ship stays here.</summary>
     public int orderShipOpenTotalTime =>
-        _orderShipOpenTotalTime >= 0 ? _orderShipOpenTotalTime : _orderShipOpenTotalTime = ZOZire.Settings.OrderShipOpenTime;
+        _orderShipOpenTotalTime >= 0 ? _orderShipOpenTotalTime : _orderShipOpenTotalTime = Settings.OrderShipOpenTime;
 
-    [ForScripts] public int orderShipMaxCost =>
-        _orderShipMaxCost >= 0 ? _orderShipMaxCost : _orderShipMaxCost = ZOZire.Settings.OrderShipMaxCost;
+    [ForScripts] public int orderShipMaxCost => _orderShipMaxCost >= 0 ? _orderShipMaxCost : _orderShipMaxCost = Settings.OrderShipMaxCost;
 
-    static int ForecastBuff(string logic) => ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
+    static int ForecastBuff(string logic) => moduleResearchCenter.GetResearchCenterBuffVal(logic);
 
     /// <summary>The ship as windows show it; null before the server has sent it.</summary>
     public Player.OrderShipInfo? AsPlayerOrderShipInfo() => _respOrderShip?.data?.AsPlayerOrderShipInfo();
@@ -61,7 +60,7 @@ public partial class ModuleOrder
 
     public async Task<bool> ShipOrderInit()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetOrderShipData()) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetOrderShipData()) is not { } reply) return false;
         StoreShip(reply);
         return true;
     }
@@ -73,25 +72,25 @@ public partial class ModuleOrder
     {
         string tplId = _respOrderShip?.data?.orderTplId ?? "";
         var place = AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index); // the push that empties it comes before the answer
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderShip(index, useTicket, autoBuy))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqSubmitOrderShip(index, useTicket, autoBuy))) return;
         DispatchEvent(MERCHANTSHIP_ORDER_REWARD_ANI, index, place);
         TimerManager.Instance.DelayCallFunc(static _ => EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE), MONEY_ARRIVES);
-        ZOZire.moduleAnalyze.ReportShipOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
+        moduleAnalyze.ReportShipOrderSubmit(moduleMap.curMapId, tplId, autoBuy);
     }
 
     /// <summary>Sends the ship off.</summary>
     public async Task ShipOrderDone()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDoneOrderShip())) return;
+        if (!await moduleNet.SendOnceAsync(new ReqDoneOrderShip())) return;
         BuildMerchantShipGameObject.Instance.OrNull()?.PlayTrainAnimation(BuildMerchantShipGameObject.TrainAnimation.outbound);
-        ZOZire.moduleAnalyze.ReportShipOrderDone(ZOZire.moduleMap.curMapId);
+        moduleAnalyze.ReportShipOrderDone(moduleMap.curMapId);
     }
 
     /// <summary>Collects what the captain has left at the dock.</summary>
     public async Task<bool> ShipOrderGetReward()
     {
-        if (ZOZire.moduleOtherUser.Viewing
-                || await ZOZire.moduleNet.SendOnceAsync(new ReqGetOrderShipReward()) is not { } reply)
+        if (moduleOtherUser.Viewing
+                || await moduleNet.SendOnceAsync(new ReqGetOrderShipReward()) is not { } reply)
             return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
@@ -101,18 +100,18 @@ public partial class ModuleOrder
     /// <param name="useItem">Whether items pay for it, instead of gems.</param>
     public async Task ShipOrderOpen(bool useItem)
     {
-        if (!ZOZire.moduleNet.IsWaiting<ReqOpenOrderShip>()) await ZOZire.moduleNet.SendAsync(new ReqOpenOrderShip(useItem));
+        if (!moduleNet.IsWaiting<ReqOpenOrderShip>()) await moduleNet.SendAsync(new ReqOpenOrderShip(useItem));
     }
 
     /// <summary>Asks friends to fill a place.</summary>
-    public async Task SetOrderShipHelp(int index) => await ZOZire.moduleNet.SendOnceAsync(new ReqSetOrderShipHelp(index));
+    public async Task SetOrderShipHelp(int index) => await moduleNet.SendOnceAsync(new ReqSetOrderShipHelp(index));
 
     /// <summary>Fills the place of a friend who is being visited.</summary>
     public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHelpPlayerOrderShip(accountId, index, autoBuy)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqHelpPlayerOrderShip(accountId, index, autoBuy)) is not { } reply) return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
-        ZOZire.moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
+        moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"),
                 UtilsFunc.I18n(isGone ? "ui.friend.help.gone" : "ui.friend.help.installed"), oneBtn: true);

@@ -12,12 +12,11 @@ public sealed class OrderMerchantShipDataManager
 
     /// <summary>Null while no ship is known.</summary>
     public Player.OrderShipInfo? GetCurMerchantShipInfo() =>
-        ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.AsPlayerOrderShipInfo() : ZOZire.moduleOrder.AsPlayerOrderShipInfo();
+        moduleOtherUser.Viewing ? moduleOtherUser.AsPlayerOrderShipInfo() : moduleOrder.AsPlayerOrderShipInfo();
 
     /// <summary>How many gems bring the player's own ship in now.</summary>
     public int GetShipSpeedCost() =>
-        ZOZire.moduleOrder.AsPlayerOrderShipInfo() is { } ship
-            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(),
-                ZOZire.moduleOrder.orderShipUnopenTime)
+        moduleOrder.AsPlayerOrderShipInfo() is { } ship
+            ? moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(), moduleOrder.orderShipUnopenTime)
             : 0;
 }

@@ -26,7 +26,7 @@ public sealed class ShipDealUIItem : Component
         Node pool_reward, RespCommon.OrderShipExtend? help, bool updateInfo)
     {
         bool isHelpHere = help?.idx == column, isFilled = deal.ItemNum == 0, wasFilled = _deal_info is { ItemNum: 0 };
-        bool hasHelper = isHelpHere && help!.accountId != "", isVisit = ZOZire.moduleOtherUser.Viewing, looksDone = isFilled || hasHelper;
+        bool hasHelper = isHelpHere && help!.accountId != "", isVisit = moduleOtherUser.Viewing, looksDone = isFilled || hasHelper;
         _deal_info = deal;
         _cur_index = index;
         _animationPart = animationPart;
@@ -36,10 +36,10 @@ public sealed class ShipDealUIItem : Component
         if (looksDone) EventListener.Get(Node).StopTelling();
 
         bool drops = isFilled ? !wasFilled && !(isHelpHere && help!.isSend == 1) : hasHelper && isVisit;
-        if (drops && updateInfo && !ZOZire.moduleOrder.fristOpenMerchant)
+        if (drops && updateInfo && !moduleOrder.fristOpenMerchant)
         {
             Crates.DropIn(tex_icon, HIGH, REST);
-            await Here(ZOZire.Delay(Crates.DROPS));
+            await Here(Delay(Crates.DROPS));
         }
         obj_done.SetActive(looksDone);
         obj_todo.SetActive(!looksDone);
@@ -48,7 +48,7 @@ public sealed class ShipDealUIItem : Component
             frame.SetActive(isSeen);
         Crates.ShowHelper(hasHelper ? help : null, account_icon.Node, account_icon, thanks_letter_nosent, thanks_letter_sended,
             isThanked: isFilled);
-        if (hasHelper && !isFilled && !isVisit) Node.OnTap(() => ZOZire.moduleFriend.SendThanksLetterToFriend(index, help!.name));
+        if (hasHelper && !isFilled && !isVisit) Node.OnTap(() => moduleFriend.SendThanksLetterToFriend(index, help!.name));
         if (!looksDone) ShowGoods(deal, row, column, help?.idx ?? -1, isVisit);
     }
 
@@ -61,7 +61,7 @@ public sealed class ShipDealUIItem : Component
         {
             QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the button that loads it comes under the finger
             if (!isVisit) MerchantShipView.s_ShowDealInfo(Node, deal, _cur_index, help, row != 0);
-            else if (ZOZire.moduleOtherUser.GetIsShowTips(row, _cur_index, column))
+            else if (moduleOtherUser.GetIsShowTips(row, _cur_index, column))
                 MerchantShipView.s_ShowOtherDealInfo(Node, deal, _cur_index, row != 0);
         });
         EventListener.Get(Node).onLongPress = (_, isHeld) =>
@@ -82,7 +82,7 @@ public sealed class ShipDealUIItem : Component
     /// <summary>Lets the pay fly from this place, once the server has paid it.</summary>
     public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
-        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row)
+        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row)
             return;
         var rewards = new List<RewardItemData>();
         Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
@@ -94,7 +94,7 @@ public sealed class ShipDealUIItem : Component
         void Add(string id, int type, int pay, string logic)
         {
             rewards.Add(new(id, type, pay));
-            int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic);
+            int rate = moduleResearchCenter.GetResearchCenterBuffVal(logic);
             if (rate > 0) rewards.Add(new(id, type, OrderPay.Extra(pay, rate)) { textColor = GREEN });
         }
     }

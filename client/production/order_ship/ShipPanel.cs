@@ -51,7 +51,7 @@ public abstract class ShipDealPanel : ShipPanel
         int owned = BagDataManager.Instance.GetItemCountById(deal.ItemId);
         lbl_num.Value = $"{owned}/{deal.ItemNum}";
         lbl_num.Color = owned < deal.ItemNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        if (ZOZire.moduleTpl.GetOrderItemTpl(deal.ItemId) is { } row)
+        if (moduleTpl.GetOrderItemTpl(deal.ItemId) is { } row)
         {
             lbl_exp_num.Value = Pay(row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
             lbl_gold_num.Value = Pay(row.money * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_MONEY);
@@ -62,7 +62,7 @@ public abstract class ShipDealPanel : ShipPanel
 
     static string Pay(int plain, string logic)
     {
-        int rate = ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic), pay = plain + OrderPay.Extra(plain, rate);
+        int rate = moduleResearchCenter.GetResearchCenterBuffVal(logic), pay = plain + OrderPay.Extra(plain, rate);
         return rate > 0 ? $"<color=#{OrderPay.HELPED}>{pay}</color>" : $"{pay}";
     }
 }
@@ -77,23 +77,23 @@ public sealed class ShipDealInfoItem : ShipDealPanel
     /// <param name="help_idx">The column of this row for which friends were asked to help; -1 for none.</param>
     public void SetData(Node place, Player.StructIDNum deal, int index, int help_idx, bool isTop)
     {
-        var orders = ZOZire.moduleOrder;
+        var orders = moduleOrder;
         Follow(() => SetData(place, deal, index, help_idx, isTop));
         Place(place, isTop);
         Fill(deal, autoBuy => orders.ShipOrderSubmit(index, autoBuy, useTicket: false).Forget());
         var item = ItemConfig.GetRow(deal.ItemId);
-        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop);
+        moduleView.BindStaticTipsForItem(tex_icon.Node, $"{deal.ItemId}", item?.name ?? "", item?.desc ?? "", isTop);
 
-        string ticket = ZOZire.Settings.OrderShipTicket;
-        int tickets = ZOZire.moduleItem.GetItemCount(ticket);
-        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
+        string ticket = Settings.OrderShipTicket;
+        int tickets = moduleItem.GetItemCount(ticket);
+        if (moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
         lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);
-        ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket);
+        moduleView.BindTipsForItem(btn_ticket_help, ticket);
         btn_speedup.OnTap(() =>
         {
-            if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
+            if (moduleItem.GetItemCount(ticket) < 1)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+                moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
                 return;
             }
             orders.ShipOrderSubmit(index, autoBuy: false, useTicket: true).Forget();
@@ -105,7 +105,7 @@ public sealed class ShipDealInfoItem : ShipDealPanel
         {
             if (help_idx != -1)
             {
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.alreadyset");
+                moduleView.ShowStaticTipsWithId("ui.friend.alreadyset");
                 return;
             }
             orders.SetOrderShipHelp(index).Forget();
@@ -121,7 +121,7 @@ public sealed class ShipOtherDealInfoItem : ShipDealPanel
     {
         Follow(() => SetData(place, deal, index, isTop));
         Place(place, isTop);
-        Fill(deal, autoBuy => ZOZire.moduleOrder.HelpPlayerOrderShip(ZOZire.moduleOtherUser.account?.gId ?? "", index, autoBuy).Forget());
-        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, $"{deal.ItemId}", isTop: isTop);
+        Fill(deal, autoBuy => moduleOrder.HelpPlayerOrderShip(moduleOtherUser.account?.gId ?? "", index, autoBuy).Forget());
+        moduleView.BindTipsForItem(tex_icon.Node, $"{deal.ItemId}", isTop: isTop);
     }
 }

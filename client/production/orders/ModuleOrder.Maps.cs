@@ -14,9 +14,9 @@ public partial class ModuleOrder
     public async Task<bool> HandleOrderMapData()
     {
         _orderMapTplIds.Clear();
-        if (!ZOZire.moduleMap.IsHomeMap())
+        if (!moduleMap.IsHomeMap())
         {
-            if (await ZOZire.moduleNet.SendAsync(new ReqGetOrderMapData()) is not { } reply) return false;
+            if (await moduleNet.SendAsync(new ReqGetOrderMapData()) is not { } reply) return false;
             _orderMapTplIds.Clear();
             _orderMapTplIds.AddRange((reply.data ?? []).Select(static order => order.orderTplId).OrderBy(TextExtension.ToInt));
         }
@@ -35,7 +35,7 @@ public partial class ModuleOrder
     /// <param name="autoBuy">Whether gems pay for what is missing.</param>
     public async Task<bool> SubmitOrderMap(string orderTplId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderMap(orderTplId, autoBuy)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSubmitOrderMap(orderTplId, autoBuy)) is not { } reply) return false;
         if (reply.rewards is not { } rewards) return true;
         if (rewards is { items: null, builds: null })
         {
@@ -44,9 +44,9 @@ public partial class ModuleOrder
         }
         var (pay, present) = Split(rewards);
         ClaimRewardsView.Show(pay.AsPlayerDropOutList(), show_mask: false);
-        await ZOZire.Delay(REWARDS_FLY);
-        if (await ZOZire.moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony)
-            await ZOZire.Delay((int)(ceremony.rewardDelayTime * 1000));
+        await Delay(REWARDS_FLY);
+        if (await moduleView.ShowLayout(LayoutType.OrderMapRewardView) is OrderMapRewardView ceremony)
+            await Delay((int)(ceremony.rewardDelayTime * 1000));
         ClaimRewardsView.Show(present.AsPlayerDropOutList());
         return true;
     }

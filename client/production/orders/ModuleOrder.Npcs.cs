@@ -7,8 +7,8 @@ public partial class ModuleOrder
     /// <param name="costId">The item that the player chose to give; empty for everything that is asked for.</param>
     public async Task<bool> SubmitItemToNpc(object mapId, int uneque_ID, int npcId, string costId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqSubmitItemsToNpc($"{mapId}", uneque_ID, costId)) is not { } reply) return false;
-        if (ZOZire.moduleTpl.GetNPCTpl(npcId) is not { } npc) return true;
+        if (await moduleNet.SendAsync(new ReqSubmitItemsToNpc($"{mapId}", uneque_ID, costId)) is not { } reply) return false;
+        if (moduleTpl.GetNPCTpl(npcId) is not { } npc) return true;
         List<Player.StructIDNum> rewards = [.. (reply.itemDrop ?? []).Select(RewardReplies.AsPlayerStructIDNum)];
         if (npc.exp > 0)
             rewards.Insert(0,

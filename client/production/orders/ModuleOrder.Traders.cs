@@ -30,7 +30,7 @@ public partial class ModuleOrder
     public async Task<bool> BusinessmanOrderSubmit(string mapId, string itemId, int index)
     {
         if (!await Sell(new ReqSubmitOrderBusinessman(mapId, itemId, index))) return false;
-        ZOZire.moduleAnalyze.ReportNpcOrderSubmit(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId), index);
+        moduleAnalyze.ReportNpcOrderSubmit(mapId, moduleMap.GetMapItem(itemId), TraderOf(itemId), index);
         return true;
     }
 
@@ -38,13 +38,13 @@ public partial class ModuleOrder
     public async Task<bool> BusinessmanOrderGetReward(string mapId, string itemId)
     {
         if (!await Sell(new ReqGetOrderBusinessmanReward(mapId, itemId))) return false;
-        ZOZire.moduleAnalyze.ReportNpcOrderReward(mapId, ZOZire.moduleMap.GetMapItem(itemId), TraderOf(itemId));
+        moduleAnalyze.ReportNpcOrderReward(mapId, moduleMap.GetMapItem(itemId), TraderOf(itemId));
         return true;
     }
 
     static async Task<bool> Sell(Request<RespGetCommonReward> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

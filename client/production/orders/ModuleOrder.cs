@@ -46,24 +46,24 @@ public sealed partial class ModuleOrder : ModuleBase
     public async Task<RespGetCommonReward?> MapOrderSubmit(int idx, bool autoBuy)
     {
         string tplId = GetMapOrderData(idx)?.orderTplId ?? "";
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitOrderBoard($"{idx}", autoBuy)) is not { } reply) return null;
-        ZOZire.moduleAnalyze.ReportMapOrderSubmit(ZOZire.moduleMap.curMapId, tplId, autoBuy);
-        ZOZire.modulePayment.RefreshCheckCountDown();
+        if (await moduleNet.SendOnceAsync(new ReqSubmitOrderBoard($"{idx}", autoBuy)) is not { } reply) return null;
+        moduleAnalyze.ReportMapOrderSubmit(moduleMap.curMapId, tplId, autoBuy);
+        modulePayment.RefreshCheckCountDown();
         return reply;
     }
 
     /// <summary>Throws an order away.</summary>
-    public Task<bool> MapOrderDelete(int idx) => ZOZire.moduleNet.SendOnceAsync(new ReqDeleteOrderBoard($"{idx}"));
+    public Task<bool> MapOrderDelete(int idx) => moduleNet.SendOnceAsync(new ReqDeleteOrderBoard($"{idx}"));
 
     /// <summary>Brings the next order now, in return for gems.</summary>
-    public Task<bool> MapOrderRefresh(int idx) => ZOZire.moduleNet.SendOnceAsync(new ReqRefreshOrderBoard($"{idx}"));
+    public Task<bool> MapOrderRefresh(int idx) => moduleNet.SendOnceAsync(new ReqRefreshOrderBoard($"{idx}"));
 
     /// <summary>Hands the orders of the current map to the windows: those of the board, or of another map.</summary>
     public void NotifyOrderBoardUpdate()
     {
-        IEnumerable<Player.OrderInfo> orders = !ZOZire.moduleMap.hasEntered || ZOZire.moduleMap.IsHomeMap()
+        IEnumerable<Player.OrderInfo> orders = !moduleMap.hasEntered || moduleMap.IsHomeMap()
             ? _dictMapOrder.Values.OrderBy(static order => order.orderIdx.ToInt()).Select(OrderReplies.AsPlayerOrderInfo)
-            : _orderMapTplIds.Select(ZOZire.moduleTpl.GetOrderMapTpl).OfType<TplOrderMap>().Select(RowExtensions.AsPlayerOrderInfo);
+            : _orderMapTplIds.Select(moduleTpl.GetOrderMapTpl).OfType<TplOrderMap>().Select(RowExtensions.AsPlayerOrderInfo);
         OrderBoardDataManager.Instance.RpOrderBoardList(new() { OrderBoardItems = [.. orders] });
     }
 }

@@ -11,14 +11,12 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     /// <summary>The board of the map on the screen; null for none.</summary>
     public static OrderBoardBuildGameObject? instance { get => field.OrNull(); private set; }
 
-    static ModuleMap Maps => ZOZire.moduleMap;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
         instance = this;
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        if (moduleOtherUser.Viewing) return;
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         TryInitAdHud();
     }
 
@@ -47,25 +45,25 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
 
     public override void UpdatePerSecond()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         RefreshTips(false);
         UpdateOrderSlots();
-        if (!Maps.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
+        if (!moduleMap.IsOrderBoardForgotten || StoryDataManager.Instance.IsCurrentStoryPlaying() || GuideArrow.IsLeading) return;
         if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return; // the player is placing something
         if (!OrderBoardDataManager.Instance.GetOrderItemData().Exists(static order => order.end_time == 0)) return; // nothing to point at
-        Maps.isShowOrderBoardGuideArrow = true;
+        moduleMap.isShowOrderBoardGuideArrow = true;
         GuideArrow.Show(this, needOffset: false, needMove: false, needHide: false);
     }
 
     public override void OnClick()
     {
-        Maps.SetLastClickTime();
-        if (Maps.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
+        moduleMap.SetLastClickTime();
+        if (moduleMap.IsHomeMap()) GUIManager.Instance.ShowLayout(LayoutType.OrderBoardView);
         else if (OrderBoardDataManager.Instance.GetOrderItemData() is [])
             Tell(UtilsFunc.I18n("ui.order.finished"), "build_click_tips_" + GetID());
         else
             GUIManager.Instance.ShowLayout(LayoutType.OrderMapView, null,
-                ZOZire.moduleTpl.GetMapTpl(Maps.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
+                moduleTpl.GetMapTpl(moduleMap.curMapId) is { orderMapView: not "" } own ? own.orderMapView : "OrderMapView");
     }
 
     /// <summary>Does nothing: the board can't be moved.</summary>
@@ -81,9 +79,9 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
 
     public void TryInitAdHud()
     {
-        if (!Maps.IsHomeMap()) return;
-        bool isLive = ZOZire.moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT)
-            && ZOZire.moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..]
+        if (!moduleMap.IsHomeMap()) return;
+        bool isLive = moduleAd.IsShowingAdBtn(OrderBoardView.ADVERT)
+            && moduleAd.GetShowingAdParam(OrderBoardView.ADVERT) is [_, var place, ..]
             && place.Contains("OrderBoard", StringComparison.Ordinal);
         if (isLive) hud_ad.Show(this, bubble =>
             {
@@ -94,5 +92,5 @@ public sealed class OrderBoardBuildGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !ZOZire.moduleOtherUser.Viewing && m_data.IsFinished);
+        hud_ad.Piece?.SetActive(!IsEditing(editEnd) && !moduleOtherUser.Viewing && m_data.IsFinished);
 }

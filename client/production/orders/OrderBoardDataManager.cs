@@ -13,15 +13,14 @@ public sealed class OrderBoardDataManager
 
     List<OrderBoardItemData> order_items = [];
 
-    public List<OrderBoardItemData> GetOrderItemData() =>
-        ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetOrderItemData() : order_items;
+    public List<OrderBoardItemData> GetOrderItemData() => moduleOtherUser.Viewing ? moduleOtherUser.GetOrderItemData() : order_items;
 
     /// <summary>From 1 on the next delivery may begin.</summary>
     public float GetDeliverCoolDown() => (TimeManager.Instance.GetServerTimeMS() - last_deliver_time) / (float)COOL_DOWN_TIME;
 
     public void RpOrderBoardList(Player.OrderBoardInfo data)
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         order_items = data.OrderBoardItems.ConvertAll(static order => new OrderBoardItemData(order));
         OrderBoardView.instance.OrNull()?.OrdersChanged();
         OrderBoardBuildGameObject.instance.OrNull()?.UpdateOrderSlots();

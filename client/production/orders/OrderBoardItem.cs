@@ -21,20 +21,19 @@ public class OrderBoardItem : BoardSlip<OrderBoardItem>
     public virtual void SetData(OrderBoardItemData data, Action onSelect)
     {
         item_data = data;
-        var activity = data.IsActivity() ? ZOZire.moduleActivity.GetActivityOrderScheduleData() : null;
+        var activity = data.IsActivity() ? moduleActivity.GetActivityOrderScheduleData() : null;
         bool isLimited = activity is not null, isSpecial = !isLimited && data.IsItemReward();
         foreach (var node in (Node[])[bg_limit.Node, reward_limit]) node.SetActive(isLimited);
         foreach (var node in (Node[])[bg_special, reward_special]) node.SetActive(isSpecial);
         foreach (var node in (Node[])[bg_normal, reward_normal]) node.SetActive(!isLimited && !isSpecial);
-        if (ZOZire.moduleTpl.GetOrderBoardActivityTpl(activity?.actTpl?.para1) is { icon.Length: > 1 } look) bg_limit.SetTexture(look.icon);
+        if (moduleTpl.GetOrderBoardActivityTpl(activity?.actTpl?.para1) is { icon.Length: > 1 } look) bg_limit.SetTexture(look.icon);
         var (gold, exp) = isLimited ? (lbl_gold_reward_limit, lbl_exp_reward_limit)
             : isSpecial ? (lbl_gold_reward_special, lbl_exp_reward_special)
             : (lbl_gold_reward, lbl_exp_reward);
         gold.Value = Text(data.GetGoldReward(), data.HasResearchCenterBuffForGold());
         exp.Value = Text(data.GetExpReward(), data.HasResearchCenterBuffForExp());
 
-        bool isOpen = data.end_time < 1,
-            hasAdvert = !isOpen && ZOZire.moduleAd.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(data));
+        bool isOpen = data.end_time < 1, hasAdvert = !isOpen && moduleAd.CanWatch(OrderBoardView.ADVERT, OrderBoardView.AdvertOf(data));
         obj_reward_root.SetActive(isOpen);
         obj_finish.SetActive(isOpen && data.IsFinish());
         obj_cooldown_ad.SetActive(hasAdvert);

@@ -26,31 +26,31 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
     {
         var (plain, trades, extra) = OrderPay.Board(
             from need in _info.OrderLists
-            let row = ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)
+            let row = moduleTpl.GetOrderItemTpl(need.ItemId)
             where row is not null
-            select (each(row), need.ItemNum, ZOZire.moduleIndustry.GetIndustryBuffByRes(trade, row.id, QMConfig.MAPITEM_TYPE_ITEM)),
-            ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(logic));
+            select (each(row), need.ItemNum, moduleIndustry.GetIndustryBuffByRes(trade, row.id, QMConfig.MAPITEM_TYPE_ITEM)),
+            moduleResearchCenter.GetResearchCenterBuffVal(logic));
         return plain + trades + extra;
     }
 
     public bool HasResearchCenterBuffForGold() =>
-        ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY) > 0;
+        moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_MONEY) > 0;
 
     public bool HasResearchCenterBuffForExp() =>
-        ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP) > 0;
+        moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_ORDERBOARD_EXP) > 0;
 
     public int GetNPCId() => _info.NpcId;
 
-    public string[]? GetNPCIcon() => ZOZire.moduleTpl.GetNPCTpl(_info.NpcId)?.iconRound;
+    public string[]? GetNPCIcon() => moduleTpl.GetNPCTpl(_info.NpcId)?.iconRound;
 
-    public string GetNPCName() => UtilsFunc.I18n(ZOZire.moduleTpl.GetNPCTpl(_info.NpcId)?.nameId ?? "");
+    public string GetNPCName() => UtilsFunc.I18n(moduleTpl.GetNPCTpl(_info.NpcId)?.nameId ?? "");
 
     public int GetRemainTime() => TimeManager.Instance.GetRemainTime(_info.EndTime);
 
     /// <summary>How many gems bring the next order now.</summary>
     public int GetSpeedupCostGem() =>
-        ZOZire.moduleOrder.GetMapOrderData(OrderId) is { } order
-            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime)
+        moduleOrder.GetMapOrderData(OrderId) is { } order
+            ? moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime)
             : 0;
 
     public List<Player.StructIDNum> GetCostItemIdsNums() => _info.OrderLists;

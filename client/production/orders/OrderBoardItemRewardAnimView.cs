@@ -57,7 +57,7 @@ public sealed class OrderBoardItemRewardAnimView : LayoutBase
 
     void Claim()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu)
+        if (moduleView.GetLayout(LayoutType.MainMenuView) is MainMenuView menu)
             foreach (var cell in rewards)
                 if (cell.Node.ActiveSelf && ItemConfig.GetRow(cell.item_id) is { } item)
                     UIItemAnimationManager.Instance.PlayCloverAnim(cell.Node.Position, menu.btn_bag.Position, item.icon, cell.item_count,

@@ -12,7 +12,7 @@ public sealed class OrderBoardSlot : Component
     /// <summary>Shows an order, and returns whether something has become visible by that.</summary>
     public bool Show(OrderBoardItemData? order)
     {
-        bool isLimited = order?.IsActivity() == true && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null,
+        bool isLimited = order?.IsActivity() == true && moduleActivity.GetActivityOrderScheduleData() is not null,
             isReady = order is { end_time: 0 } && order.IsFinish();
         return Switch(bg_normal, order is not null && !isLimited) | Switch(finish_icon, isReady && !isLimited)
             | Switch(bg_limit, order is not null && isLimited) | Switch(limit_finsh_icon, isReady && isLimited);

@@ -11,15 +11,14 @@ public partial class OrderBoardView
     bool _isGiving;
 
     /// <summary>Whether the pay of an order is about to appear. Stories wait for it.</summary>
-    public static bool IsPaying => ZOZire.moduleNet.IsWaiting<ReqSubmitOrderBoard>() || Clock.Time < _payComes;
+    public static bool IsPaying => moduleNet.IsWaiting<ReqSubmitOrderBoard>() || Clock.Time < _payComes;
 
     async Task Deliver(OrderBoardItemData order, bool autoBuy)
     {
-        bool hasPresent = order.IsItemReward(),
-            isLimited = order.IsActivity() && ZOZire.moduleActivity.GetActivityOrderScheduleData() is not null;
+        bool hasPresent = order.IsItemReward(), isLimited = order.IsActivity() && moduleActivity.GetActivityOrderScheduleData() is not null;
         GUIManager.Instance.KeepViewFree(PAID); // a new level waits until the pay has flown
         _isGiving = true;
-        if (await ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply)
+        if (await moduleOrder.MapOrderSubmit(order.OrderId, autoBuy) is not { } reply)
         {
             _isGiving = false;
             if (isShow) UpdateOrderBoardInfo();
@@ -28,8 +27,8 @@ public partial class OrderBoardView
         _payComes = Clock.Time + PAY_COMES / 1000f;
         SoundManager.Instance.PlayEffect("order_done");
         if (!autoBuy) Leave();
-        if (StoryDataManager.Instance.IsTold(ZOZire.Settings.OrderBoardAnimOpen)) OrderCarrier.SetOff().Forget();
-        await ZOZire.Delay(PAY_COMES);
+        if (StoryDataManager.Instance.IsTold(Settings.OrderBoardAnimOpen)) OrderCarrier.SetOff().Forget();
+        await Delay(PAY_COMES);
         if (autoBuy && isShow) Leave();
         if (reply.rewards is not { } rewards) return;
 
@@ -37,7 +36,7 @@ public partial class OrderBoardView
         ClaimRewardsView.Show((hasPresent ? pay : rewards).AsPlayerDropOutList(), show_mask: false,
             rcItems: reply.rcRewards?.AsPlayerDropOutList(), idsItems: reply.idsRewards?.AsPlayerDropOutList());
         if (!hasPresent || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
-        await ZOZire.Delay(PRESENT_COMES);
+        await Delay(PRESENT_COMES);
         GUIManager.Instance.AtOnceOrLater(() => OrderBoardItemRewardAnimView.ShowRewards(present, isLimited)).Forget();
     }
 

@@ -51,12 +51,12 @@ public partial class OrderBoardView : LayoutBase
     {
         instance = this;
         tips_item.Node.SetActive(false);
-        ZOZire.moduleMap.isShowOrderBoard = true;
-        ZOZire.moduleMap.isShowOrderBoardGuideArrow = false;
+        moduleMap.isShowOrderBoard = true;
+        moduleMap.isShowOrderBoardGuideArrow = false;
         btn_commit.OnTap(Commit);
         // The grey button behind it.
         btn_commit.Node.Parent!.OnTap(static () =>
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS));
+            moduleView.ShowStaticTipsWithId("ui.insufficientingredients.title", Hindrance.LACKS_GOODS));
         btn_delete.OnTap(Delete);
         btn_speed_ad.OnTap(WatchAdvert);
         obj_speed_up_order.OnTap(Hurry);
@@ -65,7 +65,7 @@ public partial class OrderBoardView : LayoutBase
         // Where an order has just been filled, the button that hurries the next one for gems lies exactly where "Deliver" lay.
         if (Selected is { end_time: > 0 })
             order_items.FirstOrDefault(static cell => cell is { Node.ActiveSelf: true, item_data.end_time: 0 })?.SetSelected(true);
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
         {
             if (args is [{ } advert, ..] && $"{advert}" == ADVERT) UpdateOrderBoardInfo();
         });
@@ -75,12 +75,12 @@ public partial class OrderBoardView : LayoutBase
     public override void OnHide()
     {
         instance = null;
-        ZOZire.moduleMap.isShowOrderBoard = false;
+        moduleMap.isShowOrderBoard = false;
     }
 
     protected override void CloseByHand()
     {
-        ZOZire.moduleMap.SetLastClickTime();
+        moduleMap.SetLastClickTime();
         Hide();
     }
 
@@ -104,7 +104,7 @@ public partial class OrderBoardView : LayoutBase
         }
         bool isHere = OrderBoardItem.current_select is { Node.ActiveSelf: true } last && order_items.Contains(last);
         if (orders.Count > 0) (isHere ? OrderBoardItem.current_select! : order_items[0]).SetSelected(true);
-        btn_delete.Node.SetActive(ZOZire.moduleUser.GetLevel() >= RespCommon.OrderData.DELETE_LEVEL);
+        btn_delete.Node.SetActive(moduleUser.GetLevel() >= RespCommon.OrderData.DELETE_LEVEL);
     }
 
     /// <summary>Shows one order.</summary>
@@ -140,7 +140,7 @@ public partial class OrderBoardView : LayoutBase
     }
 
     protected virtual string WishOf(OrderBoardItemData order) =>
-        ZOZire.moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";
+        moduleOrder.GetMapOrderData(order.OrderId)?.orderTplId is { Length: > 0 } row ? UtilsFunc.I18n($"order.text.{row}") : "";
 
     void ShowGoods(List<Player.StructIDNum> goods)
     {
@@ -169,19 +169,19 @@ public partial class OrderBoardView : LayoutBase
     protected override void Update()
     {
         btn_commit.FillAmount = OrderBoardDataManager.Instance.GetDeliverCoolDown();
-        if (btn_speed_ad_bg.ActiveSelf) btn_speed_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+        if (btn_speed_ad_bg.ActiveSelf) btn_speed_ad.FillAmount = moduleAd.GetBarValue(ADVERT);
     }
 
     public override void UpdatePerSecond()
     {
         if (Selected is not { end_time: > 0 } order) return;
         ShowWait(order);
-        if (order.GetRemainTime() == 0) ZOZire.moduleOrder.NotifyOrderBoardUpdate();
+        if (order.GetRemainTime() == 0) moduleOrder.NotifyOrderBoardUpdate();
     }
 
     void ShowWait(OrderBoardItemData order)
     {
-        bool hasAdvert = ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order));
+        bool hasAdvert = moduleAd.CanWatch(ADVERT, AdvertOf(order));
         btn_speed_ad_bg.SetActive(hasAdvert);
         btn_speed_up_order.SetActive(!hasAdvert);
         var left = TimeSpan.FromSeconds(order.GetRemainTime());
@@ -195,7 +195,7 @@ public partial class OrderBoardView : LayoutBase
     void Commit()
     {
         if (Selected is not { } order || OrderBoardDataManager.Instance.GetDeliverCoolDown() < 1)
-            ZOZire.moduleView.ShowStaticTipsWithId(NOT_YET, NOT_YET);
+            moduleView.ShowStaticTipsWithId(NOT_YET, NOT_YET);
         else new Bill(order.GetCostItemIdsNums()).Pay(autoBuy =>
         {
             Deliver(order, autoBuy).Forget();
@@ -208,7 +208,7 @@ public partial class OrderBoardView : LayoutBase
         if (Selected is not { } order) return;
         SoundManager.Instance.PlayEffect("page");
         LetFall(OrderBoardItem.current_select!.Node);
-        if (await ZOZire.moduleOrder.MapOrderDelete(order.OrderId)) ZOZire.moduleAd.TryTriggerAd(ADVERT, AdvertOf(order));
+        if (await moduleOrder.MapOrderDelete(order.OrderId)) moduleAd.TryTriggerAd(ADVERT, AdvertOf(order));
     }
 
     void LetFall(Node slip)
@@ -226,10 +226,9 @@ public partial class OrderBoardView : LayoutBase
     static void WatchAdvert()
     {
         if (Selected is not { } order) return;
-        if (ZOZire.moduleAd.CanWatch(ADVERT, AdvertOf(order)))
-            ZOZire.moduleAd.WatchAd(ADVERT,
-                () => ZOZire.moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        if (moduleAd.CanWatch(ADVERT, AdvertOf(order)))
+            moduleAd.WatchAd(ADVERT, () => moduleAd.FinishWatchAdvertisement(ADVERT, "", "", "", "", order.OrderId, "").Forget());
+        else moduleView.ShowStaticTipsWithId("ui.expired.tips");
     }
 
     void Hurry()
@@ -240,7 +239,7 @@ public partial class OrderBoardView : LayoutBase
 
     async Task Call(int orderId)
     {
-        if (await ZOZire.moduleOrder.MapOrderRefresh(orderId))
+        if (await moduleOrder.MapOrderRefresh(orderId))
             QuickTaps.IgnoreTapsBelow(obj_speed_up_order); // the button that hands over the goods comes under the finger
     }
 }

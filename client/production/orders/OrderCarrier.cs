@@ -10,8 +10,8 @@ static class OrderCarrier
 
     public static async Task SetOff()
     {
-        int person = ZOZire.Settings.OrderCarrier;
-        if (ZOZire.Settings.OrderCarrierWay is not [var x, var y, var farX, var farY, var backX, var backY])
+        int person = Settings.OrderCarrier;
+        if (Settings.OrderCarrierWay is not [var x, var y, var farX, var farY, var backX, var backY])
             return;
         if (MapManager.Instance.GetActorObjectData(person)?.mBaseGameObject is not ActorGameObject carrier) return;
         int walk = ++_walks;
@@ -25,7 +25,7 @@ static class OrderCarrier
 
         async Task<bool> StaysFor(int milliseconds)
         {
-            await ZOZire.Delay(milliseconds);
+            await Delay(milliseconds);
             return carrier.Exists() && walk == _walks;
         }
     }

@@ -6,7 +6,7 @@ public sealed class OrderMapView : OrderBoardView
     public override void OnShow()
     {
         base.OnShow();
-        ZOZire.moduleMap.isShowOrderBoard = false;
+        moduleMap.isShowOrderBoard = false;
         btn_commit.OnTap(Commit);
     }
 
@@ -39,11 +39,11 @@ public sealed class OrderMapView : OrderBoardView
     static bool CanGet(OrderBoardItemData order) =>
         new Bill(order.GetCostItemIdsNums()).IsPayable
         && order.GetCostItemIdsNums().TrueForAll(static need =>
-            ZOZire.moduleTpl.mapBuildings.Any(row => row.composeItemIds.Contains($"{need.ItemId}") && IsUsable(row)));
+            moduleTpl.mapBuildings.Any(row => row.composeItemIds.Contains($"{need.ItemId}") && IsUsable(row)));
 
     static bool IsUsable(TplMapBuilding building) =>
         BuildingTypes.Of(building.logic) is not ((int)BuildType.Compose or (int)BuildType.Melt or (int)BuildType.Composesingle)
-        || ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), building.id);
+        || moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), building.id);
 
     static void Commit()
     {
@@ -55,7 +55,7 @@ public sealed class OrderMapView : OrderBoardView
     {
         GUIManager.Instance.HideLayout(LayoutType.OrderMapView);
         SoundManager.Instance.PlayEffect("general_confirm");
-        await ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy);
+        await moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy);
     }
 }
 
@@ -67,6 +67,6 @@ public sealed class OrderMapItem : OrderBoardItem
     public override void SetData(OrderBoardItemData data, Action onSelect)
     {
         base.SetData(data, onSelect);
-        if (data.IsItemReward() && ZOZire.moduleTpl.GetItemTpl(data.GetRewardId()) is { } item) img_icon_special.SetTexture(item.icon);
+        if (data.IsItemReward() && moduleTpl.GetItemTpl(data.GetRewardId()) is { } item) img_icon_special.SetTexture(item.icon);
     }
 }

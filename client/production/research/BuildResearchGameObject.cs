@@ -42,7 +42,7 @@ public sealed class BuildResearchGameObject : BuildGameObject
     {
         if (res_node_trans is { } place) UIItemAnimationManager.Instance.cache_world_position = place.Position;
         int stamina = PlayerDataManager.Instance.GetCurPower();
-        if (stamina > 0) ZOZire.moduleProduct.GraduateMine(Math.Min(left, stamina)).Forget();
+        if (stamina > 0) moduleProduct.GraduateMine(Math.Min(left, stamina)).Forget();
         else GemChargeView.Show(GemChargeView.GemCostType.power);
         IsSelectObj = false;
     }

@@ -12,15 +12,14 @@ public sealed class ResearchDataManager
     public void Clear() => research_info = null;
 
     public Player.GraduateInfo? GetResearchInfo() =>
-        ZOZire.moduleOtherUser.Viewing ? null : ZOZire.moduleProduct.GetGraduateInfo()?.AsPlayerGraduateInfo();
+        moduleOtherUser.Viewing ? null : moduleProduct.GetGraduateInfo()?.AsPlayerGraduateInfo();
 
     public static int GetRemainTime(Player.GraduateInfo? info) => info is null ? 0 : TimeManager.Instance.GetRemainTime(info.EndTime);
 
     /// <summary>The model that shows how far the research is; empty without any, and in somebody else's town.</summary>
     public string GetModelName()
     {
-        if (ZOZire.moduleOtherUser.Viewing || research_info is not { } info
-                || ZOZire.moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row)
+        if (moduleOtherUser.Viewing || research_info is not { } info || moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row)
             return "";
         return TimeManager.Instance.GetServerTime() < info.EndTime ? $"{row.resName}_1" : row.resName;
     }

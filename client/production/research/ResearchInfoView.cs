@@ -20,9 +20,9 @@ public sealed class ResearchInfoView : CountdownView
     public void SetResearchData(Player.GraduateInfo research, BuildResearchGameObject building)
     {
         graduate_info = research;
-        _needed = ZOZire.moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.composeItemSpeedUpRatio ?? 0;
-        var item = ZOZire.moduleTpl.GetItemTpl(ZOZire.Settings.SpeedGraduateItemId);
-        lbl_reseach_name.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetMapResourceTpl(research.ResourceId)?.nameId ?? "");
+        _needed = moduleTpl.GetMapBuildingTpl(building.GetConfigID())?.composeItemSpeedUpRatio ?? 0;
+        var item = moduleTpl.GetItemTpl(Settings.SpeedGraduateItemId);
+        lbl_reseach_name.Value = UtilsFunc.I18n(moduleTpl.GetMapResourceTpl(research.ResourceId)?.nameId ?? "");
         lbl_text.Value = UtilsFunc.I18n("ui.researching", UtilsFunc.I18n("ui.researching"));
         tex_icon_item.SetTexture(item?.icon);
         btn_speedup.SetActive(_needed > 0 && item is not null);
@@ -30,7 +30,7 @@ public sealed class ResearchInfoView : CountdownView
         Begin(building);
     }
 
-    static int HurryItem => ZOZire.Settings.SpeedGraduateItemId.ToInt();
+    static int HurryItem => Settings.SpeedGraduateItemId.ToInt();
 
     protected override void OnSecond(int left) => Hourglasses.ShowPrice(lbl_item_num, HurryItem, _needed);
 
@@ -38,6 +38,6 @@ public sealed class ResearchInfoView : CountdownView
     async Task SpeedUp()
     {
         if (Hourglasses.SufficeOrTell(HurryItem, _needed, "graduate_speed_up_item"))
-            await HideAfter(ZOZire.moduleNet.SendOnceAsync(new ReqGraduateSpeed()));
+            await HideAfter(moduleNet.SendOnceAsync(new ReqGraduateSpeed()));
     }
 }

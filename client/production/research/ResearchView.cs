@@ -25,13 +25,13 @@ public sealed class ResearchUIItem : Component
 
     public void SetData(int id)
     {
-        if (ZOZire.moduleTpl.GetMapResourceTpl(id) is not { } row || ZOZire.moduleTpl.GetComposeTplByOutput(id) is not { } recipe) return;
+        if (moduleTpl.GetMapResourceTpl(id) is not { } row || moduleTpl.GetComposeTplByOutput(id) is not { } recipe) return;
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
         lbl_cost_time.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
         tex_target_res.SetTexture(row.icon);
         string good = row.outputIds.FirstOrDefault() ?? "";
         tex_output_res.SetTexture(new BagItemData(good.ToInt()).icon);
-        ZOZire.moduleView.BindTipsForItem(tex_output_res.Node, good);
+        moduleView.BindTipsForItem(tex_output_res.Node, good);
         int price = recipe.costNums[0];
         lbl_cost_gold.Value = $"{price}";
         lbl_cost_gold.Color = IsTooExpensive() ? SettingConfig.Instance.LackColor : Color.White;
@@ -48,5 +48,5 @@ public sealed class ResearchUIItem : Component
         bool IsTooExpensive() => (PlayerDataManager.Instance.Player?.GoldNum ?? 0) < price;
     }
 
-    public static void RequestResearch(int id) => ZOZire.moduleProduct.GraduateResource(id).Forget();
+    public static void RequestResearch(int id) => moduleProduct.GraduateResource(id).Forget();
 }

@@ -11,7 +11,7 @@ public sealed class MainMenuTicketTips : Component
     {
         Node.Position = target.Position;
         _tplId = tplId;
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(tplId) is { } row)
+        if (moduleTpl.GetResearchCenterTpl(tplId) is { } row)
         {
             lbl_ticket_name.Value = UtilsFunc.I18n(row.nameId);
             lbl_ticket_desc.Value = UtilsFunc.I18n(row.profile);
@@ -23,5 +23,5 @@ public sealed class MainMenuTicketTips : Component
 
     protected override void OnDisabled() => HUDController.Forget(Node);
 
-    protected override void LateUpdate() => lbl_ticket_time.Value = ZOZire.moduleResearchCenter.GetTicketRemainTime(_tplId);
+    protected override void LateUpdate() => lbl_ticket_time.Value = moduleResearchCenter.GetTicketRemainTime(_tplId);
 }

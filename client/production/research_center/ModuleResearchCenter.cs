@@ -30,7 +30,7 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// "field" or "livestock".</param>
     public int GetResearchCenterBuffVal(string logic) =>
         ResearchCenterRules.Help(_dictResearchCenterData.Values.Where(IsLive)
-            .Select(static ticket => ZOZire.moduleTpl.GetResearchCenterTpl(ticket.tplId)), logic);
+            .Select(static ticket => moduleTpl.GetResearchCenterTpl(ticket.tplId)), logic);
 
     static bool IsLive(ResearchCenterData ticket) => TimeManager.Instance.GetServerTime() < ticket.endTime;
 
@@ -38,7 +38,7 @@ public sealed class ModuleResearchCenter : ModuleBase
 
     /// <summary>The tickets that can be bought, and those that the player has.</summary>
     public List<TplResearchCenter> GetShowTicketList() =>
-        [.. ZOZire.moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || ZOZire.moduleItem.CountInMainBag(row.id) > 0)];
+        [.. moduleTpl.researchCenter.Where(static row => row.costIds.Length > 0 || moduleItem.CountInMainBag(row.id) > 0)];
 
     /// <summary>How long a ticket is still in effect, as a countdown.</summary>
     public string GetTicketRemainTime(string tplId)
@@ -63,14 +63,14 @@ public sealed class ModuleResearchCenter : ModuleBase
     /// <param name="autoBuy">Whether gems pay for what is missing of these goods.</param>
     public async Task StartRsearch(string itemId, bool useGem, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqUseResearchTicket(itemId, useGem, autoBuy)) is not { } ticket) return;
+        if (await moduleNet.SendOnceAsync(new ReqUseResearchTicket(itemId, useGem, autoBuy)) is not { } ticket) return;
         ticket.tplId = itemId;
         Hold(ticket);
     }
 
     public async Task<bool> DeleteRsearch(string itemId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteResearchTicket(itemId))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqDeleteResearchTicket(itemId))) return false;
         Drop(itemId);
         return true;
     }

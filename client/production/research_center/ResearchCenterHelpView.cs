@@ -32,7 +32,7 @@ public sealed class ResearchCenterHelpView : LayoutBase
         StopAllRoutines();
         Rest();
         bool isOffer = itemId != "";
-        if (isOffer && ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row)
+        if (isOffer && moduleTpl.GetResearchCenterTpl(itemId) is { } row)
         {
             ShowOffer(row, diaEnough);
             Listen(EventConfig.BAG_INFO_UPDATE, () => ShowOffer(row, Bill.Of(row.costIds, row.costNums).IsCovered));
@@ -53,28 +53,28 @@ public sealed class ResearchCenterHelpView : LayoutBase
         {
             image_diamond[i].Node.Parent!.SetActive(i < row.costIds.Length);
             if (i >= row.costIds.Length) continue;
-            int owned = ZOZire.moduleItem.GetItemCount(row.costIds[i]), need = row.costNums[i];
+            int owned = moduleItem.GetItemCount(row.costIds[i]), need = row.costNums[i];
             image_diamond[i].SetTexture(ItemConfig.GetRow(row.costIds[i].ToInt())?.icon);
             lbl_diamond_num[i].Value = owned < need
                 ? $"<color=#ff8736>{owned}</color>/<color=#917e63>{need}</color>"
                 : $"<color=#917e63>{need}</color>";
         }
 
-        bool isForSale = row.costIds.All(static id => ZOZire.moduleItem.CheckBuyGoods(id));
+        bool isForSale = row.costIds.All(static id => moduleItem.CheckBuyGoods(id));
         int gems = Bill.Of(row.costIds, row.costNums).GemPrice;
         lbl_gem_num.Value = $"{gems}";
         btn_buy_bygem.Grey(!isForSale);
         btn_auto_buy.OnTap(() => Begin(row.id, autoBuy: false));
         btn_buy_bygem.OnTap(() =>
         {
-            if (PlayerDataManager.Instance.Player?.GemNum < gems) ZOZire.modulePayment.HandleGemNotEnough();
+            if (PlayerDataManager.Instance.Player?.GemNum < gems) modulePayment.HandleGemNotEnough();
             else if (isForSale) CostGemConfirmView.Show(gems, () => Begin(row.id, autoBuy: true));
         });
     }
 
     void Begin(string itemId, bool autoBuy)
     {
-        ZOZire.moduleResearchCenter.StartRsearch(itemId, useGem: true, autoBuy).Forget();
+        moduleResearchCenter.StartRsearch(itemId, useGem: true, autoBuy).Forget();
         Hide();
     }
 }
@@ -90,11 +90,11 @@ public sealed class ResearchCentercDeleteView : LayoutBase
 
     void SetData(string itemId)
     {
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is { } row)
+        if (moduleTpl.GetResearchCenterTpl(itemId) is { } row)
         {
             image_voucher.SetTexture(row.icon);
             lbl_voucher_name.Value = UtilsFunc.I18n(row.nameId);
         }
-        btn_delete.OnTap(() => HideAfter(ZOZire.moduleResearchCenter.DeleteRsearch(itemId)));
+        btn_delete.OnTap(() => HideAfter(moduleResearchCenter.DeleteRsearch(itemId)));
     }
 }

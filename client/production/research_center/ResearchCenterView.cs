@@ -40,10 +40,10 @@ public sealed class ResearchCenterView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, () =>
+        Listen(moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE, () =>
         {
             // Moving the list would turn the ticket in the player's hand into another one.
-            if (ZOZire.moduleResearchCenter.horizontalBegin) ticketDropItem.SetData();
+            if (moduleResearchCenter.horizontalBegin) ticketDropItem.SetData();
             else SetData();
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
@@ -57,7 +57,7 @@ public sealed class ResearchCenterView : LayoutBase
 
     void SetData()
     {
-        _researchTicketList = ZOZire.moduleResearchCenter.GetShowTicketList();
+        _researchTicketList = moduleResearchCenter.GetShowTicketList();
         grid_view.Show<ResearchTicketItem>(_researchTicketList.Count, (cell, index) =>
         {
             ShowBtnUpAndDown();
@@ -71,12 +71,12 @@ public sealed class ResearchCenterView : LayoutBase
 
     void ShowDiamonds()
     {
-        int[] ids = ZOZire.Settings.ResearchCenterDiamondIds;
+        int[] ids = Settings.ResearchCenterDiamondIds;
         for (int i = 0; i < Math.Min(ids.Length, image_diamonds.Length); i++)
         {
             image_diamonds[i].SetTexture(ItemConfig.GetRow(ids[i])?.icon);
-            lbl_diamonds_num[i].Value = $"{ZOZire.moduleItem.GetItemCount(ids[i])}";
-            ZOZire.moduleView.BindTipsForItem(image_diamonds[i].Node, $"{ids[i]}");
+            lbl_diamonds_num[i].Value = $"{moduleItem.GetItemCount(ids[i])}";
+            moduleView.BindTipsForItem(image_diamonds[i].Node, $"{ids[i]}");
         }
     }
 

@@ -8,11 +8,9 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     /// <summary>How many run now, and where the next one goes.</summary>
     int _length, _index;
 
-    static ModuleResearchCenter ResearchCenter => ZOZire.moduleResearchCenter;
-
     public void SetData()
     {
-        var running = ResearchCenter.GetResearchList();
+        var running = moduleResearchCenter.GetResearchList();
         _length = running.Count;
         _index = Math.Min(_length, researchCenterItems.Length - 1);
         Node.OnTap(() => ShowTip(HasRoom ? "ui.researchcenter.drag" : "ui.researchcenter.full"));
@@ -22,7 +20,7 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
     bool HasRoom => _length < researchCenterItems.Length;
 
     static ResearchTicketDragDropItem? Held(PointerEvent it) =>
-        ResearchCenter.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
+        moduleResearchCenter.horizontalBegin ? it.Dragged?.Get<ResearchTicketDragDropItem>() : null;
 
     public void OnEnter(PointerEvent it)
     {
@@ -43,15 +41,15 @@ public sealed class ResearchTicketDropItem : Component, IEnter, IExit, IDrop
             return;
         }
         researchCenterItems[_index].Wait();
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
-        if (ResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == id)) ShowTip("ui.researchcenter.same");
-        else if (ZOZire.moduleItem.CountInMainBag(id) > 0) ResearchCenter.StartRsearch(id, useGem: false, autoBuy: false).Forget();
+        if (moduleTpl.GetResearchCenterTpl(id) is not { } row) return;
+        if (moduleResearchCenter.GetResearchList().Exists(ticket => ticket.tplId == id)) ShowTip("ui.researchcenter.same");
+        else if (moduleItem.CountInMainBag(id) > 0) moduleResearchCenter.StartRsearch(id, useGem: false, autoBuy: false).Forget();
         else
             ResearchCenterHelpView.Show(id,
-                row.costIds.Zip(row.costNums).All(static cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second));
+                row.costIds.Zip(row.costNums).All(static cost => moduleItem.CountInMainBag(cost.First) >= cost.Second));
     }
 
-    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => moduleView.ShowStaticTipsWithId(key);
 }
 
 /// <summary>A place for a ticket in effect.</summary>
@@ -103,7 +101,7 @@ public sealed class ResearchCenterItem : Component
 
     void Describe(string itemId, Color color)
     {
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
+        if (moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         image_voucher.SetTexture(row.icon);
         lbl_voucher_name.Value = UtilsFunc.I18n(row.nameId);
         lbl_voucher_desc.Value = UtilsFunc.I18n(row.profile);
@@ -116,5 +114,5 @@ public sealed class ResearchCenterItem : Component
         if (_tplId != "") ShowTime();
     }
 
-    void ShowTime() => lbl_voucher_time.Value = ZOZire.moduleResearchCenter.GetTicketRemainTime(_tplId);
+    void ShowTime() => lbl_voucher_time.Value = moduleResearchCenter.GetTicketRemainTime(_tplId);
 }

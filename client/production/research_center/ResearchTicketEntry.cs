@@ -12,10 +12,9 @@ public sealed class ResearchTicketEntry : MainMenuEntry
 
     List<ResearchCenterData> _tickets = [];
 
-    public override bool IsOpen => ZOZire.moduleMap.IsHomeMap() && ZOZire.moduleResearchCenter.GetResearchList().Count > 0;
+    public override bool IsOpen => moduleMap.IsHomeMap() && moduleResearchCenter.GetResearchList().Count > 0;
 
-    public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(moduleResearchCenter, ModuleResearchCenter.EVENT_RESEARCHCENTER_UPDATE)];
 
     /// <summary>Spreads the tickets out. A single one shows at once what it does.</summary>
     protected override void OnTapped()
@@ -34,7 +33,7 @@ public sealed class ResearchTicketEntry : MainMenuEntry
 
     protected override void Redraw()
     {
-        _tickets = ZOZire.moduleResearchCenter.GetResearchList();
+        _tickets = moduleResearchCenter.GetResearchList();
         for (int i = 0; i < image_research_tickets.Length; i++)
             ShowTicket(image_research_tickets[i], _tickets.ElementAtOrDefault(i)?.tplId);
         research_ticket_tips.Node.SetActive(false);
@@ -45,7 +44,7 @@ public sealed class ResearchTicketEntry : MainMenuEntry
     {
         image.Node.SetActive(ticket is not null);
         if (ticket is null) return;
-        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } item) image.SetTexture(item.icon);
+        if (moduleTpl.GetItemTpl(ticket) is { } item) image.SetTexture(item.icon);
         EventListener.Get(image.Node).onLongPress = (_, isHeld) =>
         {
             if (isHeld) research_ticket_tips.SetData(ticket, image.Node);
@@ -56,7 +55,7 @@ public sealed class ResearchTicketEntry : MainMenuEntry
     /// <summary>Redraws the tickets when one has run out.</summary>
     public override void Tick()
     {
-        if (_tickets.Count != ZOZire.moduleResearchCenter.GetResearchList().Count) Redraw();
+        if (_tickets.Count != moduleResearchCenter.GetResearchList().Count) Redraw();
     }
 
     void SetLayoutStatus(bool open)

@@ -12,19 +12,19 @@ public sealed class ResearchTicketItem : Component
         bool isTold = false;
         EventListener.Get(Node).onLongPress = (_, isHeld) =>
         {
-            if (isHeld && !ZOZire.moduleResearchCenter.horizontalBegin) tips.SetData(itemId, Node);
+            if (isHeld && !moduleResearchCenter.horizontalBegin) tips.SetData(itemId, Node);
             else tips.Node.SetActive(false);
             isTold |= isHeld;
         };
         Node.OnTap(() =>
         {
-            if (!isTold) ZOZire.moduleView.ShowStaticTipsWithId("ui.researchcenter.drag");
+            if (!isTold) moduleView.ShowStaticTipsWithId("ui.researchcenter.drag");
             isTold = false;
         });
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
+        if (moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         image_voucher.SetTexture(row.icon);
-        int owned = ZOZire.moduleItem.CountInMainBag(itemId);
-        bool isOpen = owned > 0 || ZOZire.moduleUser.GetLevel() >= row.unlockLevel;
+        int owned = moduleItem.CountInMainBag(itemId);
+        bool isOpen = owned > 0 || moduleUser.GetLevel() >= row.unlockLevel;
         ShowTicketStatus(isOpen);
         if (isOpen) lbl_voucher_num.Value = $"<color=#{(owned > 0 ? "ffffff" : "ff8736")}>{owned}</color>";
         else lbl_unlock.Value = UtilsFunc.I18n("tips.levellimited", row.unlockLevel);
@@ -46,8 +46,8 @@ public sealed class ResearchTicketDragDropItem : DragOutItem
 
     protected override bool IsOut
     {
-        get => ZOZire.moduleResearchCenter.horizontalBegin;
-        set => ZOZire.moduleResearchCenter.horizontalBegin = value;
+        get => moduleResearchCenter.horizontalBegin;
+        set => moduleResearchCenter.horizontalBegin = value;
     }
 
     protected override bool Leaves(Vector2 way) => way.X > 0 && way.X > MathF.Abs(way.Y);
@@ -65,7 +65,7 @@ public sealed class ResearchTicketItemTips : Component
 
     public void SetData(string itemId, Node target)
     {
-        if (ZOZire.moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
+        if (moduleTpl.GetResearchCenterTpl(itemId) is not { } row) return;
         Node.SetActive(true);
         Node.Position = target.Position;
         mask.Closes(Node);

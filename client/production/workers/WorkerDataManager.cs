@@ -16,13 +16,13 @@ public sealed class WorkerDataManager
     /// <summary>Counts the workers again. On other maps the numbers of the town stay as they are.</summary>
     public void UpdateUsingList()
     {
-        if ($"{MapManager.CurMapId}" != ZOZire.moduleTpl.GetHomeMapId() || MapManager.Instance.OrNull() is not { } map) return;
+        if ($"{MapManager.CurMapId}" != moduleTpl.GetHomeMapId() || MapManager.Instance.OrNull() is not { } map) return;
         m_using_building.Clear();
-        m_using_building.AddRange(ZOZire.moduleProduct.getComposeList().ComposeItems.Select(static item => item.ItemId).Distinct());
+        m_using_building.AddRange(moduleProduct.getComposeList().ComposeItems.Select(static item => item.ItemId).Distinct());
         (total_worker, total_using_worker) = Workshops.CountWorkers(
             from data in map.GetGameObjectDict().Values
             where data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
-            let row = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)
+            let row = moduleTpl.GetMapBuildingTpl(data.resource_id)
             where row is not null
             select (row, m_using_building.Contains(data.id)));
         RefreshAdvert();
@@ -37,7 +37,7 @@ public sealed class WorkerDataManager
 
     static void RefreshAdvert()
     {
-        if (ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_WORKER)) ZOZire.moduleAd.RefreshAdHud(QMConfig.AD_LOGIC_WORKER);
+        if (moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_WORKER)) moduleAd.RefreshAdHud(QMConfig.AD_LOGIC_WORKER);
     }
 
     public int GetTotalWorkersCount()

@@ -19,25 +19,25 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     string Kind => $"{m_data.resource_id}";
 
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
         if (Viewing) return;
-        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) =>
+        Listen(moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, _) =>
         {
             RefreshLimitTips();
             RefreshAppearance();
         });
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
-        tpl = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        tpl = moduleTpl.GetLimitComposeTplByBuildingId(Kind);
         if (tpl is not null) hud_limit_tips.Show(this, bubble =>
         {
             Ready(bubble);
             bubble.OnTap(ShowSeasonalGood);
         });
-        industryTpl = ZOZire.moduleTpl.GetMapIndustryTpl(Kind);
+        industryTpl = moduleTpl.GetMapIndustryTpl(Kind);
         if (industryTpl is not null) hud_industyr_upgrade.Show(this, Ready);
         TryInitAdHud();
     }
@@ -57,7 +57,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     /// <summary>Shows the parts that a building on an event map has got with the levels of its trade.</summary>
     public void RefreshAppearance() =>
-        Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(ZOZire.moduleMap.curMapId, m_data.resource_id);
+        Node.GetBelow<MapIndustryChangeApperanceItem>(inactiveToo: true)?.SetData(moduleMap.curMapId, m_data.resource_id);
 
     // ---- adverts
 
@@ -78,15 +78,14 @@ public sealed class BuildComposeGameObject : BuildGameObject
             });
     }
 
-    HudAd.ShowType FaceNow => Adverts.FirstOrDefault(advert => ZOZire.moduleAd.CanWatch(advert.Logic, Id)).Face;
+    HudAd.ShowType FaceNow => Adverts.FirstOrDefault(advert => moduleAd.CanWatch(advert.Logic, Id)).Face;
 
     /// <summary>Takes back adverts that offer to speed it up, or one more place, once something is done.</summary>
     void WithdrawAdverts()
     {
         foreach (string logic in (ReadOnlySpan<string>)[QMConfig.AD_LOGIC_COMPOSE_TIME, QMConfig.AD_LOGIC_COMPOSE_QUEUE])
-            if (ZOZire.moduleAd.IsShowingAdBtn(logic)
-                    && ZOZire.moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id)
-                ZOZire.moduleAd.ResetAdFunction(logic);
+            if (moduleAd.IsShowingAdBtn(logic) && moduleAd.GetShowingAdParam(logic) is [_, var building, ..] && building == Id)
+                moduleAd.ResetAdFunction(logic);
     }
 
     // ---- bubbles
@@ -115,7 +114,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         bool hasAdvert = _hudAd.Piece is { ActiveSelf: true },
             isReady = !hasAdvert && !Viewing && m_data.IsFinished && !hasOutput && !m_data.IsInFog();
-        hud_industyr_upgrade.Piece?.SetActive(isReady && ZOZire.moduleIndustry.CanUpGrade(Kind));
+        hud_industyr_upgrade.Piece?.SetActive(isReady && moduleIndustry.CanUpGrade(Kind));
         hud_limit_tips.Piece?.SetActive(isReady && SeasonalGood is not null);
     }
 
@@ -126,10 +125,10 @@ public sealed class BuildComposeGameObject : BuildGameObject
         {
             int now = TimeManager.Instance.GetServerTime();
             if (tpl is not { } season || now <= season.GetStartTime() || now >= season.GetEndTime()) return null;
-            string[] always = ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? [];
+            string[] always = moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? [];
             return season.composeItemIds.Except(always).FirstOrDefault(static good =>
-                ZOZire.moduleTpl.GetItemTpl(good) is { } item && ZOZire.moduleUser.GetLevel() >= item.levelLimit
-                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), item.buildLimit));
+                moduleTpl.GetItemTpl(good) is { } item && moduleUser.GetLevel() >= item.levelLimit
+                && moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), item.buildLimit));
         }
     }
 
@@ -167,7 +166,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // there is no recipe for anything
         else
         {
-            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice)
+            if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice)
                 SoundManager.Instance.PlayEffect(voice);
             if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
             else ItemComposeView.Show(m_data);
@@ -182,5 +181,5 @@ public sealed class BuildComposeGameObject : BuildGameObject
     }
 
     public override bool IsWorking() =>
-        Viewing ? ZOZire.moduleOtherUser.GetIsWorking(Id) : ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0;
+        Viewing ? moduleOtherUser.GetIsWorking(Id) : ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id).Count > 0;
 }

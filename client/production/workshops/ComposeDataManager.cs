@@ -52,8 +52,7 @@ public sealed class ComposeDataManager
         wanted_items.Clear();
     }
 
-    public List<Player.ComposeItem> GetAllComposeList() =>
-        ZOZire.moduleOtherUser.Viewing ? [] : ZOZire.moduleProduct.AsPlayerComposeList().ComposeItems;
+    public List<Player.ComposeItem> GetAllComposeList() => moduleOtherUser.Viewing ? [] : moduleProduct.AsPlayerComposeList().ComposeItems;
 
     /// <summary>The queue of a building, in the order in which its goods will be done.</summary>
     public List<Player.ComposeItem> GetComposeListByBuilding(int buildingId) =>
@@ -71,8 +70,8 @@ public sealed class ComposeDataManager
     /// <summary>What was done first; null while nothing can be collected, also because something is already on its way.</summary>
     RespCommon.ProductInfo? NextToHarvest(int buildingId) =>
         !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId)
-            && ZOZire.moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is [var first, ..]
-            && !ZOZire.moduleProduct.IsBeingHarvested(first.gId)
+            && moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is [var first, ..]
+            && !moduleProduct.IsBeingHarvested(first.gId)
             ? first : null;
 
     /// <summary>Collects what was done first. Windows call this in every frame.</summary>
@@ -81,7 +80,7 @@ public sealed class ComposeDataManager
     {
         if (NextToHarvest(buildingId) is not { } first) return null;
         request_ids.Add(buildingId);
-        bool isThere = await ZOZire.moduleProduct.ProductHarvest(first.gId);
+        bool isThere = await moduleProduct.ProductHarvest(first.gId);
         if (!isThere) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
         request_ids.Remove(buildingId);
         return isThere ? first.resourceId : null;

@@ -10,7 +10,7 @@ public sealed class ComposeDragDropItem : IngredientDragItem
     protected override void Throw(BaseGameObjectData building, Vector3 from)
     {
         if (WorkshopRules.WhyNot(building, composeTargetID,
-            ZOZire.moduleProduct.GetPlaces(building.id, building.queue_num, $"{building.resource_id}")) is { } hindrance)
+            moduleProduct.GetPlaces(building.id, building.queue_num, $"{building.resource_id}")) is { } hindrance)
         {
             hindrance.Tell();
             return;

@@ -11,9 +11,9 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
     {
         var hindrance = WorkshopRules.WhyNot(building, composeTargetID, building.queue_num);
         if (hindrance is null) Compose(building, from);
-        else if (hindrance.Key == Hindrance.LACKS_GOODS && ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID) is { } recipe
+        else if (hindrance.Key == Hindrance.LACKS_GOODS && moduleTpl.GetComposeTplByOutput(composeTargetID) is { } recipe
             && WorkshopRules.Missing(recipe)
-                .All(static good => good.Type == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleItem.CheckBuyGoods(good.Id)))
+                .All(static good => good.Type == QMConfig.MAPITEM_TYPE_ITEM && moduleItem.CheckBuyGoods(good.Id)))
         {
             OfferRest(building, recipe, from);
             SoundManager.Instance.PlayEffect("cant_use");
@@ -35,12 +35,12 @@ public sealed class ComposeSingleDragDropItem : IngredientDragItem
         {
             Log.Info("try to buy missing items\n");
             var missing = WorkshopRules.Missing(recipe).ToArray();
-            if (!await ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+            if (!await moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
                         [.. missing.Select(static good => good.Missing)])
                     || !this.Exists())
                 return;
             if (queued < building.queue_num) Compose(building, from);
-            else ZOZire.moduleView.ShowStaticTipsWithId("item.composite.no.space", "compose_no_queue");
+            else moduleView.ShowStaticTipsWithId("item.composite.no.space", "compose_no_queue");
         }
     }
 }

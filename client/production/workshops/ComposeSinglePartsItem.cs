@@ -19,11 +19,11 @@ public sealed class ComposeSinglePartsItem : Component
         string id = recipe.costIds[0];
         texTarget.SetTexture(new BagItemData(recipe.outputType, $"{recipe.outputId[0]}").icon);
         texIcon.SetTexture(new BagItemData(type, id).icon);
-        ZOZire.moduleView.BindTipsForItem(texIcon.Node, id);
-        ZOZire.moduleView.BindTipsForItem(texTarget.Node, $"{recipe.outputId[0]}");
+        moduleView.BindTipsForItem(texIcon.Node, id);
+        moduleView.BindTipsForItem(texTarget.Node, $"{recipe.outputId[0]}");
         lblTime.Value = UtilsFunc.FormatH2M2S2Trim(recipe.costTime, -1);
         _demandNum = recipe.costNums[0];
-        _curNum = ZOZire.moduleUser.GetResCount(type, id);
+        _curNum = moduleUser.GetResCount(type, id);
         UpdateNums();
     }
 

@@ -20,16 +20,16 @@ public sealed class ComposeTargetUIItem : Component
         idx = index;
         _limitEndTime = season?.GetEndTime() ?? 0;
         icon.SetTexture(new BagItemData(id).icon);
-        if (ZOZire.moduleMap.IsGuildMineMap()) ZOZire.moduleView.BindStaticTipsForItem(icon.Node, $"{id}");
+        if (moduleMap.IsGuildMineMap()) moduleView.BindStaticTipsForItem(icon.Node, $"{id}");
         lock_obj.SetActive(IsLocked(buildingId));
         lbl_limit_time.Node.SetActive(false);
         StopShining();
     }
 
     bool IsLocked(string buildingId) =>
-        ZOZire.moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock
-        || ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId)
-            < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
+        moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock
+        || moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId)
+            < moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
 
     /// <summary>Shows how long a seasonal good can still be made, and lets it shine if it is special.</summary>
     /// <param name="own">What the building makes all year.</param>

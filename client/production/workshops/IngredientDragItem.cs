@@ -63,7 +63,7 @@ public abstract class IngredientDragItem : DragDropItem
     /// <summary>Lets the goods sink into the house, and asks the server to begin.</summary>
     protected void Begin(BaseGameObjectData building, ItemCostDragDropSurface surface, Vector3 from, int countedKind)
     {
-        var recipe = ZOZire.moduleTpl.GetComposeTplByOutput(composeTargetID)!;
+        var recipe = moduleTpl.GetComposeTplByOutput(composeTargetID)!;
         surface.SetIcons([.. recipe.costIds.Select(static id => id.ToInt())], from);
         Tweens.Call(surface.Node, SINKS,
             // The house swallows them.
@@ -75,7 +75,7 @@ public abstract class IngredientDragItem : DragDropItem
 
     async Task RequestCompose(BaseGameObjectData building, TplCompose recipe, int countedKind)
     {
-        if (await ZOZire.moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind))
+        if (await moduleProduct.ProductMake(building.id, $"{composeTargetID}", recipe.outputType, countedKind))
             StoryDataManager.Instance.EndDragStep();
     }
 }

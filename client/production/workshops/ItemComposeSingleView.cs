@@ -50,7 +50,7 @@ public sealed class ItemComposeSingleView : WorkshopView
     public void SetData(BaseGameObjectData building)
     {
         m_building_data = building;
-        _list_composes = ZOZire.moduleMap.GetComposeListByBuildingId(Kind);
+        _list_composes = moduleMap.GetComposeListByBuildingId(Kind);
         Refresh();
         ShowBusy(First is not null);
         Update();
@@ -80,7 +80,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         int left = first is null ? 0 : first.EndTime - TimeManager.Instance.GetServerTime();
         queue_item_icon.SetTexture(first is null ? null : new BagItemData(first.ResourceId).icon);
         queue_item_icon.Hits = first is not null;
-        if (first is not null) ZOZire.moduleView.BindTipsForItem(queue_item_icon.Node, $"{first.ResourceId}");
+        if (first is not null) moduleView.BindTipsForItem(queue_item_icon.Node, $"{first.ResourceId}");
         lbl_complete_time.Node.SetActive(left > 0);
         btn_speed_up.SetActive(left > 0);
         if ((first is not null) != obj_light_bg.ActiveSelf) ShowBusy(first is not null);

@@ -21,7 +21,7 @@ public partial class ItemComposeView
 
     public static void s_ShowEffect()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.ItemComposeView) is ItemComposeView view) view.ShowEffect().Forget();
+        if (moduleView.GetLayout(LayoutType.ItemComposeView) is ItemComposeView view) view.ShowEffect().Forget();
     }
 
     /// <summary>Lets a new good hop into the first free place of the queue, before the server has answered.</summary>
@@ -33,7 +33,7 @@ public partial class ItemComposeView
         var image = _made.Take(slot);
         int product = cur_select_item;
         queue_items[slot].Pulse(LIVELY); // the good takes a while to arrive, so its place reacts at once
-        await Here(ZOZire.Delay(SINKS_MS));
+        await Here(Delay(SINKS_MS));
         if (!_made.IsOn(slot, image)) return;
         Show(image, product, Wheel.Node.Position);
         image.Node.LocalScale = new(SMALL_GOOD);

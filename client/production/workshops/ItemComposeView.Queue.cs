@@ -19,15 +19,13 @@ public partial class ItemComposeView
     /// <summary>Whether adverts can help this building.</summary>
     bool isTriggerAd;
 
-    static ModuleAd Adverts => ZOZire.moduleAd;
-
     /// <summary>Whether a story still has to explain how to speed things up. It costs nothing until then.</summary>
-    static bool IsFirstTime => !StoryDataManager.Instance.IsTold(ZOZire.Settings.FreeSpeedItem);
+    static bool IsFirstTime => !StoryDataManager.Instance.IsTold(Settings.FreeSpeedItem);
 
-    int Places => ZOZire.moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
+    int Places => moduleProduct.GetPlaces(m_building_data!.id, m_building_data.queue_num, Kind);
 
     /// <summary>What was thrown in, but isn't in the queue yet, as the server is slow.</summary>
-    IEnumerable<int> Orders => ZOZire.moduleProduct.GetOrders(m_building_data!.id);
+    IEnumerable<int> Orders => moduleProduct.GetOrders(m_building_data!.id);
 
     void CreateQueue()
     {
@@ -38,7 +36,7 @@ public partial class ItemComposeView
         {
             string building = Id;
             Watch(QMConfig.AD_LOGIC_COMPOSE_TIME, "",
-                () => ZOZire.moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId);
+                () => moduleProduct.GetProductByItem(building, QMConfig.PRODUCT_STATUS_WORK).FirstOrDefault()?.gId);
         });
         foreach (var button in new[] { btn_queue_ad.Node, btn_queue_ad_big })
             button.OnTap(() => Watch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id, static () => ""));
@@ -47,7 +45,7 @@ public partial class ItemComposeView
     async Task BuyPlace()
     {
         int price = PriceOfPlace;
-        if (await ZOZire.moduleProduct.ProductAddQueue(Id)) ZOZire.moduleAnalyze.ItemBuy(Causes.AddQueueNum, 1, price);
+        if (await moduleProduct.ProductAddQueue(Id)) moduleAnalyze.ItemBuy(Causes.AddQueueNum, 1, price);
     }
 
     int PriceOfPlace => Building!.queue_unlock.ElementAtOrDefault(m_building_data!.queue_num);
@@ -55,7 +53,7 @@ public partial class ItemComposeView
     void ShowPlaces()
     {
         int places = Places;
-        bool hasAdvert = Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id), mayGrow = places < Making.MOST_PLACES;
+        bool hasAdvert = moduleAd.CanWatch(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id), mayGrow = places < Making.MOST_PLACES;
         for (int i = 0; i < queue_items.Length; i++) queue_items[i].SetActive(i < places);
         btn_add_queue_num.SetActive(m_building_data!.queue_num < Building!.queue_unlock.Length && mayGrow && !hasAdvert);
         btn_queue_ad_big.SetActive(hasAdvert && isTriggerAd && mayGrow);
@@ -65,7 +63,7 @@ public partial class ItemComposeView
 
     protected override void ShowQueue()
     {
-        if (tplLimitCompose is not null && tplLimitCompose != ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind))
+        if (tplLimitCompose is not null && tplLimitCompose != moduleTpl.GetLimitComposeTplByBuildingId(Kind))
         {
             EventUpdate([]); // its season is over
             return;
@@ -77,7 +75,7 @@ public partial class ItemComposeView
             queue_item_icons[i].SetTexture(i < goods.Length && !_made.IsBusy(i) ? new BagItemData(goods[i]).icon : null);
         ShowFirst(_made.IsBusy(0) ? null : queue.FirstOrDefault());
         if (!btn_queue_ad_big.ActiveSelf) return;
-        float left = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
+        float left = moduleAd.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
         btn_queue_ad.FillAmount = left;
         if (left <= 0) Refresh();
     }
@@ -86,11 +84,11 @@ public partial class ItemComposeView
     void ShowLentPlace()
     {
         int last = Places - 1;
-        bool isLent = ZOZire.moduleProduct.HasTempQueue(Id) && last >= 0 && last < queue_items.Length;
+        bool isLent = moduleProduct.HasTempQueue(Id) && last >= 0 && last < queue_items.Length;
         if (!isLent && lbl_queue_left_time.Node.ActiveSelf) ShowPlaces(); // its time is up
         lbl_queue_left_time.Node.SetActive(isLent);
         if (!isLent) return;
-        int left = ZOZire.moduleProduct.GetTempQueueRemainTime(m_building_data!.id);
+        int left = moduleProduct.GetTempQueueRemainTime(m_building_data!.id);
         lbl_queue_left_time.Node.SetParent(queue_items[last], keepPlace: false);
         lbl_queue_left_time.Node.LocalPosition = BELOW;
         lbl_queue_left_time.Value = UtilsFunc.formatH2M2S2Timer(left);
@@ -112,9 +110,8 @@ public partial class ItemComposeView
             return;
         }
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
-        isFreeSpeed = ZOZire.moduleTpl.GetMapBuildingParamTpl(Kind)?.FreeHelp
-            > ZOZire.moduleProduct.GetBuildingFreeSpeedTimes(ZOZire.moduleMap.curMapId, Kind);
-        bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && Adverts.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
+        isFreeSpeed = moduleTpl.GetMapBuildingParamTpl(Kind)?.FreeHelp > moduleProduct.GetBuildingFreeSpeedTimes(moduleMap.curMapId, Kind);
+        bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && moduleAd.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         int items = isFree || hasAdvert ? 0 : ItemsFor(left);
         btn_compose_ad_bg.SetActive(hasAdvert);
         btn_speed_up.SetActive(!hasAdvert && items < 1);
@@ -123,15 +120,14 @@ public partial class ItemComposeView
         lbl_free_speed_up.Node.SetActive(isFree);
         lbl_speed_up_cost.Node.SetActive(!isFree);
         lbl_speed_up_cost.Value = $"{GemsFor(left)}";
-        if (hasAdvert) btn_compose_ad.FillAmount = Adverts.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_TIME);
+        if (hasAdvert) btn_compose_ad.FillAmount = moduleAd.GetBarValue(QMConfig.AD_LOGIC_COMPOSE_TIME);
         if (items < 1) return;
         lbl_speed_up_item_cost.Value = $"{items}";
-        lbl_speed_up_reduce_time.Value = $"-{UtilsFunc.formatH2M2S2Timer(ZOZire.moduleItem.GetSpeedupComposeItemTime(items))}";
+        lbl_speed_up_reduce_time.Value = $"-{UtilsFunc.formatH2M2S2Timer(moduleItem.GetSpeedupComposeItemTime(items))}";
     }
 
     /// <summary>How many speed-up items are of use, and in the bag.</summary>
-    static int ItemsFor(int left) =>
-        Math.Min(ZOZire.moduleItem.GetSpeedupComposeItemCount(), ZOZire.moduleItem.GetNeedSpeedupComposeItemCount(left));
+    static int ItemsFor(int left) => Math.Min(moduleItem.GetSpeedupComposeItemCount(), moduleItem.GetNeedSpeedupComposeItemCount(left));
 
     // ---- buttons
 
@@ -150,7 +146,7 @@ public partial class ItemComposeView
         if (LeftOfFirst is not (> 0 and var left)) return;
         if (IsFirstTime) Hurry(Making.BY_GEMS).Forget();
         else if (ItemsFor(left) is > 0 and var items)
-            HurryAndForgetAdvert(Making.BY_ITEMS, ZOZire.moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
+            HurryAndForgetAdvert(Making.BY_ITEMS, moduleItem.GetSpeedupComposeItemTpl()!.id, items).Forget();
     }
 
     /// <summary>Finishes the first good, and takes back the offer of an extra place: there is a free one again.</summary>
@@ -158,22 +154,22 @@ public partial class ItemComposeView
     {
         string building = Id;
         await Hurry(costType, itemId, amount);
-        if (Adverts.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE)
-                && Adverts.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..] && offered == building)
-            Adverts.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
+        if (moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_QUEUE)
+                && moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_COMPOSE_QUEUE) is [_, var offered, ..] && offered == building)
+            moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_COMPOSE_QUEUE);
     }
 
     /// <param name="productNow">Called when the film is over. Returns the product that it helps, or null if none is left.</param>
     void Watch(string logic, string itemId, Func<string?> productNow)
     {
-        if (Adverts.CanWatch(logic, Id))
-            Adverts.WatchAd(logic, () =>
+        if (moduleAd.CanWatch(logic, Id))
+            moduleAd.WatchAd(logic, () =>
             {
-                if (productNow() is { } product) Adverts.FinishWatchAdvertisement(logic, "", itemId, "", product, 0, "").Forget();
+                if (productNow() is { } product) moduleAd.FinishWatchAdvertisement(logic, "", itemId, "", product, 0, "").Forget();
             });
         else
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            moduleView.ShowStaticTipsWithId("ui.expired.tips");
             Refresh();
         }
     }

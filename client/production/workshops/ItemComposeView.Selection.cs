@@ -39,7 +39,7 @@ public partial class ItemComposeView
 
     public void OnSelectItem(int itemId)
     {
-        if (itemId == 0 || m_building_data is not { } data || ZOZire.moduleTpl.GetComposeTplByOutput(itemId) is not { } recipe) return;
+        if (itemId == 0 || m_building_data is not { } data || moduleTpl.GetComposeTplByOutput(itemId) is not { } recipe) return;
         int index = Array.IndexOf(tb_target_items, itemId);
         ComposeDataManager.Instance.compose_index_cache[data.id] = Math.Max(index, 0);
         cur_select_item = itemId;
@@ -49,12 +49,12 @@ public partial class ItemComposeView
         var product = new BagItemData(itemId);
         int pieces = PiecesOf(itemId);
         lbl_select_name.Value = pieces < 2 ? product.Name : $"{product.Name} x{pieces}";
-        lbl_cur_select_num.Value = $"x{ZOZire.moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
+        lbl_cur_select_num.Value = $"x{moduleUser.GetResCount(recipe.outputType, $"{itemId}")}";
         bool isLocked = ShowLock(product, recipe);
         bool hasWorkers = ShowWorkers();
         if (!hasWorkers)
         {
-            bool isFree = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "");
+            bool isFree = moduleAd.CanWatch(QMConfig.AD_LOGIC_WORKER, "");
             lbl_buy_worker_free.SetActive(isFree);
             lbl_buy_worker.SetActive(!isFree);
         }
@@ -73,14 +73,14 @@ public partial class ItemComposeView
         part.Node.SetActive(slot < recipe.costIds.Length);
         if (slot >= recipe.costIds.Length) return;
         string id = recipe.costIds[slot];
-        int owned = ZOZire.moduleUser.GetResCount(recipe.costTypes[slot], id);
+        int owned = moduleUser.GetResCount(recipe.costTypes[slot], id);
         part.tex_icon.SetTexture(new BagItemData(recipe.costTypes[slot], id).icon);
         part.DemandNum = recipe.costNums[slot];
         part.CurrentNum = owned;
         bool isAbove = IsAbove(slot, recipe);
-        if (ZOZire.moduleMap.IsGuildMineMap())
-            ZOZire.moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
-        else ZOZire.moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
+        if (moduleMap.IsGuildMineMap())
+            moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
+        else moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
         if (shines) part.particle?.Restart();
         else part.particle?.Node.SetActive(false);
 
@@ -104,7 +104,7 @@ public partial class ItemComposeView
 
     void ShowWhereToGet(int slot)
     {
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe)
+        if (moduleTpl.GetComposeTplByOutput(cur_select_item) is { } recipe)
             ItemTipsWithGoView.Show(recipe.costIds[slot], parts[slot].Node.Position, isTop: IsAbove(slot, recipe));
     }
 
@@ -124,10 +124,11 @@ public partial class ItemComposeView
     /// <returns>Whether the player can't make it yet.</returns>
     bool ShowLock(BagItemData product, TplCompose recipe)
     {
-        int level = Industry.GetIndustryBuffByBuilding("compose", Kind);
-        bool isYoung = ZOZire.moduleUser.GetLevel() < product.unlock;
+        int level = moduleIndustry.GetIndustryBuffByBuilding("compose", Kind);
+        bool isYoung = moduleUser.GetLevel() < product.unlock;
         string why = _taught is null && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : _taught is not null
-            && level < Industry.GetComposeBuffLevelByItemId(Kind, $"{product.Id}") ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
+            && level < moduleIndustry.GetComposeBuffLevelByItemId(Kind, $"{product.Id}")
+            ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;
@@ -136,9 +137,9 @@ public partial class ItemComposeView
     }
 
     int TimeFor(TplCompose recipe) => Making.Seconds(
-        ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, Industry.GetIndustryBuffByBuilding("time", Kind),
-        ZOZire.moduleMap.IsHomeMap()
-            ? ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME)
+        moduleTpl.GetMapBuildingTpl(Kind)?.composeTimeRatio ?? 1, recipe.costTime, moduleIndustry.GetIndustryBuffByBuilding("time", Kind),
+        moduleMap.IsHomeMap()
+            ? moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_COMPOSE_TIME)
             : 0);
 
     /// <summary>The price of what is missing, in gems; 0 when nothing is, or when some of it isn't for sale.</summary>
@@ -147,17 +148,17 @@ public partial class ItemComposeView
         int total = 0;
         foreach (var (type, id, _, missing) in WorkshopRules.Missing(recipe))
         {
-            if (new BagItemData(type, id).GemCost is not (> 0 and var each) || !ZOZire.moduleItem.CheckBuyGoods(id)) return 0;
-            total += ZOZire.moduleItem.GetItemPrice(missing, each);
+            if (new BagItemData(type, id).GemCost is not (> 0 and var each) || !moduleItem.CheckBuyGoods(id)) return 0;
+            total += moduleItem.GetItemPrice(missing, each);
         }
         return total;
     }
 
     void BuyParts()
     {
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
+        if (moduleTpl.GetComposeTplByOutput(cur_select_item) is not { } recipe
                 || PriceOfMissing(recipe) is not (> 0 and var gems)
-                || ZOZire.moduleNet.IsWaiting<ReqBuyMissingIngredients>())
+                || moduleNet.IsWaiting<ReqBuyMissingIngredients>())
             return;
         if (WorkshopRules.NoRoom(m_building_data!, Places) is { } hindrance)
         {
@@ -172,7 +173,7 @@ public partial class ItemComposeView
     async Task BuyAndBegin(TplCompose recipe, int wanted)
     {
         var missing = WorkshopRules.Missing(recipe).ToArray();
-        if (await Here(ZOZire.moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
+        if (await Here(moduleItem.BuyMissing([.. missing.Select(static good => good.Id.ToInt())],
                     [.. missing.Select(static good => good.Missing)]))
                 && cur_select_item == wanted)
             dragDropItems[0].ThrowNow();

@@ -20,8 +20,6 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>Whether a recipe has given way to another one. It may be the selected one.</summary>
     bool isChangeCompose;
 
-    static ModuleIndustry Industry => ZOZire.moduleIndustry;
-
     public static void Show(BaseGameObjectData building)
     {
         MapCameraController.instance.MoveToTarget(building, ZoomType.In);
@@ -56,14 +54,14 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         base.OnShow();
         tips_obj.Node.SetActive(false);
-        img_speed_up.SetTexture(ZOZire.moduleItem.GetSpeedupComposeItemTpl()?.icon);
-        Listen(Industry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
-        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_COMPOSE_TIMES_LIMIT, (_, _) => isChangeCompose = true);
-        Listen(ZOZire.moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, (_, _) =>
+        img_speed_up.SetTexture(moduleItem.GetSpeedupComposeItemTpl()?.icon);
+        Listen(moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, (_, param) => EventUpdate(param));
+        Listen(moduleProduct, ModuleProduct.EVENT_COMPOSE_TIMES_LIMIT, (_, _) => isChangeCompose = true);
+        Listen(moduleProduct, ModuleProduct.EVENT_PRODUCT_MAKE, (_, _) =>
         {
-            if (m_building_data is not null) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id);
+            if (m_building_data is not null) moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_QUEUE, Id);
         });
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) =>
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, param) =>
         {
             if (param is [QMConfig.AD_LOGIC_COMPOSE_QUEUE or QMConfig.AD_LOGIC_COMPOSE_TIME or QMConfig.AD_LOGIC_WORKER, ..])
                 EventUpdate(param);
@@ -80,9 +78,9 @@ public sealed partial class ItemComposeView : WorkshopView
     public void SetData(BaseGameObjectData building)
     {
         m_building_data = building;
-        isTriggerAd = ZOZire.moduleAd.IsAdEnabledForBuilding(Kind);
-        if (isTriggerAd) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
-        ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_WORKER, Id);
+        isTriggerAd = moduleAd.IsAdEnabledForBuilding(Kind);
+        if (isTriggerAd) moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
+        moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_WORKER, Id);
         Refresh();
         ShowQueue(); // so that the window fades in with its queue
     }
@@ -105,7 +103,7 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         if (Building is not { } building) return;
         lbl_title.Value = UtilsFunc.I18n(building.name);
-        tplLimitCompose = ZOZire.moduleTpl.GetLimitComposeTplByBuildingId(Kind);
+        tplLimitCompose = moduleTpl.GetLimitComposeTplByBuildingId(Kind);
         ShowLevel();
         ShowPlaces();
         ChooseList(building);
@@ -116,16 +114,16 @@ public sealed partial class ItemComposeView : WorkshopView
     /// <summary>Chooses the goods on the wheel: those of the season, else what the trade has taught, else the building's own.</summary>
     void ChooseList(MapBuildingConfig building)
     {
-        orig_tb_target_items = Known(building.compose_item_id.Select(id => ZOZire.moduleProduct.GetChangeOutputId(Kind, id)));
+        orig_tb_target_items = Known(building.compose_item_id.Select(id => moduleProduct.GetChangeOutputId(Kind, id)));
         _taught = null;
         if (tplLimitCompose is { composeItemIds.Length: > 0 } season)
         {
             tb_target_items = Known(season.composeItemIds.Select(static id => id.ToInt()));
             return;
         }
-        int level = Industry.GetIndustryBuffByBuilding("compose", Kind);
-        if (!Industry.IsMapBuffMaxByType(ZOZire.moduleMap.curMapId, Kind, "compose")) level++;
-        _taught = ZOZire.moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level));
+        int level = moduleIndustry.GetIndustryBuffByBuilding("compose", Kind);
+        if (!moduleIndustry.IsMapBuffMaxByType(moduleMap.curMapId, Kind, "compose")) level++;
+        _taught = moduleTpl.GetMapIndustryComposeTpl(TplMapIndustryCompose.IdOf(Kind, level));
         tb_target_items = _taught is null ? orig_tb_target_items : [.. _taught.composeItemIds.Select(static id => id.ToInt())];
     }
 
@@ -136,13 +134,13 @@ public sealed partial class ItemComposeView : WorkshopView
         foreach (int good in goods.Where(WorkshopRules.HasRecipe))
         {
             known.Add(good);
-            if (ZOZire.moduleUser.GetLevel() < new BagItemData(good).unlock) break;
+            if (moduleUser.GetLevel() < new BagItemData(good).unlock) break;
         }
         return [.. known];
     }
 
-    int PiecesOf(int good) => ZOZire.moduleTpl.GetMapBuildingTpl(Kind) is { } row
-        ? Workshops.Pieces($"{good}", tplLimitCompose, _taught, row, id => $"{ZOZire.moduleProduct.GetChangeOutputId(Kind, id.ToInt())}") : 0;
+    int PiecesOf(int good) => moduleTpl.GetMapBuildingTpl(Kind) is { } row
+        ? Workshops.Pieces($"{good}", tplLimitCompose, _taught, row, id => $"{moduleProduct.GetChangeOutputId(Kind, id.ToInt())}") : 0;
 
     void FillTarget(Node cell, int row, int col)
     {
@@ -165,22 +163,22 @@ public sealed partial class ItemComposeView : WorkshopView
     {
         Tweens.Kill(obj_level);
         obj_level.LocalScale = Vector3.One;
-        if (ZOZire.moduleMap.IsHomeMap())
+        if (moduleMap.IsHomeMap())
         {
-            var trade = ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind);
+            var trade = moduleTpl.GetIndustryTplByBuilding(Kind);
             obj_level.SetActive(trade is not null && ModuleIndustry.IsLevelReached);
-            if (trade is not null) lbl_level.Value = $"{Industry.GetIndustryDataById(trade.id).totalLevel}";
+            if (trade is not null) lbl_level.Value = $"{moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
             return;
         }
-        obj_level.SetActive(ZOZire.moduleTpl.GetMapIndustryTpl(Kind) is not null);
+        obj_level.SetActive(moduleTpl.GetMapIndustryTpl(Kind) is not null);
         if (!obj_level.ActiveSelf) return;
-        lbl_level.Value = $"{Industry.GetMapIndustryDataById(ZOZire.moduleMap.curMapId, Kind).totalLevel}";
-        if (Industry.CanUpGrade(Kind)) obj_level.PunchScale(new(0.2f), 1).SetLoops(-1);
+        lbl_level.Value = $"{moduleIndustry.GetMapIndustryDataById(moduleMap.curMapId, Kind).totalLevel}";
+        if (moduleIndustry.CanUpGrade(Kind)) obj_level.PunchScale(new(0.2f), 1).SetLoops(-1);
     }
 
     void OnClickLevel()
     {
-        if (!ZOZire.moduleMap.IsHomeMap()) MapIndustryUpgradeView.Show(ZOZire.moduleMap.curMapId, Kind);
-        else if (ZOZire.moduleTpl.GetIndustryTplByBuilding(Kind) is { } trade) IndustryUpgradeView.Show(trade.id);
+        if (!moduleMap.IsHomeMap()) MapIndustryUpgradeView.Show(moduleMap.curMapId, Kind);
+        else if (moduleTpl.GetIndustryTplByBuilding(Kind) is { } trade) IndustryUpgradeView.Show(trade.id);
     }
 }

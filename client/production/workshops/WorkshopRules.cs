@@ -6,7 +6,7 @@ public sealed record Hindrance(string Text, string Key)
 {
     public const string LACKS_GOODS = "compose_no_count";
 
-    public void Tell() => ZOZire.moduleView.ShowStaticTips(Text, Key);
+    public void Tell() => moduleView.ShowStaticTips(Text, Key);
 }
 
 /// <summary>What the client can know before it asks the server to make something.</summary>
@@ -19,13 +19,13 @@ public static class WorkshopRules
         int unlock = new BagItemData(product).unlock, needed = MapBuildingConfig.GetRow(building.resource_id)?.worker_num ?? 0;
         if (PlayerDataManager.Instance.Player is not { } player || player.Level < unlock)
             return new(UtilsFunc.I18n("ui.requires.level", unlock), "composeLevelLimited");
-        if (ZOZire.moduleTpl.GetComposeTplByOutput(product) is not { } recipe || Missing(recipe).Any())
+        if (moduleTpl.GetComposeTplByOutput(product) is not { } recipe || Missing(recipe).Any())
             return new(UtilsFunc.I18n("ui.insufficientingredients.title"), Hindrance.LACKS_GOODS);
         if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(building.id) is >= 0 and var free && free < needed)
             return new(UtilsFunc.I18n("ui.shortage.worker"), "compose_no_worker");
         string kind = $"{building.resource_id}";
-        int level = ZOZire.moduleIndustry.GetIndustryBuffByBuilding("compose", kind);
-        if (level < ZOZire.moduleIndustry.GetComposeBuffLevelByItemId(kind, $"{product}"))
+        int level = moduleIndustry.GetIndustryBuffByBuilding("compose", kind);
+        if (level < moduleIndustry.GetComposeBuffLevelByItemId(kind, $"{product}"))
             return new(UtilsFunc.I18n("ui.compose.locklevel", level + 1), "compose_no_worker");
         return NoRoom(building, places);
     }
@@ -40,9 +40,9 @@ public static class WorkshopRules
     public static IEnumerable<(int Type, string Id, int Needed, int Missing)> Missing(TplCompose recipe)
     {
         for (int i = 0; i < recipe.costIds.Length; i++)
-            if (recipe.costNums[i] - ZOZire.moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) is > 0 and var missing)
+            if (recipe.costNums[i] - moduleUser.GetResCount(recipe.costTypes[i], recipe.costIds[i]) is > 0 and var missing)
                 yield return (recipe.costTypes[i], recipe.costIds[i], recipe.costNums[i], missing);
     }
 
-    public static bool HasRecipe(int product) => ZOZire.moduleTpl.GetComposeTplByOutput(product) is not null;
+    public static bool HasRecipe(int product) => moduleTpl.GetComposeTplByOutput(product) is not null;
 }

@@ -61,7 +61,7 @@ public abstract class WorkshopView : LayoutBase
     protected override void Update()
     {
         if (m_building_data is null) return;
-        var now = (TimeManager.Instance.GetServerTime(), ZOZire.moduleProduct.Changes);
+        var now = (TimeManager.Instance.GetServerTime(), moduleProduct.Changes);
         if (now == _shown) return;
         _shown = now;
         ShowQueue();
@@ -103,16 +103,15 @@ public abstract class WorkshopView : LayoutBase
 
     /// <summary>How many gems finish something now that still takes this many seconds.</summary>
     protected int GemsFor(int left) =>
-        Making.GemsForGoods(left, ZOZire.Settings.ComposeSpeedUpRatio,
-            ZOZire.moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
+        Making.GemsForGoods(left, Settings.ComposeSpeedUpRatio, moduleTpl.GetMapBuildingTpl(Kind)?.composeSuperMoneySpeedUpRatio ?? 0);
 
     /// <summary>Speeds up what will be done first.</summary>
     protected async Task Hurry(int costType, string itemId = "", int amount = 0)
     {
         if (m_building_data is not null
-                && ZOZire.moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK)
-                    .FirstOrDefault(static product => product.endTime > ZOZire.moduleNet.sysTime) is { } first)
-            await ZOZire.moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
+                && moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK)
+                    .FirstOrDefault(static product => product.endTime > moduleNet.sysTime) is { } first)
+            await moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 
     /// <summary>Lets a finished good fly to its place, which bounces when it arrives.</summary>

@@ -3,10 +3,6 @@ namespace Town;
 /// <summary>An entry in the book of events that the player has met in rifts.</summary>
 public abstract class RiftEventBaseItem : Component
 {
-    protected static ModuleRift Rift => ZOZire.moduleRift;
-
-    protected static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public string cur_id { get; private set; } = "";
 
     public int cur_type { get; private set; }
@@ -20,7 +16,7 @@ public abstract class RiftEventBaseItem : Component
 
     public abstract void Refresh();
 
-    protected static bool IsFound(string eventId) => Rift.GetRiftEventHistory(eventId) is not null;
+    protected static bool IsFound(string eventId) => moduleRift.GetRiftEventHistory(eventId) is not null;
 
     /// <summary>Shows either the entry or, if it is the first one of a section, a head that says what the section is about.</summary>
     protected bool ShowHead(Node head, Node entry, Text title)
@@ -28,7 +24,7 @@ public abstract class RiftEventBaseItem : Component
         bool isHead = cur_id.StartsWith(RiftEventView.HEAD, StringComparison.Ordinal);
         head.SetActive(isHead);
         entry.SetActive(!isHead);
-        if (isHead) title.Value = UtilsFunc.I18n(Tables.GetRiftEventTypeTpl(cur_id[RiftEventView.HEAD.Length..])?.nameId ?? "");
+        if (isHead) title.Value = UtilsFunc.I18n(moduleTpl.GetRiftEventTypeTpl(cur_id[RiftEventView.HEAD.Length..])?.nameId ?? "");
         return isHead;
     }
 }
@@ -42,39 +38,39 @@ public sealed class RiftGeneralEventItem : RiftEventBaseItem
     public Text title, desc;
     public Node red_point, eff_claim;
 
-    protected override void OnCreated() => btn_claim.SetPair(ZOZire.Settings.RiftEventRewardBoxIcon);
+    protected override void OnCreated() => btn_claim.SetPair(Settings.RiftEventRewardBoxIcon);
 
     public override void Refresh()
     {
-        var row = Tables.GetRiftEventTypeTpl(cur_id);
+        var row = moduleTpl.GetRiftEventTypeTpl(cur_id);
         Node.SetActive(row is not null);
         if (row is null) return;
         bgIcon.SetPair(row.bgIcon);
         icon.SetPair(row.icon);
         title.Value = UtilsFunc.I18n(row.nameId);
         desc.Value = UtilsFunc.I18n(row.desc);
-        red_point.SetActive(Tables.HasNewRiftEventInType(cur_id));
-        int status = row.type == QMConfig.RIFT_EVENT_CHAIN ? Rift.GetChainEventRewardStatus(cur_id) : TAKEN;
+        red_point.SetActive(moduleTpl.HasNewRiftEventInType(cur_id));
+        int status = row.type == QMConfig.RIFT_EVENT_CHAIN ? moduleRift.GetChainEventRewardStatus(cur_id) : TAKEN;
         btn_claim.Node.SetActive(status != TAKEN);
         eff_claim.SetActive(status == COMPLETE);
         var rewards = row.RewardItems;
         var touches = EventListener.Get(btn_claim.Node);
         touches.onPress = null;
         touches.onClick = status == COMPLETE ? _ => Claim(row.id, rewards) : null;
-        if (status == 0) ZOZire.moduleView.BindCommonRewardTips(btn_claim.Node, rewards, UtilsFunc.I18n("ui.riftevent.text.reward"));
+        if (status == 0) moduleView.BindCommonRewardTips(btn_claim.Node, rewards, UtilsFunc.I18n("ui.riftevent.text.reward"));
     }
 
     /// <summary>Hides the book and opens the chest of a chain. If the server refuses, the prizes stay in it.</summary>
     void Claim(string typeId, RewardItemData[] rewards)
     {
-        var book = ZOZire.moduleView.GetLayout(LayoutType.RiftEventView);
+        var book = moduleView.GetLayout(LayoutType.RiftEventView);
         book?.Node.SetActive(false);
-        CommonChestRewardAnimView.ShowRewards(rewards, ZOZire.Settings.RiftEventRewardBoxIcon, () =>
+        CommonChestRewardAnimView.ShowRewards(rewards, Settings.RiftEventRewardBoxIcon, () =>
         {
             GUIManager.Instance.ShowMainMenu();
             if (book.Exists()) book.Node.SetActive(true);
             if (this.Exists()) Refresh();
-        }, onClaim: () => Rift.GetChainEventRewards(typeId));
+        }, onClaim: () => moduleRift.GetChainEventRewards(typeId));
     }
 }
 
@@ -89,7 +85,7 @@ public sealed class RiftSingleEventItem : RiftEventBaseItem
     public override void Refresh()
     {
         if (ShowHead(obj_first, obj_normal, type_title)) return;
-        var row = Tables.GetRiftEventTpl(cur_id);
+        var row = moduleTpl.GetRiftEventTpl(cur_id);
         obj_normal.SetActive(row is not null);
         if (row is null) return;
         bool isFound = IsFound(row.id);
@@ -98,9 +94,9 @@ public sealed class RiftSingleEventItem : RiftEventBaseItem
         unknown_bg.SetActive(!isFound);
         bgIcon.SetPair(row.bgIcon);
         icon.SetPair(row.icon);
-        title.Value = isFound ? UtilsFunc.I18n(Tables.GetTaskMainTpl(row.taskMainId)?.nameId ?? "") : "";
+        title.Value = isFound ? UtilsFunc.I18n(moduleTpl.GetTaskMainTpl(row.taskMainId)?.nameId ?? "") : "";
         desc.Value = isFound ? UtilsFunc.I18n(row.desc) : "";
-        red_point.SetActive(isFound && Rift.GetRiftEventNew(row.id));
+        red_point.SetActive(isFound && moduleRift.GetRiftEventNew(row.id));
         (string[] Icon, string Tips)[] hints = [(row.icon1, row.tips1), (row.icon2, row.tips2), (row.icon3, row.tips3)];
         for (int i = 0; i < icons.Length; i++)
         {
@@ -108,7 +104,7 @@ public sealed class RiftSingleEventItem : RiftEventBaseItem
             icons[i].Node.SetActive(isThere);
             if (!isThere) continue;
             icons[i].SetData(hints[i].Icon);
-            ZOZire.moduleView.BindCommonTips(icons[i].Node, "", UtilsFunc.I18n(hints[i].Tips));
+            moduleView.BindCommonTips(icons[i].Node, "", UtilsFunc.I18n(hints[i].Tips));
         }
     }
 }
@@ -127,7 +123,7 @@ public sealed class RiftChainEventItem : RiftEventBaseItem
     public override void Refresh()
     {
         if (ShowHead(obj_first, obj_normal, type_title)) return;
-        var row = Tables.GetRiftEventChapterTpl(cur_id);
+        var row = moduleTpl.GetRiftEventChapterTpl(cur_id);
         obj_normal.SetActive(row is not null);
         if (row is null) return;
         title.Value = UtilsFunc.I18n(row.nameId);
@@ -147,14 +143,14 @@ public sealed class RiftChainEventItem : RiftEventBaseItem
 
     void Draw(string eventId, CommonItem slot, Picture ground, Node blank, Node news)
     {
-        if (Tables.GetRiftEventTpl(eventId) is not { } row) return;
+        if (moduleTpl.GetRiftEventTpl(eventId) is not { } row) return;
         bool isFound = IsFound(eventId);
         slot.SetData(isFound ? row.icon : null, "", isFound ? row.desc : "");
         slot.item_icon!.Node.SetActive(isFound);
         ground.Node.SetActive(isFound);
         blank.SetActive(!isFound);
         ground.SetPair(row.bgIcon);
-        news.SetActive(isFound && Rift.GetRiftEventNew(eventId));
-        if (!isFound) slot.item_name!.Value = Rift.IsPrevChapterUnlocked(cur_id) ? UtilsFunc.I18n(row.clue) : "???";
+        news.SetActive(isFound && moduleRift.GetRiftEventNew(eventId));
+        if (!isFound) slot.item_name!.Value = moduleRift.IsPrevChapterUnlocked(cur_id) ? UtilsFunc.I18n(row.clue) : "???";
     }
 }

@@ -21,8 +21,6 @@ public sealed class RiftEventView : LayoutBase
     /// <summary>Where the section of each kind begins.</summary>
     Dictionary<string, int> _sections = [];
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     static RiftEventPageItem Page(Node node) => node.Get<RiftEventPageItem>()!;
 
     /// <param name="eventType">QMConfig.RIFT_EVENT_*: single events or chains.</param>
@@ -39,8 +37,8 @@ public sealed class RiftEventView : LayoutBase
         toggle_chain.obj.OnTap(() => Switch(QMConfig.RIFT_EVENT_CHAIN));
         arrow_l.OnTap(() => DoFlipAnim(false));
         arrow_r.OnTap(() => DoFlipAnim(true));
-        Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, ShowNews);
-        Listen(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, ShowNews);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, ShowNews);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, ShowNews);
     }
 
     void Switch(int eventType)
@@ -54,16 +52,16 @@ public sealed class RiftEventView : LayoutBase
         _curContentType = OVERVIEW;
         toggle_single.Show(eventType == QMConfig.RIFT_EVENT_MAPTYPE);
         toggle_chain.Show(eventType == QMConfig.RIFT_EVENT_CHAIN);
-        LoadPageData(Tables.GetRiftEventTypeIdsByType(eventType));
+        LoadPageData(moduleTpl.GetRiftEventTypeIdsByType(eventType));
         OpenAt(0);
     }
 
     /// <summary>Shows the pages of all kinds of events in this tab, opened at one of them.</summary>
     public void InitEventData(string typeId)
     {
-        if (Tables.GetRiftEventTypeTpl(typeId) is not { } type) return;
+        if (moduleTpl.GetRiftEventTypeTpl(typeId) is not { } type) return;
         _curContentType = type.type;
-        LoadPageData(Tables.GetRiftEventTypeIdsByType(type.type));
+        LoadPageData(moduleTpl.GetRiftEventTypeIdsByType(type.type));
         OpenAt(_sections.GetValueOrDefault(typeId));
     }
 
@@ -83,9 +81,10 @@ public sealed class RiftEventView : LayoutBase
             foreach (string id in typeIds)
             {
                 _sections[id] = _pages.Count / PAGES;
-                var entries = _curContentType == SINGLE ? Tables.GetRiftEventIdsByTypeId(id) : Tables.GetRiftEventChaptersByTypeId(id);
+                var entries = _curContentType == SINGLE
+                    ? moduleTpl.GetRiftEventIdsByTypeId(id) : moduleTpl.GetRiftEventChaptersByTypeId(id);
                 Lay([HEAD + id, .. entries], _curContentType == SINGLE ? SingleItemPerPage : ChainItemPerPage,
-                    Tables.GetRiftEventTypeTpl(id)!.pattern);
+                    moduleTpl.GetRiftEventTypeTpl(id)!.pattern);
             }
         max_page = _pages.Count / PAGES;
     }
@@ -99,8 +98,9 @@ public sealed class RiftEventView : LayoutBase
 
     void ShowNews()
     {
-        toggle_single.NewFlag?.SetActive(Tables.HasNewRiftEventInType(QMConfig.RIFT_EVENT_MAPTYPE));
-        toggle_chain.NewFlag?.SetActive(Tables.HasNewRiftEventInType(QMConfig.RIFT_EVENT_CHAIN) || Tables.CanClaimAnyChainEventReward());
+        toggle_single.NewFlag?.SetActive(moduleTpl.HasNewRiftEventInType(QMConfig.RIFT_EVENT_MAPTYPE));
+        toggle_chain.NewFlag?.SetActive(moduleTpl.HasNewRiftEventInType(QMConfig.RIFT_EVENT_CHAIN)
+            || moduleTpl.CanClaimAnyChainEventReward());
     }
 
     void Refresh()
@@ -185,10 +185,10 @@ public sealed class RiftEventPageItem : Component
         var events = type switch
         {
             QMConfig.RIFT_SINGLE_EVENT_ITEM => ids.Where(static id => !id.StartsWith(RiftEventView.HEAD, StringComparison.Ordinal)),
-            QMConfig.RIFT_CHAIN_EVENT_ITEM => ids.SelectMany(static id => ZOZire.moduleTpl.GetRiftEventChapterTpl(id)?.eventIds ?? []),
+            QMConfig.RIFT_CHAIN_EVENT_ITEM => ids.SelectMany(static id => moduleTpl.GetRiftEventChapterTpl(id)?.eventIds ?? []),
             _ => []
         };
-        foreach (string id in events.Where(ZOZire.moduleRift.GetRiftEventNew).ToArray())
-            ZOZire.moduleRift.SetRiftEventNew(id, isNew: false);
+        foreach (string id in events.Where(moduleRift.GetRiftEventNew).ToArray())
+            moduleRift.SetRiftEventNew(id, isNew: false);
     }
 }

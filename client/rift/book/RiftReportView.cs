@@ -11,13 +11,13 @@ public sealed class RiftReportView : LayoutBase
     protected override void OnCreated() => btnOK.OnTap(Hide);
 
     /// <summary>Claims a prize for being one of the first, which may follow the last chest of a chain.</summary>
-    public override void OnHide() => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget();
+    public override void OnHide() => moduleRift.TryGetRiftGlobalReward().Forget();
 
     async Task SetData()
     {
         obj_noreport.SetActive(false);
         content.SetActive(false);
-        var report = await Here(ZOZire.moduleView.Load(ZOZire.moduleRift.GetRiftReport()));
+        var report = await Here(moduleView.Load(moduleRift.GetRiftReport()));
         if (report is null) // the player has read why
         {
             Hide();
@@ -36,7 +36,7 @@ public sealed class RiftReportView : LayoutBase
 
     static void Fill(CommonItem cell, string id, int value, string? text = null)
     {
-        if (ZOZire.moduleTpl.GetRiftReportTpl(id) is not { } row) return;
+        if (moduleTpl.GetRiftReportTpl(id) is not { } row) return;
         string grade = GetDescId(row.numDescs, row.nums, value);
         cell.SetData(row.icon, UtilsFunc.I18n(row.desc, text ?? $"{value}") + (grade == "" ? "" : UtilsFunc.I18n(grade)));
     }

@@ -28,20 +28,20 @@ public sealed class ChapterItemTabs : Component
             var tab = tabs[i].tab = (TabType)i;
             tabs[i].panelRoot.OnTap(() => SwitchTab(tab));
         }
-        _gardenBuilding = ZOZire.moduleTpl.GardenGate?.id ?? "";
+        _gardenBuilding = moduleTpl.GardenGate?.id ?? "";
     }
 
     public void OnTabsShow()
     {
-        ZOZire.moduleGarden.RegistListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
+        moduleGarden.RegistListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
         SwitchTab(TabType.Chapter);
-        bool isOldEnough = ZOZire.moduleUser.GetLevel() >= ModuleRift.limitLevel;
+        bool isOldEnough = moduleUser.GetLevel() >= ModuleRift.limitLevel;
         foreach (var tab in tabs) tab.panelRoot.SetActive(isOldEnough);
     }
 
     public void OnTabsHide()
     {
-        ZOZire.moduleGarden.RemoveListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
+        moduleGarden.RemoveListener(ModuleGarden.EVENT_GARDEN_BASE_UPDATE, _OnGardenBaseUpdate);
         canvasRift.OnPageHide();
     }
 
@@ -68,22 +68,21 @@ public sealed class ChapterItemTabs : Component
 
     bool MayOpenRift()
     {
-        if (ZOZire.moduleUser.GetLevel() < ModuleRift.limitLevel) return false;
-        if (!ZOZire.moduleRift.isEntryBuild)
+        if (moduleUser.GetLevel() < ModuleRift.limitLevel) return false;
+        if (!moduleRift.isEntryBuild)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.condition");
+            moduleView.ShowStaticTipsWithId("ui.rift.condition");
             return false;
         }
-        ZOZire.moduleRift.HideEntryHud();
-        if (ZOZire.moduleGarden.GetBaseData() is null
-                && ZOZire.moduleMap.CheckBuildingByMapId(ZOZire.moduleTpl.GetHomeMapId(), _gardenBuilding))
+        moduleRift.HideEntryHud();
+        if (moduleGarden.GetBaseData() is null && moduleMap.CheckBuildingByMapId(moduleTpl.GetHomeMapId(), _gardenBuilding))
             LoadGarden().Forget();
         return true;
     }
 
     async Task LoadGarden()
     {
-        await Here(ZOZire.moduleView.Load(ZOZire.moduleGarden.GetGardenBaseData()));
+        await Here(moduleView.Load(moduleGarden.GetGardenBaseData()));
         if (Node.Active) _OnGardenBaseUpdate("");
     }
 
@@ -96,7 +95,7 @@ public sealed class ChapterItemTabs : Component
     void _RefreshRiftTab()
     {
         var rift = tabs[(int)TabType.Rift];
-        rift.imageLock?.SetActive(!ZOZire.moduleRift.isEntryBuild);
-        rift.imageTip?.SetActive(ZOZire.moduleRift.NeedShowGardenRewardTips());
+        rift.imageLock?.SetActive(!moduleRift.isEntryBuild);
+        rift.imageTip?.SetActive(moduleRift.NeedShowGardenRewardTips());
     }
 }

@@ -20,8 +20,6 @@ public sealed class ChapterPageRift : Component
 
     Repeat? _tick;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public bool isPageShow { get; private set; }
 
     protected override void OnCreated()
@@ -29,23 +27,23 @@ public sealed class ChapterPageRift : Component
         btnSkip.OnTap(() =>
         {
             if (Price is > 0 and var gems)
-                CostGemConfirmView.ShowHurry(gems, Rift.GetCooldownRemainTime(), () => Rift.SpeedupMap().Forget());
+                CostGemConfirmView.ShowHurry(gems, moduleRift.GetCooldownRemainTime(), () => moduleRift.SpeedupMap().Forget());
         });
         btnRiftReport.OnTap(RiftReportView.Show);
         btnRiftEvent.OnTap(() => RiftEventView.Show(QMConfig.RIFT_EVENT_MAPTYPE));
         btnRiftChapter.OnTap(RiftChapterView.Show);
     }
 
-    static int Price => RiftRules.HurryPrice(Rift.GetCooldownRemainTime(), ModuleRift.MapSpeedupCost);
+    static int Price => RiftRules.HurryPrice(moduleRift.GetCooldownRemainTime(), ModuleRift.MapSpeedupCost);
 
     public void OnPageShow()
     {
         if (isPageShow) return;
         isPageShow = true;
-        Rift.RegistListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
-        Rift.RegistListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
-        Rift.RegistListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
-        Rift.RegistListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
+        moduleRift.RegistListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
+        moduleRift.RegistListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
+        moduleRift.RegistListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
+        moduleRift.RegistListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
         RefreshByGarden();
         Redraw("");
     }
@@ -54,11 +52,11 @@ public sealed class ChapterPageRift : Component
     {
         if (!isPageShow) return;
         isPageShow = false;
-        Rift.CancelGardenRewardTips();
-        Rift.RemoveListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
-        Rift.RemoveListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
-        Rift.RemoveListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
-        Rift.RemoveListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
+        moduleRift.CancelGardenRewardTips();
+        moduleRift.RemoveListener(ModuleRift.EVENT_RIFT_UPDATE, Redraw);
+        moduleRift.RemoveListener(ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoints);
+        moduleRift.RemoveListener(ModuleRift.EVENT_RIFT_CHAIN_EVENT_REWARD_UPDATE, RefreshRedPoints);
+        moduleRift.RemoveListener(ModuleRift.EVENT_RIFT_EVENT_HISTORY_UPDATE, RefreshRedPoints);
         _tick?.Stop();
     }
 
@@ -66,14 +64,14 @@ public sealed class ChapterPageRift : Component
 
     void RefreshRedPoints(string name, params object?[] param)
     {
-        riftEventRedPoint.SetActive(ZOZire.moduleTpl.NeedNotifyAnyRiftEvent());
-        riftChapterRedPoint.SetActive(Rift.NeedNotifyAnyRiftChapterReward());
+        riftEventRedPoint.SetActive(moduleTpl.NeedNotifyAnyRiftEvent());
+        riftChapterRedPoint.SetActive(moduleRift.NeedNotifyAnyRiftChapterReward());
     }
 
     void Redraw(string name, params object?[] param)
     {
         _tick?.Stop();
-        bool isResting = Rift.GetCooldownRemainTime() >= 1;
+        bool isResting = moduleRift.GetCooldownRemainTime() >= 1;
         panelRun.SetActive(!isResting);
         panelWait.SetActive(isResting);
         ShowGround();
@@ -83,7 +81,7 @@ public sealed class ChapterPageRift : Component
 
     void Wait()
     {
-        int left = Rift.GetCooldownRemainTime();
+        int left = moduleRift.GetCooldownRemainTime();
         if (left < 1) Redraw("");
         else
         {
@@ -96,21 +94,21 @@ public sealed class ChapterPageRift : Component
     void ShowGround()
     {
         for (int i = 0; i < GROUNDS; i++)
-            if (Rift.IsSpecialMap(i))
+            if (moduleRift.IsSpecialMap(i))
             {
-                rawBg.SetPair(Rift.baseTpl.bgList.PairAt(i));
+                rawBg.SetPair(moduleRift.baseTpl.bgList.PairAt(i));
                 foreach (var item in items) item.Node.SetPositionTo($"{i}");
             }
     }
 
     void ShowRun()
     {
-        txtTitle.Value = UtilsFunc.I18n("ui.rift.page.title", Rift.finishChapterNum + 1);
+        txtTitle.Value = UtilsFunc.I18n("ui.rift.page.title", moduleRift.finishChapterNum + 1);
         for (int i = 0; i < items.Length; i++) items[i].SetData(i, tipsRift, ShowArrow);
-        sliderProg.Value = (Rift.GetFinishedMapCount() - (Rift.IsRewarded() ? 1 : 0)) / (float)RiftRules.STATIONS;
+        sliderProg.Value = (moduleRift.GetFinishedMapCount() - (moduleRift.IsRewarded() ? 1 : 0)) / (float)RiftRules.STATIONS;
         for (int i = 0; i < rewards.Length; i++) rewards[i].SetData(i, tipsReward, tipsAnim);
-        Rift.GetMapRiftMaxChapter().Forget();
-        if (!Array.Exists(rewards, static chest => chest.IsOpening)) Rift.TryGetRiftGlobalReward().Forget();
+        moduleRift.GetMapRiftMaxChapter().Forget();
+        if (!Array.Exists(rewards, static chest => chest.IsOpening)) moduleRift.TryGetRiftGlobalReward().Forget();
         RefreshRedPoints("");
     }
 
@@ -134,8 +132,6 @@ public sealed class ChapterItemReward : Component
     ChapterTipsReward _tips;
     ChapterTipsAnim _anim;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     /// <summary>Whether the chest is being opened, until the player has seen what was in it. Other prizes wait for that.</summary>
     public bool IsOpening { get; private set; }
 
@@ -146,19 +142,20 @@ public sealed class ChapterItemReward : Component
         _index = index;
         _tips = tips;
         _anim = anim;
-        bool hasChest = Rift.baseTpl.rewardIndexs.Contains(index);
+        bool hasChest = moduleRift.baseTpl.rewardIndexs.Contains(index);
         imageFlag.SetActive(!hasChest);
         imageReward.Node.SetActive(hasChest);
-        imageReward.SetSpriteTo(Rift.rewardIdx < index ? "close" : "open");
-        if (Rift.mapId == "" && Node.Active && Rift.baseTpl.DueStation(Rift.GetFinishedMapCount(), Rift.rewardIdx) == index)
+        imageReward.SetSpriteTo(moduleRift.rewardIdx < index ? "close" : "open");
+        if (moduleRift.mapId == "" && Node.Active
+                && moduleRift.baseTpl.DueStation(moduleRift.GetFinishedMapCount(), moduleRift.rewardIdx) == index)
             Claim().Forget();
     }
 
     async Task Claim()
     {
-        int[] chests = Rift.baseTpl.rewardIndexs;
+        int[] chests = moduleRift.baseTpl.rewardIndexs;
         IsOpening = true;
-        if (await Rift.GetRiftChapterReward(_index) is not { } reward)
+        if (await moduleRift.GetRiftChapterReward(_index) is not { } reward)
         {
             IsOpening = false;
             return;
@@ -167,7 +164,7 @@ public sealed class ChapterItemReward : Component
         if (isOpen)
         {
             _anim.Show(imageReward.Node);
-            await ZOZire.Delay((int)(_anim.animTime * 1000));
+            await Delay((int)(_anim.animTime * 1000));
         }
         BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
@@ -178,7 +175,7 @@ public sealed class ChapterItemReward : Component
 
     static async Task Report()
     {
-        await Rift.GetMapRiftReport();
+        await moduleRift.GetMapRiftReport();
         RiftReportView.Show();
     }
 }
@@ -191,7 +188,7 @@ public sealed class ChapterTipsReward : GuildActTipsSimple
     /// <param name="param">The station.</param>
     public override void Show(Node target, params object?[] param)
     {
-        var rules = ZOZire.moduleRift.baseTpl;
+        var rules = moduleRift.baseTpl;
         int station = param is [int index, ..] ? Array.IndexOf(rules.rewardIndexs, index) : -1;
         if (station < 0) return;
         for (int i = 0; i < rawIcons.Length; i++)
@@ -215,8 +212,8 @@ public sealed class ChapterTipsRift : GuildActTipsSimple
 
     public override void Show(Node target, params object?[] param)
     {
-        if (ZOZire.moduleRift.GetRewardRemainTime() < 1) return;
-        rawIcons.ShowPrizes(ZOZire.moduleTpl.GetRiftKeyTpl(ZOZire.moduleRift.keyId));
+        if (moduleRift.GetRewardRemainTime() < 1) return;
+        rawIcons.ShowPrizes(moduleTpl.GetRiftKeyTpl(moduleRift.keyId));
         base.Show(target, param);
         _tick?.Stop();
         _tick = Repeat(Tick, 0, 1);
@@ -224,7 +221,7 @@ public sealed class ChapterTipsRift : GuildActTipsSimple
 
     void Tick()
     {
-        int left = ZOZire.moduleRift.GetRewardRemainTime();
+        int left = moduleRift.GetRewardRemainTime();
         if (left < 1) Hide();
         else txtTime.Value = UtilsFunc.FormatCooldownTime(left);
     }

@@ -16,10 +16,9 @@ public sealed class MapUIItemRift : Component
     Action<int> _pointAt;
     Repeat? _tick;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     /// <summary>Whether the station is just done, and the player can still go back into it.</summary>
-    bool IsLatest => _status == ModuleRift.RiftMapStatus.Finished && _index + 1 == Rift.GetFinishedMapCount() && Rift.IsRewarded();
+    bool IsLatest =>
+        _status == ModuleRift.RiftMapStatus.Finished && _index + 1 == moduleRift.GetFinishedMapCount() && moduleRift.IsRewarded();
 
     protected override void OnCreated()
     {
@@ -33,14 +32,14 @@ public sealed class MapUIItemRift : Component
         _index = index;
         _tips = tips;
         _pointAt = pointAt;
-        (_mapId, _status) = Rift.GetRiftMapInfo(index);
+        (_mapId, _status) = moduleRift.GetRiftMapInfo(index);
         Refresh();
     }
 
     public void Refresh()
     {
         bool isNext = _status == ModuleRift.RiftMapStatus.ToOpen, isLocked = _status == ModuleRift.RiftMapStatus.Locked;
-        imageBg.SetSpriteTo(Rift.IsSpecialMap(_index) ? "special" : "normal");
+        imageBg.SetSpriteTo(moduleRift.IsSpecialMap(_index) ? "special" : "normal");
         imageEnd.SetActive(_index == RiftRules.STATIONS - 1);
         imageAdd.SetActive(isNext);
         imageFlag.SetActive(isNext);
@@ -48,16 +47,16 @@ public sealed class MapUIItemRift : Component
         imageDone.SetActive(_status == ModuleRift.RiftMapStatus.Finished && !IsLatest);
         panelBox.SetActive(IsLatest || _status == ModuleRift.RiftMapStatus.Running);
         ShowBox(isOpened: IsLatest);
-        var map = isNext || isLocked ? null : ZOZire.moduleTpl.GetMapTpl(_mapId);
-        rawIcon.SetTexture(map?.icon ?? Rift.baseTpl.defaultIcon);
+        var map = isNext || isLocked ? null : moduleTpl.GetMapTpl(_mapId);
+        rawIcon.SetTexture(map?.icon ?? moduleRift.baseTpl.defaultIcon);
         rawIcon.Color = map is null ? _color : Color.White;
-        txtName.Value = UtilsFunc.I18n(map?.nameId ?? Rift.baseTpl.defaultNameId);
+        txtName.Value = UtilsFunc.I18n(map?.nameId ?? moduleRift.baseTpl.defaultNameId);
         OnEnabled();
     }
 
     protected override void OnEnabled()
     {
-        imageLight.Spin(_mapId != "" && _mapId == ZOZire.moduleMap.curMapId && (_status == ModuleRift.RiftMapStatus.Running || IsLatest));
+        imageLight.Spin(_mapId != "" && _mapId == moduleMap.curMapId && (_status == ModuleRift.RiftMapStatus.Running || IsLatest));
         _tick?.Stop();
         if (_status == ModuleRift.RiftMapStatus.Running) _tick = Repeat(_Countdown, 0, 1);
     }
@@ -70,10 +69,10 @@ public sealed class MapUIItemRift : Component
 
     void _Countdown()
     {
-        int left = Rift.GetRewardRemainTime();
-        bool isOver = Rift.IsRewarded() || left < 0;
-        ShowBox(Rift.IsRewarded());
-        panelBox.SetActive(Rift.IsRewarded() || left >= 0);
+        int left = moduleRift.GetRewardRemainTime();
+        bool isOver = moduleRift.IsRewarded() || left < 0;
+        ShowBox(moduleRift.IsRewarded());
+        panelBox.SetActive(moduleRift.IsRewarded() || left >= 0);
         txtTime.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, left));
         if (isOver) _tick?.Stop();
     }
@@ -91,7 +90,7 @@ public sealed class MapUIItemRift : Component
         else if (_status == ModuleRift.RiftMapStatus.Locked) _pointAt(_index - 1);
         else if (IsLatest || _status == ModuleRift.RiftMapStatus.Running)
         {
-            if (!Rift.IsRiftMap(MapManager.CurMapId)) MapChapterDataManager.Instance.RequestSwitchMap(_mapId.ToInt());
+            if (!moduleRift.IsRiftMap(MapManager.CurMapId)) MapChapterDataManager.Instance.RequestSwitchMap(_mapId.ToInt());
             GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         }
     }
@@ -107,29 +106,29 @@ public sealed class MapUIItemGarden : Component
     TplMap? _mapTpl;
     TplMapBuilding? _entryTpl;
 
-    static string Home => ZOZire.moduleTpl.GetHomeMapId();
+    static string Home => moduleTpl.GetHomeMapId();
 
     protected override void OnCreated()
     {
-        _mapTpl = ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleTpl.GetGardenMapId());
-        _entryTpl = ZOZire.moduleTpl.GardenGate;
+        _mapTpl = moduleTpl.GetMapTpl(moduleTpl.GetGardenMapId());
+        _entryTpl = moduleTpl.GardenGate;
         rawIcon.SetTexture(_mapTpl?.icon);
         txtName.Value = UtilsFunc.I18n(_mapTpl?.nameId ?? "");
         Node.OnTap(OnClick);
     }
 
-    bool _IsEntryBuilt() => ZOZire.moduleMap.CheckBuildingByMapId(Home, _entryTpl?.id ?? "");
+    bool _IsEntryBuilt() => moduleMap.CheckBuildingByMapId(Home, _entryTpl?.id ?? "");
 
     public void Refresh()
     {
         imageLock.SetActive(!_IsEntryBuilt());
-        imageTip.SetActive(ZOZire.moduleRift.NeedShowGardenRewardTips());
-        bool hasChest = ZOZire.moduleGarden.GetBaseData() is not null && ZOZire.moduleGarden.CanClaimReward();
+        imageTip.SetActive(moduleRift.NeedShowGardenRewardTips());
+        bool hasChest = moduleGarden.GetBaseData() is not null && moduleGarden.CanClaimReward();
         rawRewrad.Node.SetActive(hasChest);
-        if (hasChest) rawRewrad.SetTexture(ZOZire.moduleTpl.GetGardenPrestigeLevelTpl(ZOZire.moduleGarden.GetBaseData()!.level)?.chestIcon);
+        if (hasChest) rawRewrad.SetTexture(moduleTpl.GetGardenPrestigeLevelTpl(moduleGarden.GetBaseData()!.level)?.chestIcon);
     }
 
-    protected override void OnEnabled() => imageLight.Spin(ZOZire.moduleMap.curMapId == ZOZire.moduleTpl.GetGardenMapId());
+    protected override void OnEnabled() => imageLight.Spin(moduleMap.curMapId == moduleTpl.GetGardenMapId());
 
     protected override void OnDisabled() => imageLight.Spin(false);
 
@@ -137,27 +136,27 @@ public sealed class MapUIItemGarden : Component
     {
         if (_mapTpl is not { } garden) return;
         if (!_IsEntryBuilt()) ShowEntry();
-        else if (ZOZire.moduleMap.curMapId == garden.id) GUIManager.Instance.HideLayout(LayoutType.ChapterView);
+        else if (moduleMap.curMapId == garden.id) GUIManager.Instance.HideLayout(LayoutType.ChapterView);
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.garden.entry.btn.go"), UtilsFunc.I18n("ui.rift.garden.confirm"),
                 btnOK: UtilsFunc.I18n("ui.garden.entry.btn.go"), btnCancel: UtilsFunc.I18n("ui.time.not"),
                 tex_info: garden.icon, funcOK: () =>
                 {
                     GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-                    ZOZire.moduleMap.SwitchMap(garden.id, force: false);
+                    moduleMap.SwitchMap(garden.id, force: false);
                 });
     }
 
     /// <summary>Leads to the gate of the garden, which is a ruin at first, or else to the shop that sells it.</summary>
     void ShowEntry()
     {
-        if (ZOZire.moduleMap.IsHomeMap())
+        if (moduleMap.IsHomeMap())
         {
             GUIManager.Instance.HideLayout(LayoutType.ChapterView);
             if (!TaskDataManager.Instance.GotoBuilding(_entryTpl!.id.ToInt(), goto_in_fog: true, go_fog_first: false))
                 MarketView.Show(_entryTpl.id.ToInt());
         }
-        else if (ZOZire.moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view)
+        else if (moduleView.GetLayout(LayoutType.ChapterView) is ChapterView view)
             view.GotoMap(MapChapterDataManager.Instance.GetCurChapterID(), Home.ToInt(), autoHide: true);
     }
 }

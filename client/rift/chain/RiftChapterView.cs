@@ -13,9 +13,7 @@ public sealed class RiftChapterView : LayoutBase
 
     int _firstRewardChapter, _firstRewardPage, _curPosPage, _curIndex;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
-    static RespCommon.RespRiftFriendChapter? Friend => Rift.GetRiftFriendChapterData();
+    static RespCommon.RespRiftFriendChapter? Friend => moduleRift.GetRiftFriendChapterData();
 
     int Page => _firstRewardPage + _curIndex;
 
@@ -26,10 +24,10 @@ public sealed class RiftChapterView : LayoutBase
     public override void OnShow()
     {
         _curIndex = 0;
-        Listen(Rift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoint);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, RefreshRedPoint);
     }
 
-    void RefreshRedPoint() => milestoneRedPoint.SetActive(ZOZire.moduleTpl.CanGetRiftMilestoneReward());
+    void RefreshRedPoint() => milestoneRedPoint.SetActive(moduleTpl.CanGetRiftMilestoneReward());
 
     public void SetData()
     {
@@ -37,12 +35,12 @@ public sealed class RiftChapterView : LayoutBase
         foreach (var marker in (CommonItem[])[left_friend, right_friend])
             if (Friend is { } friend)
             {
-                marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon, $"{friend.chapter + 1}");
+                marker.SetData(moduleUser.GetAccountIcon(friend.icon)?.icon, $"{friend.chapter + 1}");
                 marker.Node.OnTap(() => RankOtherInfoView.Show(friend.playerId));
             }
-        int chain = Rift.finishChapterNum;
-        _firstRewardChapter = Rift.GetFirstChapterNumWithReward();
-        _curPosPage = chain / PER_PAGE + (chain % PER_PAGE == PER_PAGE - 1 && Rift.GetFinishedMapCount() >= 2 ? 1 : 0);
+        int chain = moduleRift.finishChapterNum;
+        _firstRewardChapter = moduleRift.GetFirstChapterNumWithReward();
+        _curPosPage = chain / PER_PAGE + (chain % PER_PAGE == PER_PAGE - 1 && moduleRift.GetFinishedMapCount() >= 2 ? 1 : 0);
         _firstRewardPage = _firstRewardChapter == 0 ? _curPosPage : Math.Min(_curPosPage, _firstRewardChapter / PER_PAGE);
         Draw();
         gv_list.ResetPosition();
@@ -66,16 +64,17 @@ public sealed class RiftChapterView : LayoutBase
     }
 
     public bool HasRewardInCurPage() =>
-        (_firstRewardChapter = Rift.GetFirstChapterNumWithReward()) != 0 && _firstRewardChapter / PER_PAGE == Page;
+        (_firstRewardChapter = moduleRift.GetFirstChapterNumWithReward()) != 0 && _firstRewardChapter / PER_PAGE == Page;
 
     public void GetRewardInCurPage()
     {
         if (gv_list.GetItemByIndex(_curIndex)?.Get<RiftChapterItem>() is not { } page) return;
         int chapter = _firstRewardChapter;
         bool isGiven = false;
-        CommonChestRewardAnimView.ShowRewards(page.StepRewards, Rift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(), canOpen: true,
-            chestOpenIcon: Rift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
-            onClaim: async () => isGiven = await Rift.GetMapRiftFinishChapterReward(chapter));
+        CommonChestRewardAnimView.ShowRewards(page.StepRewards, moduleRift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(),
+            canOpen: true,
+            chestOpenIcon: moduleRift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
+            onClaim: async () => isGiven = await moduleRift.GetMapRiftFinishChapterReward(chapter));
     }
 
     /// <summary>Goes on after a chest. A refused one waits for the next visit: offered again at once, it would trap the player.</summary>
@@ -84,7 +83,7 @@ public sealed class RiftChapterView : LayoutBase
         GUIManager.Instance.ShowMainMenu();
         if (!isShow) return;
         Draw();
-        await Here(ZOZire.Delay(BREATH));
+        await Here(Delay(BREATH));
         if (isGiven) SwitchToNextPage();
     }
 
@@ -113,18 +112,16 @@ public sealed class RiftChapterItem : Component
     public CommonItem[] positions, friend_positions;
     public Picture[] position_images, line_images;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public RewardItemData[] StepRewards =>
-        [.. QMConvert.ConvertRewardTplData2RewardItemDataList(Rift.baseTpl.stepRewardTypes, Rift.baseTpl.stepRewardIds,
-            Rift.baseTpl.stepRewardNums)];
+        [.. QMConvert.ConvertRewardTplData2RewardItemDataList(moduleRift.baseTpl.stepRewardTypes, moduleRift.baseTpl.stepRewardIds,
+            moduleRift.baseTpl.stepRewardNums)];
 
     public Node ChestOf(int chapter) => positions[chapter % RiftChapterView.PER_PAGE].item_icon!.Node;
 
     public void SetData(int pageIndex, bool isCurPage)
     {
         int first = pageIndex * RiftChapterView.PER_PAGE;
-        string[] grounds = Rift.baseTpl.chapterBgList;
+        string[] grounds = moduleRift.baseTpl.chapterBgList;
         bg.SetTexture(grounds.Length > 0 ? ["rifticon", grounds[pageIndex % grounds.Length]] : null);
         for (int i = 0; i < positions.Length; i++)
         {
@@ -136,26 +133,26 @@ public sealed class RiftChapterItem : Component
 
     static void ShowFriend(CommonItem marker, int chapter)
     {
-        var friend = Rift.GetRiftFriendChapterData() is { } known && known.chapter == chapter ? known : null;
+        var friend = moduleRift.GetRiftFriendChapterData() is { } known && known.chapter == chapter ? known : null;
         marker.Node.SetActive(friend is not null);
         if (friend is null) return;
-        marker.SetData(ZOZire.moduleUser.GetAccountIcon(friend.icon)?.icon);
+        marker.SetData(moduleUser.GetAccountIcon(friend.icon)?.icon);
         marker.Node.OnTap(() => RankOtherInfoView.Show(friend.playerId));
     }
 
     void ShowChest(CommonItem place, int chapter)
     {
-        bool hasChest = Rift.HasChapterStepReward(chapter), isTaken = chapter <= Rift.GetHighestClaimedChapterRewardNum();
-        place.SetData(isTaken ? Rift.baseTpl.stepRewardOpenIcon : Rift.baseTpl.stepRewardIcon, $"{chapter + 1}");
+        bool hasChest = moduleRift.HasChapterStepReward(chapter), isTaken = chapter <= moduleRift.GetHighestClaimedChapterRewardNum();
+        place.SetData(isTaken ? moduleRift.baseTpl.stepRewardOpenIcon : moduleRift.baseTpl.stepRewardIcon, $"{chapter + 1}");
         place.item_icon!.Node.SetActive(hasChest);
         if (hasChest && !isTaken)
-            ZOZire.moduleView.BindCommonRewardTips(place.item_icon.Node, StepRewards, UtilsFunc.I18n("ui.riftchapter.rewards.title"));
+            moduleView.BindCommonRewardTips(place.item_icon.Node, StepRewards, UtilsFunc.I18n("ui.riftchapter.rewards.title"));
         else EventListener.Get(place.item_icon.Node).onPress = null;
     }
 
     void ShowWay(int first, bool isCurPage)
     {
-        int chain = Rift.finishChapterNum, finished = Rift.GetFinishedMapCount(),
+        int chain = moduleRift.finishChapterNum, finished = moduleRift.GetFinishedMapCount(),
             here = isCurPage && chain >= first ? chain - first + 1 : 0;
         for (int i = 0; i < position_images.Length; i++)
         {

@@ -6,17 +6,15 @@ public sealed class RiftMilestoneView : LayoutBase
     public Node mask, btn_close;
     public GridView gridView_common;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public static void Show() => Open<RiftMilestoneView>(static view => view.Refresh());
 
-    public override void OnShow() => Listen(Rift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, Refresh);
+    public override void OnShow() => Listen(moduleRift, ModuleRift.EVENT_RIFT_MILESTONE_REWARD_UPDATE, Refresh);
 
     void Refresh()
     {
-        var rows = ZOZire.moduleTpl.GetRiftGlobalRewardTpls();
-        int count = Math.Max(Rift.baseTpl.milestoneMinShowCount,
-            Rift.GetRiftMilestoneFinishedRewardChapterCount() + Rift.baseTpl.milestoneMaxShowUnfinishedCount);
+        var rows = moduleTpl.GetRiftGlobalRewardTpls();
+        int count = Math.Max(moduleRift.baseTpl.milestoneMinShowCount,
+            moduleRift.GetRiftMilestoneFinishedRewardChapterCount() + moduleRift.baseTpl.milestoneMaxShowUnfinishedCount);
         gridView_common.Show<RiftMilestoneItem>(Math.Min(count, rows.Count), (cell, index) => cell.SetData(rows[index]));
     }
 }
@@ -30,9 +28,7 @@ public sealed class RiftMilestoneItem : Component
     public Text txt_desc, txt_desc_unclaimed, txt_name, txt_time;
     public Picture img_reward;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
-    protected override void OnCreated() => img_reward.SetPair(ZOZire.Settings.RiftMilestoneRewardBoxIcon);
+    protected override void OnCreated() => img_reward.SetPair(Settings.RiftMilestoneRewardBoxIcon);
 
     public void SetData(TplRiftGlobalReward tpl)
     {
@@ -47,17 +43,17 @@ public sealed class RiftMilestoneItem : Component
             reward_nums[i].Value = $"x{tpl.allRewardNums[i]}";
         }
         txt_desc.Value = txt_desc_unclaimed.Value = UtilsFunc.I18n("ui.rift.milestone.text.chaptertop5", chapter + 1);
-        btn_claim.OnTap(() => Rift.GetMapRiftFirstFinishReward(chapter).Forget());
+        btn_claim.OnTap(() => moduleRift.GetMapRiftFirstFinishReward(chapter).Forget());
 
-        var players = Rift.GetRiftMilestoneTopPlayerData(chapter) ?? [];
-        bool isReached = players.Length > 0, isOpen = !isReached || Rift.CanClaimRiftFirstFinishReward(chapter);
+        var players = moduleRift.GetRiftMilestoneTopPlayerData(chapter) ?? [];
+        bool isReached = players.Length > 0, isOpen = !isReached || moduleRift.CanClaimRiftFirstFinishReward(chapter);
         foreach (var part in (Node[])[txt_unclaimed, txt_desc_unclaimed.Node, img_reward.Node]) part.SetActive(!isReached);
         foreach (var part in (Node[])[txt_desc.Node, obj_name, obj_2to5]) part.SetActive(isReached);
         undone_root.SetActive(isOpen);
         done_root.SetActive(!isOpen);
         btn_claim.SetActive(isReached && isOpen);
         ShowPlayers(players);
-        ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, tpl.RewardItems, UtilsFunc.I18n("ui.rift.globalreward.chest.title"),
+        moduleView.BindCommonRewardTips(img_reward.Node, tpl.RewardItems, UtilsFunc.I18n("ui.rift.globalreward.chest.title"),
             UtilsFunc.I18n("ui.rift.globalreward.chest.desc"));
     }
 
@@ -72,7 +68,7 @@ public sealed class RiftMilestoneItem : Component
         {
             string id = players[i].playerId;
             cell.SetFace(players[i].icon);
-            cell.OnTap(id == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(id));
+            cell.OnTap(id == moduleUser.userId ? null : () => RankOtherInfoView.Show(id));
         });
     }
 }
@@ -107,7 +103,7 @@ public sealed class RiftGlobalRewardView : LayoutBase
         btnOK.OnTap(() =>
         {
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM,
-                static () => ZOZire.moduleRift.TryGetRiftGlobalReward().Forget());
+                static () => moduleRift.TryGetRiftGlobalReward().Forget());
             Hide();
         });
         if (seq is null) PlayLoopAnim();

@@ -8,22 +8,20 @@ public sealed class BuildRiftGameObject : BuildGameObject
 
     readonly PooledHud _hudRiftInfo = new("hud_rift_info");
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
-    bool IsExit => ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT };
+    bool IsExit => moduleTpl.GetMapBuildingTpl(m_data.resource_id) is { logic: QMConfig.LOGIC_TYPE_RIFT_EXIT };
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         _hudRiftInfo.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             _RefreshHud();
         });
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, _RefreshHud);
-        Listen(Rift, ModuleRift.EVENT_RIFT_UPDATE, _RefreshHud);
-        Listen(Rift, ModuleRift.EVENT_RIFT_ENTRY_HUD, _RefreshHud);
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, _RefreshHud);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_UPDATE, _RefreshHud);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_ENTRY_HUD, _RefreshHud);
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
@@ -38,13 +36,13 @@ public sealed class BuildRiftGameObject : BuildGameObject
         if (!IsExit) RefreshTips(false);
     }
 
-    void _RefreshHud() => _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.IsFinished && !ZOZire.moduleOtherUser.Viewing, IsExit);
+    void _RefreshHud() => _hudRiftInfo.Piece?.Get<HudRiftInfo>()?.Refresh(m_data.IsFinished && !moduleOtherUser.Viewing, IsExit);
 
     // ---- taps
 
     public override void OnClick()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         if (!m_data.IsFinished) base.OnClick();
         else if (IsExit)
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.confirm.finish"), tex: true, () => Leave().Forget());
@@ -53,24 +51,24 @@ public sealed class BuildRiftGameObject : BuildGameObject
 
     static async Task Leave()
     {
-        if (Rift.HasRiftTaskRewards())
+        if (moduleRift.HasRiftTaskRewards())
         {
-            await ZOZire.Delay(READ_FIRST);
+            await Delay(READ_FIRST);
             MessageView.Show("ui.rift.task.confirm.title", "ui.rift.task.confirm.content", "user_agreement_ok", center: true);
             return;
         }
-        ZOZire.moduleMap.SwitchMap(ZOZire.moduleTpl.GetHomeMapId(), force: false);
-        await Rift.CloseMap();
+        moduleMap.SwitchMap(moduleTpl.GetHomeMapId(), force: false);
+        await moduleRift.CloseMap();
     }
 
     // ---- while a rift is open, its gate stays where it is
 
-    public override bool CanSell => IsExit ? base.CanSell : !Rift.IsRiftOpen();
+    public override bool CanSell => IsExit ? base.CanSell : !moduleRift.IsRiftOpen();
 
     public override void OnEdit()
     {
-        if (IsExit || !Rift.IsRiftOpen()) base.OnEdit();
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.unmovable", "ui.unmovable");
+        if (IsExit || !moduleRift.IsRiftOpen()) base.OnEdit();
+        else moduleView.ShowStaticTipsWithId("ui.unmovable", "ui.unmovable");
     }
 }
 
@@ -83,8 +81,8 @@ public sealed class HudRiftInfo : hud_base
 
     public void Refresh(bool isFinished, bool isExit)
     {
-        int left = ZOZire.moduleRift.GetRewardRemainTime();
-        bool hasGift = !isExit && left > 0, canOpen = !isExit && !hasGift && ZOZire.moduleRift.entryHudVisible;
+        int left = moduleRift.GetRewardRemainTime();
+        bool hasGift = !isExit && left > 0, canOpen = !isExit && !hasGift && moduleRift.entryHudVisible;
         Node.SetActive(isFinished && (isExit || hasGift || canOpen));
         exitNode.SetActive(isExit);
         giftNode.SetActive(hasGift);

@@ -28,7 +28,7 @@ public sealed class MainMenuCountdownTips : Component
 
     void ShowOnce()
     {
-        var rift = ZOZire.moduleRift;
+        var rift = moduleRift;
         int left = rift.GetRewardRemainTime(), band = left switch { <= 0 or > HOUR_10 => 0, > HOUR_5 => 3, > HOUR => 2, _ => 1 };
         if (band == 0 || rift.IsCountdownShow(band)) return;
         rift.SetCountdownShow(band);

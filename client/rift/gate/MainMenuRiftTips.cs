@@ -9,16 +9,16 @@ public sealed class MainMenuRiftTips : Component
     protected override void OnCreated() => btnGo.OnTap(() =>
     {
         Node.SetActive(false);
-        string gate = ZOZire.moduleRift.entryTplId, home = ZOZire.moduleTpl.GetHomeMapId();
-        if (ZOZire.moduleMap.curMapId == home) TaskDataManager.Instance.GotoBuilding(gate.ToInt(), goto_in_fog: false, go_fog_first: false);
+        string gate = moduleRift.entryTplId, home = moduleTpl.GetHomeMapId();
+        if (moduleMap.curMapId == home) TaskDataManager.Instance.GotoBuilding(gate.ToInt(), goto_in_fog: false, go_fog_first: false);
         else TaskDataManager.Instance.GotoMapID(home.ToInt());
     });
 
     protected override void OnEnabled()
     {
         HUDController.CloseOnPressOutside(Node, () => Node.SetActive(false));
-        btnGo.SetActive(!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId));
-        imgItems.ShowPrizes(ZOZire.moduleTpl.GetRiftKeyTpl(ZOZire.moduleRift.keyId));
+        btnGo.SetActive(!moduleRift.IsRiftMap(MapManager.CurMapId));
+        imgItems.ShowPrizes(moduleTpl.GetRiftKeyTpl(moduleRift.keyId));
     }
 
     protected override void OnDisabled() => HUDController.Forget(Node);

@@ -5,11 +5,11 @@ public sealed class RiftGiftEntry : MainMenuButton
 {
     public MainMenuRiftTips obj_rift_tips;
 
-    public override bool IsOpen => ZOZire.moduleRift.GetRewardRemainTime() >= 1 && ZOZire.moduleRift.IsRiftMap(ZOZire.moduleMap.curMapId);
+    public override bool IsOpen => moduleRift.GetRewardRemainTime() >= 1 && moduleRift.IsRiftMap(moduleMap.curMapId);
 
-    public override string Info => UtilsFunc.FormatCooldownTime(ZOZire.moduleRift.GetRewardRemainTime());
+    public override string Info => UtilsFunc.FormatCooldownTime(moduleRift.GetRewardRemainTime());
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleRift, ModuleRift.EVENT_RIFT_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(moduleRift, ModuleRift.EVENT_RIFT_UPDATE)];
 
     protected override void OnDisabled() => OnClickScene();
 

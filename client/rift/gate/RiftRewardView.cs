@@ -13,7 +13,7 @@ public sealed class RiftRewardView : LayoutBase
     float _playTime;
 
     /// <summary>Opens the window. Null if it can't open.</summary>
-    public static async Task<RiftRewardView?> Show() => await ZOZire.moduleView.ShowLayout(LayoutType.RiftRewardView) as RiftRewardView;
+    public static async Task<RiftRewardView?> Show() => await moduleView.ShowLayout(LayoutType.RiftRewardView) as RiftRewardView;
 
     public override void OnShow()
     {

@@ -6,21 +6,19 @@ public sealed class RiftSelectView : LayoutBase
     public Node mask, btnClose;
     public LoopList scrollCtrl;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<RiftSelectView>(static view => view._Refresh());
 
     public override void OnShow()
     {
-        Listen(Rift, ModuleRift.EVENT_RIFT_KEY_UPDATE, _Refresh);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_KEY_UPDATE, _Refresh);
         Listen(EventConfig.BAG_INFO_UPDATE, _Refresh);
     }
 
     void _Refresh()
     {
-        if (Rift.GetCooldownRemainTime() >= 1)
+        if (moduleRift.GetCooldownRemainTime() >= 1)
         {
             Hide();
             return;
@@ -32,13 +30,13 @@ public sealed class RiftSelectView : LayoutBase
     /// <summary>Keys from the bag stand first where they fit, and last where they don't.</summary>
     static List<(RiftSelectItem.KeyType Type, object? Data)> Entries()
     {
-        bool isSpecial = Rift.IsSpecialMapToOpen();
+        bool isSpecial = moduleRift.IsSpecialMapToOpen();
         int now = TimeManager.Instance.GetServerTime();
-        var own = Rift.GetAllKeyItemIds()
+        var own = moduleRift.GetAllKeyItemIds()
             .Select(id => (isSpecial ? RiftSelectItem.KeyType.USE : RiftSelectItem.KeyType.UNUSE, (object?)id));
-        var shelf = Rift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now)
+        var shelf = moduleRift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now)
             .Select(static key => (RiftSelectItem.KeyType.KEY, (object?)key));
-        return [.. isSpecial ? own.Concat(shelf) : shelf.Concat(own), (RiftSelectItem.KeyType.LOCK, Rift.GetNextRiftMapId())];
+        return [.. isSpecial ? own.Concat(shelf) : shelf.Concat(own), (RiftSelectItem.KeyType.LOCK, moduleRift.GetNextRiftMapId())];
     }
 }
 
@@ -55,11 +53,7 @@ public sealed class RiftSelectItem : Component
     KeyType _type;
     object? _data;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
-    static double Now => ZOZire.moduleNet.sysTime;
+    static double Now => moduleNet.sysTime;
 
     public void SetData(KeyType type, object? data)
     {
@@ -111,14 +105,14 @@ public sealed class RiftSelectItem : Component
 
     void _ShowBuy(RespCommon.RiftKeyInfo bottle)
     {
-        var key = Tables.GetRiftKeyTpl(bottle.tplId);
+        var key = moduleTpl.GetRiftKeyTpl(bottle.tplId);
         _ShowKeyDetail(key);
         QuickTaps.IgnoreTapsBelow(btnKeyBuy); // it may just have been tapped to hurry the bottle
-        if (Tables.GetGoodsTpl(key?.goodsId) is not { } goods) return;
+        if (moduleTpl.GetGoodsTpl(key?.goodsId) is not { } goods) return;
         Button(null, CoinOf(goods.financeType), $"{goods.financeNum}", () =>
-            ZOZire.moduleUser.CostFinance(goods.financeType, goods.financeNum,
-                () => Enter(Rift.OpenMapByKey(bottle.idx)).Forget()));
-        btnKeyDel.OnTap(() => Rift.DeleteKey(bottle.idx).Forget());
+            moduleUser.CostFinance(goods.financeType, goods.financeNum,
+                () => Enter(moduleRift.OpenMapByKey(bottle.idx)).Forget()));
+        btnKeyDel.OnTap(() => moduleRift.DeleteKey(bottle.idx).Forget());
     }
 
     static string[]? CoinOf(string finance) => new RewardItemData(finance, QMConfig.MAPITEM_TYPE_FINANCE, 1).icon;
@@ -129,7 +123,7 @@ public sealed class RiftSelectItem : Component
         SoundManager.Instance.PlayEffect("yawn_opens");
         GUIManager.Instance.HideLayout(LayoutType.RiftSelectView);
         GUIManager.Instance.HideLayout(LayoutType.ChapterView);
-        Rift.EnterMap();
+        moduleRift.EnterMap();
     }
 
     void _ShowWait(RespCommon.RiftKeyInfo bottle)
@@ -140,7 +134,7 @@ public sealed class RiftSelectItem : Component
         {
             if (PriceOf(bottle) is > 0 and var gems)
                 CostGemConfirmView.ShowHurry(gems, TimeManager.Instance.GetRemainTime(bottle.refreshTime),
-                    () => Rift.SpeedupKey(bottle.idx).Forget());
+                    () => moduleRift.SpeedupKey(bottle.idx).Forget());
         });
         _ShowCooldown(bottle);
     }
@@ -155,19 +149,19 @@ public sealed class RiftSelectItem : Component
 
     void _ShowOwn(string itemId)
     {
-        var item = Tables.GetItemTpl(itemId);
-        var key = Tables.GetRiftKeyTpl(Rift.GetKeyIdFromItemId(itemId));
+        var item = moduleTpl.GetItemTpl(itemId);
+        var key = moduleTpl.GetRiftKeyTpl(moduleRift.GetKeyIdFromItemId(itemId));
         _ShowKeyDetail(key);
-        txtOwnNum.Value = $"{ZOZire.moduleItem.CountInMainBag(itemId)}";
+        txtOwnNum.Value = $"{moduleItem.CountInMainBag(itemId)}";
         Button(item?.icon, null, "1", () =>
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.rift.key.confirm"), tex_info: key?.icon,
-                funcOK: () => Enter(Rift.OpenMapByItem(itemId)).Forget()));
+                funcOK: () => Enter(moduleRift.OpenMapByItem(itemId)).Forget()));
     }
 
     void _ShowLock(string mapId)
     {
         txtTitle.Value = UtilsFunc.I18n("ui.unlock.in");
-        txtMapName.Value = mapId == "" ? "" : UtilsFunc.I18n(Tables.GetMapTpl(mapId)?.nameId ?? "");
+        txtMapName.Value = mapId == "" ? "" : UtilsFunc.I18n(moduleTpl.GetMapTpl(mapId)?.nameId ?? "");
         btnKeyBuy.Grey(mapId == "");
         Action? go = mapId == "" ? null : () =>
         {
@@ -183,15 +177,15 @@ public sealed class RiftSelectItem : Component
     {
         if (key is null) return;
         txtTitle.Value = UtilsFunc.I18n(key.nameId);
-        rawMapIcon.SetTexture(Tables.GetMapTpl(key.mapList.FirstOrDefault())?.icon);
+        rawMapIcon.SetTexture(moduleTpl.GetMapTpl(key.mapList.FirstOrDefault())?.icon);
         rawKeyIcon.SetPair(key.icon);
         for (int i = 0; i < rawRewards.Length; i++)
         {
             bool isThere = i < key.resTypeList.Length;
             rawRewards[i].Node.SetActive(isThere);
-            if (!isThere || Tables.GetMapResourceTypeTpl(key.resTypeList[i]) is not { itemId: var item }) continue;
-            rawRewards[i].SetTexture(Tables.GetItemTpl(item)?.icon);
-            ZOZire.moduleView.BindTipsForItem(rawRewards[i].Node, item);
+            if (!isThere || moduleTpl.GetMapResourceTypeTpl(key.resTypeList[i]) is not { itemId: var item }) continue;
+            rawRewards[i].SetTexture(moduleTpl.GetItemTpl(item)?.icon);
+            moduleView.BindTipsForItem(rawRewards[i].Node, item);
         }
     }
 }

@@ -6,19 +6,17 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
 {
     readonly PooledHud _hudRiftShop = new("hud_rift_shop");
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         _hudRiftShop.Show(this, piece =>
         {
             piece.OnTap(OnClick);
             RefreshTips(false);
         });
-        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_HUD, () => RefreshTips(false));
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, () => RefreshTips(false));
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, () => RefreshTips(false));
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, () => RefreshTips(false));
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
@@ -27,7 +25,7 @@ public sealed class BuildRiftShopGameObject : BuildGameObject
     public override void OnClick()
     {
         if (!m_data.IsFinished) base.OnClick();
-        else if (!ZOZire.moduleOtherUser.Viewing) RiftShopView.Show();
+        else if (!moduleOtherUser.Viewing) RiftShopView.Show();
     }
 }
 
@@ -42,7 +40,7 @@ public sealed class HudRiftShop : hud_base
 
     public void Refresh(bool isOpen)
     {
-        var rift = ZOZire.moduleRift;
+        var rift = moduleRift;
         Node.SetActive(isOpen && rift.shopHudVisible);
         imageNew.SetActive(rift.shopRefreshed);
         imageAd.SetActive(!rift.shopRefreshed && rift.shopCanAdBuy);

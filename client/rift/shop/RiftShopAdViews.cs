@@ -7,21 +7,19 @@ public sealed class RiftShopAdBuyView : LayoutBase
     public Image rawIcon;
     public Text txtRemain;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public static void Show() => Open<RiftShopAdBuyView>(static view => view.SetData());
 
     protected override void OnCreated() => btnBuy.OnTap(() => ModuleAd.PlayAdvert(() => Finish().Forget()));
 
     void SetData()
     {
-        rawIcon.ShowGoods(Rift.baseTpl.GetAdGoodsTpl(), isBig: true);
-        txtRemain.Value = UtilsFunc.I18n("ui.rift.shop.ads.remain", Rift.adRemainTimes);
+        rawIcon.ShowGoods(moduleRift.baseTpl.GetAdGoodsTpl(), isBig: true);
+        txtRemain.Value = UtilsFunc.I18n("ui.rift.shop.ads.remain", moduleRift.adRemainTimes);
     }
 
     async Task Finish()
     {
-        if (!await Here(Rift.RiftShopAdFinish())) return;
+        if (!await Here(moduleRift.RiftShopAdFinish())) return;
         RiftShopRewardView.ShowAnim(rawIcon);
         Hide();
     }
@@ -41,8 +39,6 @@ public sealed class RiftShopRewardView : LayoutBase
     Color _color;
     Sequence? _tween;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public static void Show() => Open<RiftShopRewardView>(static view => view.Wait());
 
     /// <summary>Opens the window, with the present flying in from a picture.</summary>
@@ -56,7 +52,7 @@ public sealed class RiftShopRewardView : LayoutBase
     protected override void OnCreated()
     {
         _color = imageBg.Color;
-        rawIcon.OnTap(() => HideAfter(Rift.RiftShopAdReward()));
+        rawIcon.OnTap(() => HideAfter(moduleRift.RiftShopAdReward()));
     }
 
     protected override void CloseByHand() { }
@@ -65,7 +61,7 @@ public sealed class RiftShopRewardView : LayoutBase
     {
         Stop();
         mask.OnTap((Action?)null);
-        rawIcon.ShowGoods(Rift.baseTpl.GetAdGoodsTpl(), isBig: false);
+        rawIcon.ShowGoods(moduleRift.baseTpl.GetAdGoodsTpl(), isBig: false);
         rawIcon.Color = Color.White;
         imageBg.Color = _color;
         rawIcon.Node.ResetPlace();
@@ -128,10 +124,10 @@ public sealed class RiftShopSumView : LayoutBase
 
     void SetData()
     {
-        int spent = ZOZire.moduleRift.shopCost;
+        int spent = moduleRift.shopCost;
         txtSum.Value = $"{spent}";
         TplRiftShopLib[] shelves =
-            [.. ZOZire.moduleTpl.riftShopLibs.Where(static shelf => shelf.costLimit >= 1).OrderBy(static shelf => shelf.costLimit)];
+            [.. moduleTpl.riftShopLibs.Where(static shelf => shelf.costLimit >= 1).OrderBy(static shelf => shelf.costLimit)];
         while (_items.Count < shelves.Length) _items.Add(_items[^1].Node.Copy(_items[^1].Node.Parent).Get<RiftShopSumItem>()!);
         for (int i = 0; i < _items.Count; i++)
         {
@@ -170,8 +166,8 @@ public sealed class RiftShopSumItem : Component
         rawCoin.ShowCoin();
         imageTip.OnTap(() =>
         {
-            if (ZOZire.moduleRift.shopCost >= _tpl.costLimit)
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
+            if (moduleRift.shopCost >= _tpl.costLimit)
+                moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
             else tips.Show(imageTip);
         });
     }
@@ -179,10 +175,10 @@ public sealed class RiftShopSumItem : Component
     public void SetData(TplRiftShopLib tpl)
     {
         _tpl = tpl;
-        bool isOpen = ZOZire.moduleRift.shopCost >= tpl.costLimit;
+        bool isOpen = moduleRift.shopCost >= tpl.costLimit;
         imageDone.SetActive(isOpen);
         txtUnlock.SetActive(isOpen);
         txtCost.Value = $"{tpl.costLimit}";
-        if (ZOZire.moduleTpl.GetRiftShopGoodsByLib(tpl.libId) is [var first, ..]) rawIcon.ShowGoods(first, isBig: false);
+        if (moduleTpl.GetRiftShopGoodsByLib(tpl.libId) is [var first, ..]) rawIcon.ShowGoods(first, isBig: false);
     }
 }

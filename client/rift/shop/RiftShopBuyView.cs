@@ -12,10 +12,8 @@ public sealed class RiftShopBuyView : LayoutBase
     int _amount;
     HeldAmount _held;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     [Sample("yawn-good")]
-    static void ShowSample() => Show(ZOZire.moduleRift.GetGoodsList()[^1]);
+    static void ShowSample() => Show(moduleRift.GetGoodsList()[^1]);
 
     public static void Show(TplRiftShopGoods tpl) => Open<RiftShopBuyView>(view => view.SetData(tpl), about: tpl);
 
@@ -32,7 +30,8 @@ public sealed class RiftShopBuyView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, ShowWhetherAffordable);
-        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_UPDATE, () => { if (!Rift.GetGoodsList().Contains(_tpl)) Hide(); }); // the week is over
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_SHOP_UPDATE,
+            () => { if (!moduleRift.GetGoodsList().Contains(_tpl)) Hide(); }); // the week is over
     }
 
     void SetData(TplRiftShopGoods tpl)
@@ -43,7 +42,7 @@ public sealed class RiftShopBuyView : LayoutBase
         txtName.Value = UtilsFunc.I18n(tpl.rewardItem.nameId);
         txtNum.Value = $"x{tpl.rewardItem.rewardCount}";
         rawIcon.ShowGoods(tpl, isBig: false);
-        int left = Rift.GetRemainCount(tpl);
+        int left = moduleRift.GetRemainCount(tpl);
         txtRemain.Value = left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : $"{left}";
         Step(0);
     }
@@ -56,7 +55,7 @@ public sealed class RiftShopBuyView : LayoutBase
 
     void Step(int change)
     {
-        int left = Rift.GetRemainCount(_tpl), most = (int)Math.Pow(10, Math.Clamp(inpCount.MostLetters, 1, 4)) - 1;
+        int left = moduleRift.GetRemainCount(_tpl), most = (int)Math.Pow(10, Math.Clamp(inpCount.MostLetters, 1, 4)) - 1;
         _amount = Math.Clamp(_amount + change, 1, left < 0 ? most : Math.Clamp(left, 1, most));
         if (inpCount.Text != $"{_amount}") inpCount.Text = $"{_amount}";
         btnAdd.Grey(left >= 0 && _amount >= left);
@@ -71,8 +70,8 @@ public sealed class RiftShopBuyView : LayoutBase
 
     async Task Buy()
     {
-        if (Rift.GetRemainCount(_tpl) == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
-        else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount) ZOZire.moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get");
-        else await HideIf(Rift.BuyRiftGoods(_tpl.id, _amount));
+        if (moduleRift.GetRemainCount(_tpl) == 0) moduleView.ShowStaticTipsWithId("ui.guild.act.shop.noremain");
+        else if (ModuleRift.ShopCoinCount < _tpl.costNum * _amount) moduleView.ShowStaticTipsWithId("ui.rift.shop.coin.get");
+        else await HideIf(moduleRift.BuyRiftGoods(_tpl.id, _amount));
     }
 }

@@ -9,8 +9,6 @@ public sealed class RiftShopView : LayoutBase
     public Picture rawCoin;
     public GuildActTipsText tips;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     public override bool HideMainMenu => true;
 
     public static void Show() => Open<RiftShopView>(static view => view.Refresh());
@@ -26,27 +24,27 @@ public sealed class RiftShopView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);
-        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_UPDATE, Refresh);
-        Listen(Rift, ModuleRift.EVENT_RIFT_SHOP_HUD, Look);
+        Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, Refresh);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_SHOP_UPDATE, Refresh);
+        Listen(moduleRift, ModuleRift.EVENT_RIFT_SHOP_HUD, Look);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
         tips.Hide();
-        Rift.HideShopHud();
+        moduleRift.HideShopHud();
         ModuleRift.NotifyRiftShopOpen();
-        Rift.RequestGoodsList();
-        if (Rift.adWatched) RiftShopRewardView.Show();
+        moduleRift.RequestGoodsList();
+        if (moduleRift.adWatched) RiftShopRewardView.Show();
     }
 
     /// <summary>Loads new goods, and clears the bubble over the shop, as the player is in it already.</summary>
     static void Look()
     {
-        if (Rift.shopRefreshed) Rift.RequestGoodsList();
-        Rift.HideShopHud();
+        if (moduleRift.shopRefreshed) moduleRift.RequestGoodsList();
+        moduleRift.HideShopHud();
     }
 
     void Refresh()
     {
-        var goods = Rift.GetGoodsList();
+        var goods = moduleRift.GetGoodsList();
         scrollCtrl.Show<RiftShopItem>(goods.Count, (cell, index) => cell.SetData(index, goods[index]));
         txtCoin.Value = $"{ModuleRift.ShopCoinCount}";
         UpdatePerSecond();
@@ -54,12 +52,12 @@ public sealed class RiftShopView : LayoutBase
 
     public override void UpdatePerSecond() =>
         txtTime.Value = UtilsFunc.I18n("ui.maze.countdown",
-            UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(Rift.shopRefreshTime)));
+            UtilsFunc.FormatCooldownTime(TimeManager.Instance.GetRemainTime(moduleRift.shopRefreshTime)));
 }
 
 static class RiftShopLooks
 {
-    public static void ShowCoin(this Picture picture) => picture.SetTexture(ZOZire.moduleTpl.GetItemTpl(ModuleRift.ShopCoinId)?.icon);
+    public static void ShowCoin(this Picture picture) => picture.SetTexture(moduleTpl.GetItemTpl(ModuleRift.ShopCoinId)?.icon);
 
     /// <summary>Shows a good: by its own picture if it has one, else by that of what it gives.</summary>
     public static void ShowGoods(this Picture picture, TplRiftShopGoods tpl, bool isBig) =>
@@ -80,8 +78,6 @@ public sealed class RiftShopItem : Component
     TplRiftShopGoods _tpl;
     Repeat? _tick;
 
-    static ModuleRift Rift => ZOZire.moduleRift;
-
     protected override void OnCreated()
     {
         btnTips.OnTap(() => tips[_index % 2].Show(btnTips, _tpl));
@@ -98,7 +94,7 @@ public sealed class RiftShopItem : Component
         _index = index;
         _tpl = tpl;
         var reward = tpl.rewardItem;
-        int left = Rift.GetRemainCount(tpl);
+        int left = moduleRift.GetRemainCount(tpl);
         bool isAd = tpl.isAdGoods, isLocked = !isAd && ModuleRift.IsLocked(tpl), isSold = !isAd && left == 0;
         txtName.Value = UtilsFunc.I18n(reward.nameId);
         txtNum.Value = isAd ? "" : $"x{reward.rewardCount}";
@@ -108,7 +104,7 @@ public sealed class RiftShopItem : Component
         txtCost.SetColorTo(ModuleRift.ShopCoinCount < tpl.costNum ? "nocoin" : "normal");
         txtLevel.Value = $"{tpl.unlockGardenMaxLevel}";
         txtRemain.Value = isAd
-            ? UtilsFunc.I18n("ui.rift.shop.ads.remain", Rift.adRemainTimes)
+            ? UtilsFunc.I18n("ui.rift.shop.ads.remain", moduleRift.adRemainTimes)
             : UtilsFunc.I18n("ui.limitstore.instock") + (left < 0 ? UtilsFunc.I18n("ui.guild.act.shop.unlimit") : $"{left}");
         imageAdBg.SetActive(isAd);
         imageFg.SetActive(isSold || isLocked);
@@ -124,7 +120,7 @@ public sealed class RiftShopItem : Component
     void AdCountdown()
     {
         if (_tpl is not { isAdGoods: true }) return;
-        int left = Rift.adTimeRemain;
+        int left = moduleRift.adTimeRemain;
         panelAd.SetActive(left < 1);
         txtTime.Node.SetActive(left > 0);
         if (left > 0) txtTime.Value = UtilsFunc.FormatCooldownTime(left);
@@ -133,20 +129,20 @@ public sealed class RiftShopItem : Component
     void OnClick()
     {
         if (_tpl.isAdGoods) Listen();
-        else if (Rift.GetRemainCount(_tpl) == 0) ShowTip("ui.guild.act.shop.noremain");
+        else if (moduleRift.GetRemainCount(_tpl) == 0) ShowTip("ui.guild.act.shop.noremain");
         else if (ModuleRift.IsLocked(_tpl)) ShowTip("ui.rift.shop.level.lock");
         else if (ModuleRift.ShopCoinCount < _tpl.costNum) ShowTip("ui.rift.shop.coin.poor");
         else RiftShopBuyView.Show(_tpl);
     }
 
-    static void ShowTip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void ShowTip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     static void Listen()
     {
-        if (Rift.adWatched) RiftShopRewardView.Show();
-        else if (!Rift.adCanBuyNow)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.rift.shop.ads.wait", UtilsFunc.FormatCooldownTime(Rift.adTimeRemain)));
-        else if (ZOZire.moduleSDK.IsAdRewardReady()) RiftShopAdBuyView.Show();
+        if (moduleRift.adWatched) RiftShopRewardView.Show();
+        else if (!moduleRift.adCanBuyNow)
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.rift.shop.ads.wait", UtilsFunc.FormatCooldownTime(moduleRift.adTimeRemain)));
+        else if (moduleSDK.IsAdRewardReady()) RiftShopAdBuyView.Show();
         else ShowTip("ui.rift.shop.ads.loading");
     }
 }

@@ -8,7 +8,7 @@ public sealed class RiftCameraMoveTrigger : CameraGlide
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        Glide(MapCamera.main_camera.Node.Position.xy(), ZOZire.moduleRift.cameraEndPos);
+        Glide(MapCamera.main_camera.Node.Position.xy(), moduleRift.cameraEndPos);
     }
 }
 
@@ -31,7 +31,7 @@ public sealed class RiftNPCMoveTrigger : StoryTrigger
     {
         const float FAR = 15; // beyond this the player fades out and is there at once
         yield return WaitFor(() => !player.Exists() || player.mAnimator is not null, "the player's model");
-        yield return Walks.Walk(player, new(-1, -1), ZOZire.moduleRift.moveEndPos, speed, force_move, FAR, force_flash: false);
+        yield return Walks.Walk(player, new(-1, -1), moduleRift.moveEndPos, speed, force_move, FAR, force_flash: false);
         if (!end_on_enter) OnEndTrigger();
     }
 }
@@ -45,7 +45,7 @@ public sealed class RiftNPCTalkTriggerEx : BubbleTrigger
 
     protected override void Say(Node bubble)
     {
-        var target = MapManager.Instance.GetGameObjectData(ZOZire.moduleRift.eventTargetId.ToInt());
+        var target = MapManager.Instance.GetGameObjectData(moduleRift.eventTargetId.ToInt());
         var player = MapManager.Instance.CurPlayerGameobject.OrNull();
         if (target is null || talker == TalkerType.CurPlayer && player is null)
         {
@@ -75,7 +75,7 @@ public sealed class RiftSpotlightFadeinTrigger : DarknessTrigger
     {
         base.OnEnterTrigger(manager);
         var middle = Camera.Main.OrNull() is { } camera
-            ? camera.ToScreen(new(ZOZire.moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height)
+            ? camera.ToScreen(new(moduleRift.cameraEndPos, 0)).xy() / new Vector2(Screen.Width, Screen.Height)
             : new(0.5f);
         StoryMask.FadeIn(radius, middle.X, middle.Y, duration, over_ui: false);
         EndAfter(MathF.Max(1, duration));

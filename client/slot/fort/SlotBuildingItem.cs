@@ -25,15 +25,13 @@ public sealed class SlotBuildingItem : Component
     int _index, _randomIndex;
     TplSlotMachineBuilding? _tpl;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     /// <summary>Whether somebody is at work on it.</summary>
     public bool isAnim { get; private set; }
 
     RespSlot.Building? Room =>
         _tpl is null ? null
-        : SlotMapView.ViewType == SlotMapView.HOME ? Slot.GetBuildingData(_tpl.id)
-        : Slot.GetTargetBuildingData(_tpl.id);
+        : SlotMapView.ViewType == SlotMapView.HOME ? moduleSlot.GetBuildingData(_tpl.id)
+        : moduleSlot.GetTargetBuildingData(_tpl.id);
 
     protected override void OnCreated() => Rest();
 
@@ -56,7 +54,7 @@ public sealed class SlotBuildingItem : Component
     public void SetData(int index, bool isInit)
     {
         _index = index;
-        _tpl = Slot.GetBuildingTplByIndex(index);
+        _tpl = moduleSlot.GetBuildingTplByIndex(index);
         if (isInit) Rest();
         Refresh(forceRefresh: isInit);
     }
@@ -72,7 +70,7 @@ public sealed class SlotBuildingItem : Component
     {
         var room = Room;
         model_scale = (_tpl?.baseScale ?? 0) * SCALE;
-        btn_attack.SetActive(room is not null && SlotMapView.ViewType == SlotMapView.ATTACK && Slot.GetCurAttackResult() is null);
+        btn_attack.SetActive(room is not null && SlotMapView.ViewType == SlotMapView.ATTACK && moduleSlot.GetCurAttackResult() is null);
         if (isAnim && !forceRefresh) return;
         bool isDamaged = room?.damage > 0;
         RefreshModel(_tpl is null ? "" : ModuleSlot.LookOf(_tpl.resName, room?.actualStage ?? 0, _tpl.starStages.Length, isDamaged));
@@ -119,7 +117,7 @@ public sealed class SlotBuildingItem : Component
 
         async Task SortLater()
         {
-            await ZOZire.Delay(SORT_MS); // some parts come a moment later
+            await Delay(SORT_MS); // some parts come a moment later
             if (this.Exists()) RefreshSort();
         }
     }
@@ -146,7 +144,7 @@ public sealed class SlotBuildingItem : Component
         if (_tpl is not { } row) return;
         if (isAnim)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
+            moduleView.ShowStaticTipsWithId("ui.slot.tips.building.inanim");
             return;
         }
         using var building = Meanwhile.On(on => isAnim = on);
@@ -160,8 +158,8 @@ public sealed class SlotBuildingItem : Component
         Tweens.Kill(root_model);
         root_model.LocalScale = Vector3.One;
         root_model.Scale(0, SHRINK).SetEase(Ease.InBack);
-        bool isBuilt = await Here(isRepair ? Slot.RepairSlotMachineBuilding(row.id) : Slot.UpgradeSlotMachineBuilding(row.id));
-        await Here(ZOZire.Delay(WORK_MS));
+        bool isBuilt = await Here(isRepair ? moduleSlot.RepairSlotMachineBuilding(row.id) : moduleSlot.UpgradeSlotMachineBuilding(row.id));
+        await Here(Delay(WORK_MS));
         (isBuilt ? onSuccess : onFail)?.Invoke();
         Refresh(forceRefresh: true);
         foreach (var tool in (Node[])[obj_hammer, obj_saw]) tool.Scale(0, TOOLS).SetEase(Ease.InBack);
@@ -169,7 +167,7 @@ public sealed class SlotBuildingItem : Component
         root_model.LocalScale = default;
         root_model.Scale(1, SHRINK).SetEase(Ease.OutBack);
         eff_build.SetRateOverTimeMultiplier(0);
-        await Here(ZOZire.Delay((int)(SHRINK * 1000)));
+        await Here(Delay((int)(SHRINK * 1000)));
         PutSign();
     }
 

@@ -19,8 +19,6 @@ public sealed class SlotBuildingTipsView : LayoutBase
     int _index;
     bool _isAnim, _isTop;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     /// <summary>The sections in the order in which they are read, from top to bottom.</summary>
     Node[] Sections => [obj_stars, obj_totalStars, obj_line, obj_unfinished, obj_finished, obj_stagelock];
 
@@ -41,8 +39,8 @@ public sealed class SlotBuildingTipsView : LayoutBase
     {
         mask.OnTap(() => { if (!_isAnim) HideAnim(null); });
         obj_btn.OnTap(() => { if (!_isAnim) RoomWork.Begin(_index, HideAnim); });
-        Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, Refresh);
-        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, Refresh);
+        Listen(moduleSlot, ModuleSlot.EVENT_BUILDING_UPDATE, Refresh);
+        Listen(moduleSlot, ModuleSlot.EVENT_BASE_UPDATE, Refresh);
     }
 
     public void SetData(Vector3 pos, int index, bool isTop)
@@ -84,9 +82,9 @@ public sealed class SlotBuildingTipsView : LayoutBase
 
     public void Refresh()
     {
-        if (Slot.GetBuildingTplByIndex(_index) is not { } row) return;
-        var room = Slot.GetBuildingData(row.id);
-        bool isSpecial = Slot.IsSpecialBuilding(row.id), isLocked = !isSpecial && Slot.IsStageLock(room.stage),
+        if (moduleSlot.GetBuildingTplByIndex(_index) is not { } row) return;
+        var room = moduleSlot.GetBuildingData(row.id);
+        bool isSpecial = moduleSlot.IsSpecialBuilding(row.id), isLocked = !isSpecial && moduleSlot.IsStageLock(room.stage),
             isComplete = !isLocked && room.actualStars >= room.stageStars;
         obj_stars.SetActive(!isComplete);
         obj_line.SetActive(true);
@@ -94,10 +92,10 @@ public sealed class SlotBuildingTipsView : LayoutBase
         obj_unfinished.SetActive(!isLocked && (!isComplete || isSpecial));
         obj_finished.SetActive(isComplete && !isSpecial);
         obj_stagelock.SetActive(isLocked);
-        img_cost.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
-        txt_cost.Value = UtilsFunc.Number(Slot.GetCost(row.id, room.damage > 0));
+        img_cost.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+        txt_cost.Value = UtilsFunc.Number(moduleSlot.GetCost(row.id, room.damage > 0));
         txt_totalStars.Value = $"{room.totalStars - room.damage}";
-        if (isLocked) txt_stagelock.Value = $"{Slot.GetStageLockStarRequirement(room.stage)}";
+        if (isLocked) txt_stagelock.Value = $"{moduleSlot.GetStageLockStarRequirement(room.stage)}";
         for (int i = 0; i < bg_stars.Length; i++)
         {
             bg_stars[i].SetActive(i < room.stageStars);
@@ -105,6 +103,6 @@ public sealed class SlotBuildingTipsView : LayoutBase
         }
         btn_upgrade.Node.SetActive(room.damage == 0);
         btn_repair.Node.SetActive(room.damage > 0);
-        foreach (var face in (Picture[])[btn_upgrade, btn_repair]) face.SetSpriteTo(Slot.CanModifyBuilding(_index) ? "on" : "off");
+        foreach (var face in (Picture[])[btn_upgrade, btn_repair]) face.SetSpriteTo(moduleSlot.CanModifyBuilding(_index) ? "on" : "off");
     }
 }

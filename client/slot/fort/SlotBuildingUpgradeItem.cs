@@ -17,9 +17,7 @@ public sealed class SlotBuildingUpgradeItem : Component
     TplSlotMachineBuilding? _tpl;
     Sequence? seq_star;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
-    bool IsSpecial => Slot.IsSpecialBuilding(_tpl!.id);
+    bool IsSpecial => moduleSlot.IsSpecialBuilding(_tpl!.id);
 
     bool IsComplete => _actualStars >= _totalStageStar;
 
@@ -34,15 +32,15 @@ public sealed class SlotBuildingUpgradeItem : Component
     public void SetData(int index, bool isInit)
     {
         _index = index;
-        _tpl = Slot.GetBuildingTplByIndex(index);
+        _tpl = moduleSlot.GetBuildingTplByIndex(index);
         if (_tpl is null) return;
-        var room = Slot.GetBuildingData(_tpl.id);
+        var room = moduleSlot.GetBuildingData(_tpl.id);
         if (isInit)
         {
             seq_star?.Kill();
             seq_star = null;
             lblName.Value = UtilsFunc.I18n(_tpl.nameId);
-            imgCost.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+            imgCost.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
             SetRoom(room);
             Tweens.Kill(objLeft);
             objLeft.LocalScale = Vector3.One;
@@ -79,12 +77,12 @@ public sealed class SlotBuildingUpgradeItem : Component
 
     void Write(RespSlot.Building room)
     {
-        bool isLocked = !IsSpecial && Slot.IsStageLock(room.stage), isOpen = !isLocked && (!IsComplete || IsSpecial);
-        lblUpgradeCost.Value = UtilsFunc.Number(Slot.GetCost(_tpl!.id, _damage > 0));
+        bool isLocked = !IsSpecial && moduleSlot.IsStageLock(room.stage), isOpen = !isLocked && (!IsComplete || IsSpecial);
+        lblUpgradeCost.Value = UtilsFunc.Number(moduleSlot.GetCost(_tpl!.id, _damage > 0));
         lblStarCount.Value = $"{_totalStars - _damage}";
         lblUpgrade.Value = UtilsFunc.I18n(_damage > 0 ? "ui.slot.building.repair" : "ui.slot.building.upgrade");
         objStageLock.SetActive(isLocked);
-        if (isLocked) txtStageLock.Value = $"{Slot.GetStageLockStarRequirement(room.stage)}";
+        if (isLocked) txtStageLock.Value = $"{moduleSlot.GetStageLockStarRequirement(room.stage)}";
         btnUpgrade.Node.SetActive(isOpen);
         objCost.SetActive(isOpen);
         objFinish.SetActive(!isLocked && !isOpen);
@@ -93,7 +91,7 @@ public sealed class SlotBuildingUpgradeItem : Component
     }
 
     public void RefreshBtnColor() =>
-        btnUpgrade.SetSpriteTo(!Slot.CanModifyBuilding(_index) ? "unavailable" : _damage > 0 ? "fix" : "upgrade");
+        btnUpgrade.SetSpriteTo(!moduleSlot.CanModifyBuilding(_index) ? "unavailable" : _damage > 0 ? "fix" : "upgrade");
 
     // ---- stars
 
@@ -135,7 +133,7 @@ public sealed class SlotBuildingUpgradeItem : Component
     string[] Picture(int stage, bool isDamaged) => [_tpl!.icon[0], ModuleSlot.LookOf(_tpl.icon[1], stage, Stages, isDamaged)];
 
     /// <summary>The picture of the next stage; for a damaged room, of the one that the repair brings back.</summary>
-    string[] Next => Picture(_damage > 0 ? Slot.GetBuildStageByStar(_tpl!.id, _totalStars) : _stage + 1, isDamaged: false);
+    string[] Next => Picture(_damage > 0 ? moduleSlot.GetBuildStageByStar(_tpl!.id, _totalStars) : _stage + 1, isDamaged: false);
 
     void SetBuildIcon()
     {
@@ -172,7 +170,7 @@ public sealed class SlotBuildingUpgradeItem : Component
         await panel.Scale(0, SHRINK).Task;
         if (!this.Exists()) return;
         change();
-        await ZOZire.Delay(CHANGE_MS);
+        await Delay(CHANGE_MS);
         if (this.Exists()) panel.Scale(1, SHRINK).SetEase(Ease.OutBack);
     }
 }

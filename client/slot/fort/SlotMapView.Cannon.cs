@@ -33,7 +33,7 @@ public partial class SlotMapView
 
     async Task Shoot(int index)
     {
-        if (ViewType != ATTACK || ModuleSlot.IsBlockingInput || Slot.GetBuildingTplByIndex(index) is not { } row) return;
+        if (ViewType != ATTACK || ModuleSlot.IsBlockingInput || moduleSlot.GetBuildingTplByIndex(index) is not { } row) return;
         int visit = ModuleSlot.Visit;
         ModuleSlot.IsBlockingInput = true;
         foreach (var room in buildings) room.btn_attack.SetActive(false);
@@ -49,7 +49,8 @@ public partial class SlotMapView
         ball.Scale(cannon_mid.LocalScale, 1).SetEase(Ease.OutQuart);
         if (!await ModuleSlot.Pause(HANGS_MS)) return;
         EdgePanel.Of(cannon).Leave(1);
-        var result = await Here(Slot.IsPlayingGuide() ? Slot.AttackSlotMachineNPC(row.id) : Slot.AttackSlotMachinePlayer(row.id));
+        var result =
+            await Here(moduleSlot.IsPlayingGuide() ? moduleSlot.AttackSlotMachineNPC(row.id) : moduleSlot.AttackSlotMachinePlayer(row.id));
         if (visit != ModuleSlot.Visit) return;
         SoundManager.Instance.PlayEffect("slot_cannon_drop");
         if (result is null)

@@ -60,14 +60,14 @@ public partial class SlotMapView
             thief_spots[i].SetData(i);
             thief_spots[i].spot.OnTap(() => Dig(spot).Forget());
         }
-        Amount.Set(Slot.GetTotalSteal());
-        _stealCount = Slot.GetStealLeftCount();
+        Amount.Set(moduleSlot.GetTotalSteal());
+        _stealCount = moduleSlot.GetStealLeftCount();
         for (int i = 0; i < dig_icons.Length; i++) dig_icons[i].LocalScale = new(i < _stealCount ? 1 : 0);
     }
 
     async Task Dig(int spot)
     {
-        if (ModuleSlot.IsBlockingInput || Slot.IsFieldDigged(spot)) return;
+        if (ModuleSlot.IsBlockingInput || moduleSlot.IsFieldDigged(spot)) return;
         int visit = ModuleSlot.Visit;
         ModuleSlot.IsBlockingInput = true;
         int found = await Here(thief_spots[spot].PlayDigAnimation());
@@ -78,7 +78,7 @@ public partial class SlotMapView
 
     public void RefreshShovel()
     {
-        int left = Slot.GetStealLeftCount();
+        int left = moduleSlot.GetStealLeftCount();
         for (int i = left; i < Math.Min(_stealCount, dig_icons.Length); i++)
         {
             Tweens.Kill(dig_icons[i]);
@@ -90,7 +90,7 @@ public partial class SlotMapView
     /// <summary>Lets a find rise over the garden and drop into the sum, or says that the hole was empty.</summary>
     public void PlayStealAmountAnimation(int stealIndex, int finalAmount)
     {
-        int cash = Slot.GetCashInSpot(stealIndex);
+        int cash = moduleSlot.GetCashInSpot(stealIndex);
         var (popup, label) = cash > 0 ? (obj_has_cash, txt_has_cash) : (obj_no_cash, txt_no_cash);
         var play = Tweens.Sequence(popup);
         play.Insert(0, popup.Scale(1, 0.6f).SetEase(Ease.OutBack));
@@ -123,9 +123,9 @@ public partial class SlotMapView
 
     public void OnStealDone(int finalAmount)
     {
-        int total = Slot.GetTotalSteal();
+        int total = moduleSlot.GetTotalSteal();
         Amount.RunTo(total, 1);
-        if (Slot.GetStealLeftCount() > 0)
+        if (moduleSlot.GetStealLeftCount() > 0)
         {
             ModuleSlot.IsBlockingInput = false;
             return;

@@ -23,8 +23,6 @@ public sealed partial class SlotMapView : LayoutBase
     /// <summary>Whose fort it is, and what the player may do there.</summary>
     public static int ViewType { get; private set; }
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     public static void Show(int type)
     {
         GUIManager.Instance.HUDController?.Hide3DTips();
@@ -41,22 +39,22 @@ public sealed partial class SlotMapView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, () =>
+        Listen(moduleSlot, ModuleSlot.EVENT_BUILDING_UPDATE, () =>
         {
             if (ViewType != HOME) return; // others' rooms change when the shot lands
             RefreshBuilding(isInit: false);
             RefreshReward();
             main.RefreshUpgradeRedPoint();
         });
-        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, () =>
+        Listen(moduleSlot, ModuleSlot.EVENT_BASE_UPDATE, () =>
         {
             if (ViewType != HOME) return;
             if (!Array.Exists(buildings, static room => room.isAnim)) main.RefreshBase(isInit: false);
             main.RefreshUpgradeRedPoint();
             RefreshReward();
         });
-        Listen(Slot, ModuleSlot.EVENT_LOG_RP_UPDATE, main.RefreshLogRedPoint);
-        Listen(Slot, ModuleSlot.EVENT_LOG_UPDATE, () => main.RefreshBase(isInit: false));
+        Listen(moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE, main.RefreshLogRedPoint);
+        Listen(moduleSlot, ModuleSlot.EVENT_LOG_UPDATE, () => main.RefreshBase(isInit: false));
         Listen(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, ClickRoom);
         ObjectPoolManager.Instance.RecycleNoUsedObjects();
         ModuleSlot.IsBlockingInput = false;
@@ -77,10 +75,10 @@ public sealed partial class SlotMapView : LayoutBase
     /// <summary>Sets up the fort, also when another one takes its place in a window that is open already.</summary>
     public void InitData()
     {
-        if (Slot.GetActiveTpl() is not { } tpl) return;
+        if (moduleSlot.GetActiveTpl() is not { } tpl) return;
         if (tpl.mapBg is [_, _]) bg.SetTexture(tpl.mapBg);
-        img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
-        _curTargetData = ViewType == HOME ? null : Slot.GetCurTargetData();
+        img_cash.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+        _curTargetData = ViewType == HOME ? null : moduleSlot.GetCurTargetData();
         obj_self.SetActive(ViewType == HOME);
         main.Node.SetActive(ViewType == HOME);
         obj_thief.SetActive(ViewType == RAID);
@@ -130,9 +128,9 @@ public sealed partial class SlotMapView : LayoutBase
 
     public void RefreshReward()
     {
-        if (ViewType != HOME || Slot.GetActiveTpl() is not { } tpl) return;
-        var steps = ZOZire.moduleTpl.GetSlotMachineStarRewardTplByLibId(tpl.starRewardLibId) ?? [];
-        int stars = Slot.GetBuildingStarsNum();
+        if (ViewType != HOME || moduleSlot.GetActiveTpl() is not { } tpl) return;
+        var steps = moduleTpl.GetSlotMachineStarRewardTplByLibId(tpl.starRewardLibId) ?? [];
+        int stars = moduleSlot.GetBuildingStarsNum();
         for (int i = 0; i < rewards.Length; i++)
         {
             rewards[i].Node.SetActive(i < steps.Length);
@@ -153,7 +151,7 @@ public sealed partial class SlotMapView : LayoutBase
             touches.onPress = null;
         }
         else
-            ZOZire.moduleView.BindCommonRewardTips(chest.Node, step.RewardItems,
+            moduleView.BindCommonRewardTips(chest.Node, step.RewardItems,
                 step.title == "" ? "" : UtilsFunc.I18n(step.title),
                 step.desc == "" ? "" : UtilsFunc.I18n(step.desc, step.stars), numPrefix: "x");
     }
@@ -190,7 +188,7 @@ public sealed partial class SlotMapView : LayoutBase
         if (!isShow || GUIManager.Instance.ugui_cache_root is not { } root) return;
         var counter = main.img_star.Node;
         UIItemAnimationManager.Instance.CustomDropItemAniFunc(root.ToLocal(from), default, root.ToLocal(counter.Position), counter,
-            Slot.GetStarIcon(), counter.Rect.Width * 1.6f, counter.Rect.Width,
+            moduleSlot.GetStarIcon(), counter.Rect.Width * 1.6f, counter.Rect.Width,
             isDrop: false, useGlow: true, needWait: false, () =>
             {
                 if (!isShow) return;
@@ -202,8 +200,7 @@ public sealed partial class SlotMapView : LayoutBase
     /// <summary>Handles a tap on a room. One of the player's own opens its bubble; elsewhere the cannon may shoot at it.</summary>
     void ClickRoom(object?[] param)
     {
-        if (param is not [Node sprite, Node front] || front != bg.Node
-                || ZOZire.moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is not null)
+        if (param is not [Node sprite, Node front] || front != bg.Node || moduleView.GetLayout(LayoutType.SlotBuildingTipsView) is not null)
             return;
         int room = Array.FindIndex(buildings, room => sprite.IsBelow(room.Node));
         if (room < 0) return;

@@ -28,7 +28,7 @@ public sealed class SlotThiefItem : Component
     public void SetData(int index)
     {
         _index = index;
-        bool isDug = ZOZire.moduleSlot.IsFieldDigged(index);
+        bool isDug = moduleSlot.IsFieldDigged(index);
         spot.SetActive(!isDug);
         spot_done.SetActive(isDug);
         spot_done.LocalScale = Vector3.One;
@@ -61,7 +61,7 @@ public sealed class SlotThiefItem : Component
     /// <returns>What all holes have brought so far; -1 when it failed or the visit is over.</returns>
     public async Task<int> PlayDigAnimation()
     {
-        var slot = ZOZire.moduleSlot;
+        var slot = moduleSlot;
         Stop();
         _is_dig = true;
         StartRoutine(PlayDigSound());

@@ -11,8 +11,6 @@ public sealed class SlotUpgradeView : LayoutBase
     /// <summary>The stage of the fort when all rows were drawn last.</summary>
     int _villageLevel;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     [Sample("rooms")]
     static void ShowInFort()
     {
@@ -26,13 +24,13 @@ public sealed class SlotUpgradeView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Slot, ModuleSlot.EVENT_BUILDING_UPDATE, (_, param) => OnBuilt(param.FirstOrDefault() as string ?? ""));
-        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, ColorButtons);
+        Listen(moduleSlot, ModuleSlot.EVENT_BUILDING_UPDATE, (_, param) => OnBuilt(param.FirstOrDefault() as string ?? ""));
+        Listen(moduleSlot, ModuleSlot.EVENT_BASE_UPDATE, ColorButtons);
     }
 
     public void SetData()
     {
-        _villageLevel = Slot.GetVillageStage();
+        _villageLevel = moduleSlot.GetVillageStage();
         RefreshBuildingItem(isInit: true, "");
         scroll.Position = default;
         scroll.Enabled = !StoryDataManager.Instance.IsCurrentStoryPlaying();
@@ -40,17 +38,17 @@ public sealed class SlotUpgradeView : LayoutBase
 
     void RefreshBuildingItem(bool isInit, string tplId)
     {
-        if (isInit && Slot.GetBuildingFinishNum() >= SlotFortRules.ORDINARY) items[^1].Node.SetAsFirst();
+        if (isInit && moduleSlot.GetBuildingFinishNum() >= SlotFortRules.ORDINARY) items[^1].Node.SetAsFirst();
         else if (isInit) items[^1].Node.SetAsLast();
         for (int i = 0; i < items.Length; i++)
-            if (tplId == "" || Slot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || Slot.IsSpecialBuilding(id)))
+            if (tplId == "" || moduleSlot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || moduleSlot.IsSpecialBuilding(id)))
                 items[i].SetData(i, isInit);
     }
 
     void OnBuilt(string tplId)
     {
-        bool isNewStage = Slot.GetVillageStage() != _villageLevel;
-        _villageLevel = Slot.GetVillageStage();
+        bool isNewStage = moduleSlot.GetVillageStage() != _villageLevel;
+        _villageLevel = moduleSlot.GetVillageStage();
         RefreshBuildingItem(isInit: false, isNewStage ? "" : tplId);
         ColorButtons();
     }

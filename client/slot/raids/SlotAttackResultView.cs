@@ -17,8 +17,6 @@ public sealed class SlotAttackResultView : LayoutBase
     long _result;
     int _multiplier;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     RunningNumber Result => RunningNumber.Of(lbl_result);
 
     public static void Show(int type, long result) => Open<SlotAttackResultView>(view => view.SetData(type, result));
@@ -32,7 +30,7 @@ public sealed class SlotAttackResultView : LayoutBase
         btn_confirm.OnTap(Leave);
     }
 
-    public override void OnHide() => Slot.ClearTargetData();
+    public override void OnHide() => moduleSlot.ClearTargetData();
 
     protected override void CloseByHand() => Leave();
 
@@ -46,10 +44,10 @@ public sealed class SlotAttackResultView : LayoutBase
     public void SetData(int type, long result)
     {
         _result = result;
-        _multiplier = Math.Max(1, Slot.GetMultiplier());
-        img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+        _multiplier = Math.Max(1, moduleSlot.GetMultiplier());
+        img_cash.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         lbl_desc.Value = UtilsFunc.I18n(type == SlotMapView.ATTACK ? "ui.slot.result.attack" : "ui.slot.result.steal",
-            Slot.GetCurTargetData()?.name ?? "");
+            moduleSlot.GetCurTargetData()?.name ?? "");
         lbl_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", _multiplier);
         seq_multiplier?.Kill();
         Tweens.Kill(obj_multiplier.Node);
@@ -65,8 +63,9 @@ public sealed class SlotAttackResultView : LayoutBase
     {
         if (_multiplier > 1) Multiply();
         else ModuleSlot.IsBlockingInput = false;
-        if (Slot.IsPlayingGuide())
-            Slot.DispatchEvent(type == SlotMapView.ATTACK ? ModuleSlot.EVENT_STORY_ATTACK_FINISH : ModuleSlot.EVENT_STORY_STEAL_FINISH);
+        if (moduleSlot.IsPlayingGuide())
+            moduleSlot.DispatchEvent(type == SlotMapView.ATTACK
+                ? ModuleSlot.EVENT_STORY_ATTACK_FINISH : ModuleSlot.EVENT_STORY_STEAL_FINISH);
     }
 
     void Multiply()

@@ -8,24 +8,22 @@ public sealed class SlotLogView : LayoutBase
     public Node mask, btnClose, objNoLog;
     public GridView gvLogs;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     [Sample("visitors")]
     public static void Show() => Open<SlotLogView>(static view =>
     {
-        Slot.ClearLogQueue();
+        moduleSlot.ClearLogQueue();
         view.objNoLog.SetActive(false);
         view.gvLogs.Node.SetActive(false);
         view.Refresh().Forget();
     });
 
-    public override void OnShow() => Listen(Slot, ModuleSlot.EVENT_LOG_UPDATE, () => Refresh().Forget());
+    public override void OnShow() => Listen(moduleSlot, ModuleSlot.EVENT_LOG_UPDATE, () => Refresh().Forget());
 
     public async Task Refresh()
     {
-        if (Slot.GetLogData() is null) await Here(ZOZire.moduleView.Load(Slot.GetSlotMachineLogData()));
-        var log = Slot.GetLogData() ?? [];
-        Slot.SetLatestReadLogTime();
+        if (moduleSlot.GetLogData() is null) await Here(moduleView.Load(moduleSlot.GetSlotMachineLogData()));
+        var log = moduleSlot.GetLogData() ?? [];
+        moduleSlot.SetLatestReadLogTime();
         objNoLog.SetActive(log.Count == 0);
         gvLogs.Node.SetActive(log.Count > 0);
         gvLogs.Show<SlotLogItem>(log.Count, (item, i) => item.SetData(log[i]));
@@ -41,8 +39,8 @@ public sealed class SlotLogItem : Component
     public void SetData(RespSlot.Log data)
     {
         img_avatar.SetFace(data.icon);
-        img_avatar.OnTap(() => { if (data.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(data.playerId); });
-        img_type.SetTexture(ZOZire.moduleSlot.ConvertLogDataToIcon(data));
+        img_avatar.OnTap(() => { if (data.playerId != moduleUser.userId) RankOtherInfoView.Show(data.playerId); });
+        img_type.SetTexture(moduleSlot.ConvertLogDataToIcon(data));
         lbl_name.Value = data.name;
         lbl_log.Value = ModuleSlot.ConvertLogDataToText(data);
         lbl_time.Value = TimeManager.Instance.FormatSendTime(data.time);
@@ -60,14 +58,14 @@ public sealed class SlotLogWindowView : LayoutBase
     Action? _then;
 
     [Sample("visitor")]
-    static void ShowLast() => Show(ZOZire.moduleSlot.GetLogData()![0], null);
+    static void ShowLast() => Show(moduleSlot.GetLogData()![0], null);
 
     public static void Show(RespSlot.Log log, Action? callback) => Open<SlotLogWindowView>(view => view.Run(log, callback));
 
     void Run(RespSlot.Log log, Action? callback)
     {
         _then = callback;
-        ZOZire.moduleSlot.SetWindowPopShowStatus(true);
+        moduleSlot.SetWindowPopShowStatus(true);
         item.SetData(log);
         SoundManager.Instance.PlayEffect("slot_log");
         StopAllRoutines();
@@ -86,7 +84,7 @@ public sealed class SlotLogWindowView : LayoutBase
     public override void OnHide()
     {
         StopAllRoutines();
-        ZOZire.moduleSlot.SetWindowPopShowStatus(false);
+        moduleSlot.SetWindowPopShowStatus(false);
         var then = _then;
         _then = null;
         if (then is not null) MainThread.Post(then);

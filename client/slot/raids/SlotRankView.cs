@@ -38,14 +38,14 @@ public sealed class SlotRankView : ScoreRankWindow
         Choose(tglGlobal, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
 
         void Choose(ToggleTag tab, int rankType) =>
-            tab.obj.OnTap(() => { if (_rankType != rankType && !Activity.isPlayRewardStory) RefreshSelect(rankType); });
+            tab.obj.OnTap(() => { if (_rankType != rankType && !moduleActivity.isPlayRewardStory) RefreshSelect(rankType); });
     }
 
     public void InitData()
     {
-        _scheduleId = ZOZire.moduleSlot.GetActiveScheduleId();
-        bool isTownNext = ZOZire.moduleSlot.GetScheduleData() is { } schedule
-            && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
+        _scheduleId = moduleSlot.GetActiveScheduleId();
+        bool isTownNext = moduleSlot.GetScheduleData() is { } schedule
+            && moduleActivity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL;
         RefreshSelect(isTownNext ? QMConfig.ACTIVITY_RANK_TYPE_GLOBAL : QMConfig.ACTIVITY_RANK_TYPE_GROUP);
     }
 
@@ -65,23 +65,23 @@ public sealed class SlotRankView : ScoreRankWindow
     {
         base.WriteHead();
         lbl_score.Value = $"{Score.score}";
-        if (Activity.GetActIcon(_scheduleId) is { } icon) score_icon.SetTexture(icon);
+        if (moduleActivity.GetActIcon(_scheduleId) is { } icon) score_icon.SetTexture(icon);
         UpdatePerSecond();
     }
 
     public override void UpdatePerSecond()
     {
-        int left = Activity.GetRemainTime(_scheduleId);
+        int left = moduleActivity.GetRemainTime(_scheduleId);
         lbl_remain_time.Value = left < 1 ? UtilsFunc.I18n("ui.unionbuild.ended") : UtilsFunc.formatH2M2S2Timer(left);
     }
 
-    protected override Task Enjoy() => Here(ZOZire.Delay(ENJOY_MS));
+    protected override Task Enjoy() => Here(Delay(ENJOY_MS));
 
     /// <summary>Goes on to the ranking of all players, if the player has won something there as well.</summary>
     protected override void Follow()
     {
-        if (!IsTown && ZOZire.moduleSlot.GetScheduleData() is { } schedule
-                && Activity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
+        if (!IsTown && moduleSlot.GetScheduleData() is { } schedule
+                && moduleActivity.GetRewardStatus(schedule) == QMConfig.ACTIVITY_REWARD_STATUS_GLOBAL)
             RefreshSelect(QMConfig.ACTIVITY_RANK_TYPE_GLOBAL);
     }
 }

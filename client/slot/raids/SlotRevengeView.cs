@@ -6,16 +6,14 @@ public sealed class SlotRevengeView : LayoutBase
     public Node mask, btnClose;
     public GridView gvRevenge;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     [Sample("rivals")]
     public static void Show() => Open<SlotRevengeView>(static view => view.Refresh().Forget());
 
-    public override void OnShow() => Listen(Slot, ModuleSlot.EVENT_REVENGE_UPDATE, () => Refresh().Forget());
+    public override void OnShow() => Listen(moduleSlot, ModuleSlot.EVENT_REVENGE_UPDATE, () => Refresh().Forget());
 
     public async Task Refresh()
     {
-        var rivals = await ZOZire.moduleView.Load(Slot.GetCachedRevengeData()) ?? [];
+        var rivals = await moduleView.Load(moduleSlot.GetCachedRevengeData()) ?? [];
         if (isShow) gvRevenge.Show<SlotRevengeItem>(rivals.Count, (item, i) => item.SetData(rivals[i]));
     }
 }
@@ -26,14 +24,12 @@ public sealed class SlotRevengeItem : Component
     public Picture img_avatar, btn_revenge, btn_random;
     public Text lbl_name, lbl_star;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     public void SetData(RespSlot.Revenge data)
     {
         img_avatar.SetFace(data.icon);
         lbl_name.Value = data.name;
         lbl_star.Value = $"{data.stars}";
-        bool isCurrent = Slot.IsCurTarget(data.playerId);
+        bool isCurrent = moduleSlot.IsCurTarget(data.playerId);
         Show(btn_random, data.type == RespSlot.Revenge.DRAWN, !isCurrent);
         Show(btn_revenge, data.type == RespSlot.Revenge.OWED, !isCurrent && data.isAvailable);
         btn_random.OnTap(() => Turn(data.playerId));
@@ -55,7 +51,7 @@ public sealed class SlotRevengeItem : Component
     static async Task Turn(string playerId)
     {
         int visit = ModuleSlot.Visit;
-        if (!await Slot.GetSlotMachineTargetById(playerId) || visit != ModuleSlot.Visit) return;
+        if (!await moduleSlot.GetSlotMachineTargetById(playerId) || visit != ModuleSlot.Visit) return;
         ModuleSlot.SwapWindows(static () =>
         {
             GUIManager.Instance.HideLayout(LayoutType.SlotRevengeView);

@@ -28,22 +28,20 @@ public sealed class SlotTargetItem : Component
     public Text? txt_name, txt_cash, txt_multiplier;
     public Node? obj_cash, obj_multiplier, btn_revenge;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     protected override void OnCreated() => btn_revenge?.OnTap(SlotRevengeView.Show);
 
     public void SetData(int type)
     {
-        if (Slot.GetCurTargetData() is not { } target) return;
+        if (moduleSlot.GetCurTargetData() is not { } target) return;
         bool isAttack = type == SlotMapView.ATTACK;
-        int multiplier = Slot.GetMultiplier();
-        img_cash?.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+        int multiplier = moduleSlot.GetMultiplier();
+        img_cash?.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
         txt_name?.Value = UtilsFunc.I18n(isAttack ? "ui.slot.info.attack" : "ui.slot.info.steal", target.name);
         icon?.SetFace(target.icon);
         txt_cash?.Value = UtilsFunc.Number(target.fields?.Sum() ?? 0);
         obj_cash?.SetActive(!isAttack);
         obj_multiplier?.SetActive(multiplier > 1);
         txt_multiplier?.Value = UtilsFunc.I18n("ui.slot.multiplier", multiplier);
-        btn_revenge?.SetActive(isAttack && !Slot.IsPlayingGuide());
+        btn_revenge?.SetActive(isAttack && !moduleSlot.IsPlayingGuide());
     }
 }

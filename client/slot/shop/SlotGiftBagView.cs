@@ -21,7 +21,7 @@ public sealed class SlotGiftBagView : LayoutBase
     {
         _data = data;
         _tplId = data.tplId;
-        if (ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(_tplId) is not { } row) return;
+        if (moduleTpl.GetSlotMachineGiftBagTpl(_tplId) is not { } row) return;
         btnBuy.SetGreyColor(false);
         if (row.trophyIcon is [_, _]) centerIcon.SetTexture(row.trophyIcon);
         if (row.bg is [_, _]) bg.SetTexture(row.bg);
@@ -52,7 +52,7 @@ public sealed class SlotGiftBagView : LayoutBase
     }
 
     /// <summary>Shows the next pack, but only when this one has really gone.</summary>
-    public override void OnHide() => MainThread.Post(() => ZOZire.moduleSlot.CheckGiftBagAutoDisplay(_tplId));
+    public override void OnHide() => MainThread.Post(() => moduleSlot.CheckGiftBagAutoDisplay(_tplId));
 }
 
 /// <summary>The button for a pack beside the machine.</summary>
@@ -66,7 +66,7 @@ public sealed class SlotGiftBagItem : Component
     public void SetData(RespSlot.GiftBag data)
     {
         _data = data;
-        icon.SetTexture(ZOZire.moduleTpl.GetSlotMachineGiftBagTpl(data.tplId)?.icon);
+        icon.SetTexture(moduleTpl.GetSlotMachineGiftBagTpl(data.tplId)?.icon);
         Node.OnTap(() => SlotGiftBagView.Show(data));
         Update();
     }

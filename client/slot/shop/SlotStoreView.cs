@@ -14,7 +14,7 @@ public sealed class SlotStoreView : LayoutBase
     public void SetData()
     {
         TplSlotMachineShopItem[] goods =
-            [.. (ZOZire.moduleTpl.GetSlotMachineShopItemTplByLibId(ZOZire.moduleSlot.GetActiveTpl()?.shopLibId ?? "") ?? [])
+            [.. (moduleTpl.GetSlotMachineShopItemTplByLibId(moduleSlot.GetActiveTpl()?.shopLibId ?? "") ?? [])
                 .OrderBy(static row => row.sort)];
         gvItems.Show<SlotStoreItem>(goods.Length, (item, i) => item.SetData(goods[i]));
         gvItems.SetEnabled(goods.Length > FITTING);

@@ -11,7 +11,7 @@ public sealed class SlotIconItem : Component
 
     public void InitSymbol(string symbol)
     {
-        if (ZOZire.moduleSlot.GetSymbolIcon(symbol) is not [var bundle, var name]) return;
+        if (moduleSlot.GetSymbolIcon(symbol) is not [var bundle, var name]) return;
         int loaded = 0;
         normal.SetTexture(bundle, name, Count);
         blur.SetTexture(bundle, name + BLUR, Count);
@@ -43,7 +43,7 @@ public sealed class SlotIconManager : Component
         for (int step = 0; !isInited; step++)
         {
             if (step == MOST_STEPS || !this.Exists()) return false;
-            await ZOZire.Delay(STEP_MS);
+            await Delay(STEP_MS);
         }
         return true;
     }

@@ -17,8 +17,6 @@ public sealed class SlotMainItem : Component
 
     RespSlot.Base? _baseData;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     RunningNumber Cash =>
         RunningNumber.Of(txt_cash, static cash =>
             cash < LONG ? UtilsFunc.Number(cash) : UtilsFunc.ConvertNumToShortForm(cash, QMConfig.NUM_CONVERT_LONGEST, DIGITS));
@@ -53,7 +51,7 @@ public sealed class SlotMainItem : Component
 
         static void Bind(Node button, Action action) => button.OnTap(() =>
         {
-            if (ModuleSlot.AutoPlay) (ZOZire.moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.DisableAutoPlay();
+            if (ModuleSlot.AutoPlay) (moduleView.GetLayout(LayoutType.SlotView) as SlotView)?.DisableAutoPlay();
             ModuleSlot.AutoPlay = false; // players who look at something else don't want to spin
             action();
         });
@@ -78,7 +76,7 @@ public sealed class SlotMainItem : Component
         btn_upgrade.SetActive(isMap);
     }
 
-    public void UpdateBaseData() => _baseData = Slot.GetBaseData();
+    public void UpdateBaseData() => _baseData = moduleSlot.GetBaseData();
 
     public void RefreshBase(bool isInit)
     {
@@ -92,13 +90,13 @@ public sealed class SlotMainItem : Component
     public void RefreshCash(long targetValue, bool isAnim)
     {
         Count(Cash, targetValue, isAnim);
-        if (!isAnim) img_cash.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
+        if (!isAnim) img_cash.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_MONEY));
     }
 
     public void RefreshStar(int targetValue, bool isAnim)
     {
         Count(Stars, targetValue, isAnim);
-        if (!isAnim) img_star.SetTexture(Slot.GetStarIcon());
+        if (!isAnim) img_star.SetTexture(moduleSlot.GetStarIcon());
     }
 
     static void Count(RunningNumber number, long value, bool isAnim)
@@ -122,25 +120,25 @@ public sealed class SlotMainItem : Component
 
     public void RefreshGiftBag()
     {
-        var bags = Slot.GetAllGiftBagData() ?? [];
+        var bags = moduleSlot.GetAllGiftBagData() ?? [];
         btn_packs.Show(bags, static (cell, bag) => cell.SetData(bag));
     }
 
-    public void RefreshLogRedPoint() => obj_log_rp.SetActive(Slot.HasUnreadLog());
+    public void RefreshLogRedPoint() => obj_log_rp.SetActive(moduleSlot.HasUnreadLog());
 
-    public void RefreshVillageRedPoint() => obj_buildings_rp.SetActive(Slot.CanModifyAnyBuilding());
+    public void RefreshVillageRedPoint() => obj_buildings_rp.SetActive(moduleSlot.CanModifyAnyBuilding());
 
-    public void RefreshUpgradeRedPoint() => obj_upgrade_rp.SetActive(Slot.CanModifyAnyBuilding());
+    public void RefreshUpgradeRedPoint() => obj_upgrade_rp.SetActive(moduleSlot.CanModifyAnyBuilding());
 
     /// <summary>The panels slide in from their edges.</summary>
     async Task PlayInitAnim()
     {
         foreach (var panel in (Node[])[top_panel, left_panel, right_panel]) EdgePanel.Of(panel).Hide();
-        await Here(ZOZire.Delay(TOP_MS));
+        await Here(Delay(TOP_MS));
         if (!Node.Active) return;
         SoundManager.Instance.PlayEffect("layout_open_close");
         EdgePanel.Of(top_panel).Come();
-        await Here(ZOZire.Delay(SIDES_MS));
+        await Here(Delay(SIDES_MS));
         EdgePanel.Of(left_panel).Come();
         EdgePanel.Of(right_panel).Come();
     }

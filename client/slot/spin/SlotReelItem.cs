@@ -38,7 +38,7 @@ public sealed class SlotReelItem : Component
     public void InitReel(int index, SlotIconManager manager, string[] initSymbols)
     {
         _index = index;
-        _key = ModuleSlot.ReelKey(ZOZire.moduleSlot.GetActiveScheduleId(), index);
+        _key = ModuleSlot.ReelKey(moduleSlot.GetActiveScheduleId(), index);
         ResetSlot();
         offsetY = manager.Node.Rect.Height;
         int count = (int)(Node.Rect.Height / offsetY) + 1 | 1; // one stands in the middle
@@ -155,7 +155,7 @@ public sealed class SlotReelItem : Component
         for (int i = 0; i < items.Count; i++) Put(i, offsetY * i);
         SoundManager.Instance.PlayEffect($"slot_spin_stop_{_index}");
         ResetSlot();
-        if (_index == LAST) ZOZire.moduleSlot.ReportSpinFinish();
+        if (_index == LAST) moduleSlot.ReportSpinFinish();
     }
 
     /// <summary>Places a cell. One that leaves the strip at one end comes back at the other.</summary>

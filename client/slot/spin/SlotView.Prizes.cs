@@ -13,9 +13,9 @@ public partial class SlotView
     /// <summary>Lets taps count again. The counters show what the player really has, unless a full basket still has to pay.</summary>
     void Release()
     {
-        if (!_isPaying && Slot.GetCurCompletedTasksCount() == 0) ShowBase();
+        if (!_isPaying && moduleSlot.GetCurCompletedTasksCount() == 0) ShowBase();
         ModuleSlot.IsBlockingInput = false;
-        Slot.CheckGiftBagAutoDisplay("");
+        moduleSlot.CheckGiftBagAutoDisplay("");
     }
 
     void ShowResult(RespSlot.SpinResult result)
@@ -68,7 +68,7 @@ public partial class SlotView
     void ShowSpinResult()
     {
         Tweens.Kill(txt_result.Node);
-        txt_result.Value = Slot.GetLastResult();
+        txt_result.Value = moduleSlot.GetLastResult();
         txt_result.Node.Scale(1, 0.3f).SetEase(Ease.OutBack);
     }
 
@@ -179,7 +179,7 @@ public partial class SlotView
         obj_show.Alpha = 0;
         node.LocalScale = default;
         node.LocalAngles = default;
-        if (Slot.GetSymbolIcon(symbol) is not [_, _] icon)
+        if (moduleSlot.GetSymbolIcon(symbol) is not [_, _] icon)
         {
             onComplete();
             return;

@@ -26,24 +26,24 @@ public partial class SlotView
         }
         EventListener.Get(btn_spin.Node).onLongPress = (_, isHeld) =>
         {
-            if (isHeld && !IsStory && !ModuleSlot.AutoPlay && Slot.CanSpin()) EnableAutoPlay();
+            if (isHeld && !IsStory && !ModuleSlot.AutoPlay && moduleSlot.CanSpin()) EnableAutoPlay();
         };
     }
 
     public void OnClickSpin()
     {
         SoundManager.Instance.PlayEffect("slot_button");
-        if (!Slot.CanSpin()) AskForStamina();
-        else if (Slot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
+        if (!moduleSlot.CanSpin()) AskForStamina();
+        else if (moduleSlot.GetCurCompletedTasksCount() > 0) RefreshTask(isInit: false); // the basket is emptied first
         else StartSpin();
     }
 
     void AskForStamina()
     {
         if (ModuleSlot.AutoPlay) DisableAutoPlay();
-        if (Slot.GetAllGiftBagData() is [var bag, ..]) SlotGiftBagView.Show(bag);
+        if (moduleSlot.GetAllGiftBagData() is [var bag, ..]) SlotGiftBagView.Show(bag);
         else SlotStoreView.Show();
-        ZOZire.moduleView.ShowStaticTipsWithId("ui.slot.tips.insufficient.coin");
+        moduleView.ShowStaticTipsWithId("ui.slot.tips.insufficient.coin");
     }
 
     public void StartSpin()
@@ -56,7 +56,7 @@ public partial class SlotView
             reel.StartSpin();
         }
         ClearSpinResult();
-        Slot.HandleSpin((int)(startDelay * 1000)).Forget();
+        moduleSlot.HandleSpin((int)(startDelay * 1000)).Forget();
     }
 
     void ClearSpinResult()
@@ -111,15 +111,15 @@ public partial class SlotView
         if (IsStory)
         {
             if (ModuleSlot.AutoPlay) DisableAutoPlay();
-            Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
+            moduleSlot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
         }
-        else if (!ModuleSlot.AutoPlay) Slot.CheckGiftBagAutoDisplay("");
-        else if (Slot.GetGiftBagQueueCount() > 0)
+        else if (!ModuleSlot.AutoPlay) moduleSlot.CheckGiftBagAutoDisplay("");
+        else if (moduleSlot.GetGiftBagQueueCount() > 0)
         {
             DisableAutoPlay();
-            Slot.CheckGiftBagAutoDisplay("");
+            moduleSlot.CheckGiftBagAutoDisplay("");
         }
-        else if (Slot.FailedSpins >= MOST_FAILURES) DisableAutoPlay();
+        else if (moduleSlot.FailedSpins >= MOST_FAILURES) DisableAutoPlay();
         else if (!IsSpinning()) OnClickSpin();
     }
 }

@@ -24,15 +24,15 @@ public partial class SlotView
 
     public void RefreshTask(bool isInit)
     {
-        if (Slot.GetTaskData() is not { } task || _isPaying && !isInit) return;
+        if (moduleSlot.GetTaskData() is not { } task || _isPaying && !isInit) return;
         if (isInit)
         {
             _isPaying = false;
             SetCurTaskData(task.taskId, task.current);
-            Slot.ClearCompletedTask();
+            moduleSlot.ClearCompletedTask();
         }
-        else if (_task_max <= 0) Slot.ClearCompletedTask();
-        else if (Slot.GetCurCompletedTasksCount() > 0)
+        else if (_task_max <= 0) moduleSlot.ClearCompletedTask();
+        else if (moduleSlot.GetCurCompletedTasksCount() > 0)
         {
             _isPaying = true;
             FillTo(_task_max).OnComplete(PayTask);
@@ -62,10 +62,10 @@ public partial class SlotView
     void PayTask()
     {
         if (!isShow) return;
-        string next = Slot.GetNextCompletedTaskId(_task_id);
+        string next = moduleSlot.GetNextCompletedTaskId(_task_id);
         bool isFinal = next == "";
         PlayCurTaskRewardAnimation(isFinal);
-        SetCurTaskData(isFinal ? Slot.GetTaskData()!.taskId : next, 0);
+        SetCurTaskData(isFinal ? moduleSlot.GetTaskData()!.taskId : next, 0);
         _isPaying = false;
         RefreshTask(isInit: false);
     }
@@ -73,7 +73,7 @@ public partial class SlotView
     /// <summary>Shows the basket for a task. If the task has no row, or needs nothing, there is no basket.</summary>
     void SetCurTaskData(string taskId, int current)
     {
-        var row = ZOZire.moduleTpl.GetSlotMachineTaskTpl(taskId);
+        var row = moduleTpl.GetSlotMachineTaskTpl(taskId);
         _task_id = taskId;
         _task_max = row?.count ?? 0;
         foreach (var piece in (Node[])[sld_task.Node, img_task.Node, obj_task_rewards]) piece.SetActive(_task_max > 0);
@@ -84,7 +84,7 @@ public partial class SlotView
         [
             .. from reward in row.RewardItems
                where reward.rewardType == MAPITEM_TYPE_ITEM
-               let logic = ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
+               let logic = moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
                {
                    ITEM_LOGIC_SLOTMACHINE_MONEY => SLOT_SYMBOL_MONEY,
                    ITEM_LOGIC_SLOTMACHINE_STAMINA => SLOT_SYMBOL_STAMINA,
@@ -94,7 +94,7 @@ public partial class SlotView
                select new RespSlot.SpinReward { logic = logic, amount = reward.rewardCount }
         ];
         task_rewards.Show(_curTaskReward.Count,
-            (cell, i) => cell.SetData(Slot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount)));
+            (cell, i) => cell.SetData(moduleSlot.GetSymbolIcon(_curTaskReward[i].logic), UtilsFunc.GetNumText(_curTaskReward[i].amount)));
     }
 
     /// <param name="isFinal">Whether it is the last basket, which brings the counters to what the player really has.</param>
@@ -107,7 +107,7 @@ public partial class SlotView
             int amount = _curTaskReward[i].amount;
             bool isMoney = logic == SLOT_SYMBOL_MONEY;
             var target = isMoney ? main.img_cash : img_coin;
-            Fly(task_rewards[i].Node.Position, Slot.GetSymbolIcon(logic), amount, [target.Node],
+            Fly(task_rewards[i].Node.Position, moduleSlot.GetSymbolIcon(logic), amount, [target.Node],
                 task_rewards[i].item_icon?.Node.Rect.Width ?? ICON, target.Node.Rect.Width, () =>
                 {
                     SoundManager.Instance.PlayEffect("slot_common_add");

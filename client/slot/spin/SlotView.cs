@@ -40,8 +40,6 @@ public sealed partial class SlotView : LayoutBase
     RespSlot.Base? _baseData;
     Sequence? seq_multiplier, seq_maxmultiplier;
 
-    static ModuleSlot Slot => ZOZire.moduleSlot;
-
     static bool IsStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
     RunningNumber Coin => RunningNumber.Of(txt_coin, static cups => cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups));
@@ -64,7 +62,7 @@ public sealed partial class SlotView : LayoutBase
         EventListener.Get(btn_multiply).clickCDTime = 0; // each click is a step
         btn_multiply.OnTap(() =>
         {
-            txt_multiply.Value = $"x{Slot.CycleMultiplier()}";
+            txt_multiply.Value = $"x{moduleSlot.CycleMultiplier()}";
             ShowMultiplierChange();
         });
         foreach (var effect in (ParticleParentHelper[])[celeration_l, celeration_r, cash]) effect.Init();
@@ -73,15 +71,15 @@ public sealed partial class SlotView : LayoutBase
         coin_anim.Init();
         mask_show.OnTap(() => seq_maxmultiplier?.Kill(complete: true)); // players who have read it needn't wait
         for (int i = 0; i < lights.Length; i++) Blink(lights[i], isDark: i % 2 == 0);
-        Listen(Slot, ModuleSlot.EVENT_BASE_UPDATE, _OnBaseUpdate);
-        Listen(Slot, ModuleSlot.EVENT_GIFTBAG_UPDATE, main.RefreshGiftBag);
-        Listen(Slot, ModuleSlot.EVENT_TASK_UPDATE, () => { if (!ModuleSlot.IsBlockingInput) RefreshTask(isInit: false); });
-        Listen(Slot, ModuleSlot.EVENT_SPIN_LOCAL_UPDATE, () => RefreshCoin(Slot.GetBaseData()?.stamina ?? 0, isAnim: true));
-        Listen(Slot, ModuleSlot.EVENT_SPIN_FINISH, _OnSpinFinish);
-        Listen(Slot, ModuleSlot.EVENT_LOG_RP_UPDATE, main.RefreshLogRedPoint);
-        Listen(Slot, ModuleSlot.EVENT_LOG_UPDATE, _OnBaseUpdate);
-        Listen(Slot, ModuleSlot.EVENT_BLOCK_DISABLED, _OnBlockUpdate);
-        Listen(Slot, ModuleSlot.EVENT_GIFTBAG_POPUP, () => { if (ModuleSlot.AutoPlay) DisableAutoPlay(); });
+        Listen(moduleSlot, ModuleSlot.EVENT_BASE_UPDATE, _OnBaseUpdate);
+        Listen(moduleSlot, ModuleSlot.EVENT_GIFTBAG_UPDATE, main.RefreshGiftBag);
+        Listen(moduleSlot, ModuleSlot.EVENT_TASK_UPDATE, () => { if (!ModuleSlot.IsBlockingInput) RefreshTask(isInit: false); });
+        Listen(moduleSlot, ModuleSlot.EVENT_SPIN_LOCAL_UPDATE, () => RefreshCoin(moduleSlot.GetBaseData()?.stamina ?? 0, isAnim: true));
+        Listen(moduleSlot, ModuleSlot.EVENT_SPIN_FINISH, _OnSpinFinish);
+        Listen(moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE, main.RefreshLogRedPoint);
+        Listen(moduleSlot, ModuleSlot.EVENT_LOG_UPDATE, _OnBaseUpdate);
+        Listen(moduleSlot, ModuleSlot.EVENT_BLOCK_DISABLED, _OnBlockUpdate);
+        Listen(moduleSlot, ModuleSlot.EVENT_GIFTBAG_POPUP, () => { if (ModuleSlot.AutoPlay) DisableAutoPlay(); });
         ObjectPoolManager.Instance.RecycleNoUsedObjects();
         ModuleSlot.IsBlockingInput = false;
     }
@@ -99,7 +97,7 @@ public sealed partial class SlotView : LayoutBase
         ModuleSlot.IsBlockingInput = false;
         GUIManager.Instance.Hide(LayoutType.SlotLogView, LayoutType.SlotLogWindowView, LayoutType.SlotGiftBagView, LayoutType.SlotStoreView,
             LayoutType.SlotRankView);
-        if (Slot.IsPlayingGuide()) Slot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
+        if (moduleSlot.IsPlayingGuide()) moduleSlot.DispatchEvent(ModuleSlot.EVENT_STORY_SPIN_FINISH);
     }
 
     protected override void CloseByHand() => GUIManager.Instance.HideAllSlotView();
@@ -116,7 +114,7 @@ public sealed partial class SlotView : LayoutBase
         mask_show.Node.SetActive(false);
         Tweens.Kill(txt_result.Node);
         txt_result.Node.LocalScale = Vector3.One;
-        txt_result.Value = Slot.GetLastResult();
+        txt_result.Value = moduleSlot.GetLastResult();
         _taskTween?.Kill();
 
         static void Rest(AlphaGroup layer)
@@ -144,8 +142,8 @@ public sealed partial class SlotView : LayoutBase
 
     async Task Init()
     {
-        _tpl = Slot.GetActiveTpl();
-        _baseData = Slot.GetBaseData();
+        _tpl = moduleSlot.GetActiveTpl();
+        _baseData = moduleSlot.GetBaseData();
         if (_tpl is null || _baseData is null) return;
         if (_tpl.slotBg is [_, _]) bg.SetTexture(_tpl.slotBg);
         slot_machine_top?.SetTexture(_tpl.slotTopDecoration);
@@ -165,13 +163,13 @@ public sealed partial class SlotView : LayoutBase
         }
         for (int i = 0; i < slots.Length; i++)
             slots[i].InitReel(i, iconManager,
-                UtilsFunc.GetString(ModuleSlot.ReelKey(Slot.GetActiveScheduleId(), i)) is { Length: > 0 } saved
+                UtilsFunc.GetString(ModuleSlot.ReelKey(moduleSlot.GetActiveScheduleId(), i)) is { Length: > 0 } saved
                     ? JsonHelper.FromJson<string>(saved)
                     : []);
         iconManager.Node.SetActive(false);
         _isReady = true;
-        Slot.CheckGiftBagAutoDisplay("");
-        if (ModuleSlot.AutoPlay && Slot.CanSpin()) EnableAutoPlay();
+        moduleSlot.CheckGiftBagAutoDisplay("");
+        if (ModuleSlot.AutoPlay && moduleSlot.CanSpin()) EnableAutoPlay();
         else DisableAutoPlay();
     }
 
@@ -190,14 +188,14 @@ public sealed partial class SlotView : LayoutBase
             return;
         }
         Coin.Set(targetValue);
-        img_coin.SetTexture(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
-        coin_anim.SetIcon(Slot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
+        img_coin.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
+        coin_anim.SetIcon(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
     }
 
     /// <summary>During a spin only the record changes; the counters follow when nothing is left to play.</summary>
     void _OnBaseUpdate()
     {
-        _baseData = Slot.GetBaseData();
+        _baseData = moduleSlot.GetBaseData();
         main.UpdateBaseData();
         if (!ModuleSlot.IsBlockingInput) ShowBase();
         main.RefreshVillageRedPoint();
@@ -213,7 +211,7 @@ public sealed partial class SlotView : LayoutBase
 
     public void ShowMultiplierChange()
     {
-        txt_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", Slot.GetMultiplier());
+        txt_multiplier.Value = UtilsFunc.I18n("ui.slot.multiplier", moduleSlot.GetMultiplier());
         if (seq_multiplier is not null) return;
         seq_multiplier = Appear(obj_multiplier);
         var node = obj_multiplier.Node;

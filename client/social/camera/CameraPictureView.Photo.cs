@@ -29,7 +29,7 @@ public sealed partial class CameraPictureView
             return;
         }
         using var showing = Meanwhile.On(on => _pictureShowing = on);
-        if (await Here(CameraPicture.TakePictureAsync(_cameraId))) await TakePhotos();
+        if (await Here(moduleCameraPicture.TakePictureAsync(_cameraId))) await TakePhotos();
     }
 
     async Task TakePhotos()
@@ -39,7 +39,7 @@ public sealed partial class CameraPictureView
         light.Alpha = 1;
         light.Fade(0, GROWS).OnEnd(() => anim.SetActive(false));
         SoundManager.Instance.PlayEffect("take_picture");
-        await Here(ZOZire.Delay(FLASH_MS));
+        await Here(Delay(FLASH_MS));
         print.Node.SetActive(true);
         print.Node.Grow();
         print.Alpha = 0;
@@ -47,7 +47,7 @@ public sealed partial class CameraPictureView
         icon.Node.SetParent(targetParent);
         icon.Node.LocalMove(Vector3.Zero, GROWS);
         icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
-        await Here(ZOZire.Delay((int)(GROWS * 1000) + LOOK_MS));
+        await Here(Delay((int)(GROWS * 1000) + LOOK_MS));
         if (_clickTimes < TAPS_TO_SKIP) await PlayPictrueRewardAnim();
     }
 
@@ -64,6 +64,6 @@ public sealed partial class CameraPictureView
         await Here(icon.Node.Move(targetpos.Position, GROWS).Task);
         icon.Node.SetActive(false);
         Hide();
-        if (!ZOZire.moduleView.isReconnect) StoryDataManager.Instance.CheckFinishCameraPictureStory(_tpl.id);
+        if (!moduleView.isReconnect) StoryDataManager.Instance.CheckFinishCameraPictureStory(_tpl.id);
     }
 }

@@ -44,8 +44,6 @@ public sealed partial class CameraPictureView : LayoutBase
     int _nextHurtIdx;
     bool _isFocus, _isChanging, _pictureShowing;
 
-    static ModuleCameraPicture CameraPicture => ZOZire.moduleCameraPicture;
-
     bool IsInFocus => _date.distance == 0;
 
     bool IsTaken => _date.collected != 0;
@@ -84,7 +82,7 @@ public sealed partial class CameraPictureView : LayoutBase
     public override void OnShow()
     {
         focus_anim.SetActive(false);
-        Listen(CameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
+        Listen(moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE, RefreshPhoto);
         Tweens.Kill(trans_focus);
         trans_focus.LocalAngles = Vector3.Zero;
         trans_focus.LocalScale = Vector3.One;
@@ -101,12 +99,12 @@ public sealed partial class CameraPictureView : LayoutBase
         if (!IsTaken) Tip("ui.camera.focusdone");
     }
 
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     void SetData(string cameraId)
     {
         _cameraId = cameraId;
-        _tpl = ZOZire.moduleTpl.GetCameraPicturetTpl(cameraId) ?? new();
+        _tpl = moduleTpl.GetCameraPicturetTpl(cameraId) ?? new();
         LayPictureBack();
         if (_tpl.pictureIcon.Length > 1) icon.SetTexture(_tpl.pictureIcon);
         SetRouletteInfo();
@@ -148,7 +146,7 @@ public sealed partial class CameraPictureView : LayoutBase
     {
         Tweens.Kill(btn_photo);
         btn_photo.LocalScale = Vector3.One;
-        _date = CameraPicture.GetCameraPictureData(_cameraId) ?? _date;
+        _date = moduleCameraPicture.GetCameraPictureData(_cameraId) ?? _date;
         icon.Material!.SetFloat("_BlurRadius", _maxRadius * Math.Abs(_date.distance) / Length + 1);
         root_mask.SetActive(!IsInFocus);
         focus_mask.SetActive(IsInFocus || IsTaken);
@@ -162,16 +160,16 @@ public sealed partial class CameraPictureView : LayoutBase
     async Task Spin()
     {
         if (_isChanging || _isFocus || _pictureShowing) return;
-        if (ZOZire.moduleUser.account?.stamina < Cost)
+        if (moduleUser.account?.stamina < Cost)
         {
             GemChargeView.Show(GemChargeView.GemCostType.power);
             return;
         }
         if (IsInFocus || IsTaken) return;
         using var turning = Meanwhile.On(on => _isFocus = on);
-        if (await Here(CameraPicture.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
+        if (await Here(moduleCameraPicture.FocusPictureAsync(_cameraId, _rouletteKey ? 2 : 1)))
         {
-            _date = CameraPicture.GetCameraPictureData(_cameraId)!;
+            _date = moduleCameraPicture.GetCameraPictureData(_cameraId)!;
             Highlight(-1);
             _nextHurtIdx = Math.Max(0, Array.FindLastIndex(hurts, text => text.Value == $"{_date.moveDistance}"));
             await Turn();

@@ -31,14 +31,14 @@ public sealed class ModuleCameraPicture : ModuleBase
 
     async Task<bool> SendAndStore(string cameraId, Request<RespCameraPictureData> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } state) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } state) return false;
         _dictFocusStage[cameraId] = state;
         return true;
     }
 
     public async Task<bool> TakePictureAsync(string cameraId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqTakePicture(cameraId)) || GetCameraPictureData(cameraId) is not { } state)
+        if (!await moduleNet.SendOnceAsync(new ReqTakePicture(cameraId)) || GetCameraPictureData(cameraId) is not { } state)
             return false;
         state.collected = 1;
         DispatchEvent(EVENT_FOCUSSTAGE_UPDATE);

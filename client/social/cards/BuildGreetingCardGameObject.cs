@@ -3,11 +3,11 @@ namespace Town;
 /// <summary>A stand with a greeting card. A bubble asks the player to write it; then everybody who comes by can read it.</summary>
 [ForBuildings(BuildType.Card, BuildType.ShowCard)]
 public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All,
-    (ZOZire.moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
+    (moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
 {
-    string? Card => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
+    string? Card => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
 
-    protected override bool HasSomethingToDo => !IsLevelLimited() && Card is { } card && ZOZire.moduleGreetingCard.GetShowCardTips(card);
+    protected override bool HasSomethingToDo => !IsLevelLimited() && Card is { } card && moduleGreetingCard.GetShowCardTips(card);
 
     public override void OnModelChanged()
     {
@@ -20,8 +20,8 @@ public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetin
     public override void OnClick()
     {
         if (Card is not { } card) return;
-        bool isVisit = ZOZire.moduleOtherUser.Viewing;
-        if (isVisit && ZOZire.moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
+        bool isVisit = moduleOtherUser.Viewing;
+        if (isVisit && moduleGreetingCard.GetGreetingCardDataByCardId(card) is null) base.OnClick(); // the host has not written it
         else if (!isVisit && IsLevelLimited()) TellLevelNeeded();
         else GreetingCardView.Show(card);
     }

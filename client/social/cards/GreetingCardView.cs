@@ -46,8 +46,6 @@ public sealed class GreetingCardView : LayoutBase
     float _choicesAt;
     Snapshot _snapshot;
 
-    static ModuleGreetingCard Cards => ZOZire.moduleGreetingCard;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string cardId) => Open<GreetingCardView>(view => view.SetData(cardId));
@@ -76,7 +74,7 @@ public sealed class GreetingCardView : LayoutBase
             tab.OnTap(() => Choose(IsLine(part) ? _line : part));
     }
 
-    public override void OnShow() => Listen(Cards, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) =>
+    public override void OnShow() => Listen(moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE, (_, args) =>
     {
         if (args is [string cardId] && cardId == _cardId) SetData(cardId);
     });
@@ -91,17 +89,17 @@ public sealed class GreetingCardView : LayoutBase
     {
         _cardId = cardId;
         Rest();
-        var row = ZOZire.moduleTpl.GetGreetingCard(cardId);
-        var made = Cards.GetGreetingCardDataByCardId(cardId);
+        var row = moduleTpl.GetGreetingCard(cardId);
+        var made = moduleGreetingCard.GetGreetingCardDataByCardId(cardId);
         canEdit = made is null;
-        _card = made ?? Cards.DraftOf(cardId);
+        _card = made ?? moduleGreetingCard.DraftOf(cardId);
         _line = FIRST_LINE;
-        bool isVisit = ZOZire.moduleOtherUser.Viewing && !canEdit;
+        bool isVisit = moduleOtherUser.Viewing && !canEdit;
         bg.SetTexture(row?.bg);
         icon.SetTexture(row?.icon);
         obj_title.Node.SetActive(canEdit);
         obj_title.Value = row is null ? "" : UtilsFunc.I18n(row.nameId);
-        lbl_player_name.Value = (isVisit ? ZOZire.moduleOtherUser.account?.name : PlayerDataManager.Instance.Player?.UserName) ?? "";
+        lbl_player_name.Value = (isVisit ? moduleOtherUser.account?.name : PlayerDataManager.Instance.Player?.UserName) ?? "";
         lbl_time.Value = UtilsFunc.GetDateStringForCurLang(canEdit ? TimeManager.Instance.GetServerTime() : _card.time, "d");
         btn_wabei.SetActive(!canEdit && !isVisit);
         btn_share.SetActive(!canEdit && !isVisit);
@@ -137,10 +135,10 @@ public sealed class GreetingCardView : LayoutBase
             bool isRemoved = value == "";
             switch (part)
             {
-                case APPELLATION: Cards.SetLastAppelationId(_cardId, value, isRemoved); break;
-                case SENDER: Cards.SetLastSenderId(_cardId, value, isRemoved); break;
-                case PICTURE: Cards.SetLastOptionalIcon(_cardId, value.Split('|'), isRemoved); break;
-                default: Cards.SetLastMainContentId(_cardId, value, part - FIRST_LINE, isRemoved); break;
+                case APPELLATION: moduleGreetingCard.SetLastAppelationId(_cardId, value, isRemoved); break;
+                case SENDER: moduleGreetingCard.SetLastSenderId(_cardId, value, isRemoved); break;
+                case PICTURE: moduleGreetingCard.SetLastOptionalIcon(_cardId, value.Split('|'), isRemoved); break;
+                default: moduleGreetingCard.SetLastMainContentId(_cardId, value, part - FIRST_LINE, isRemoved); break;
             }
         }
     }
@@ -213,7 +211,7 @@ public sealed class GreetingCardView : LayoutBase
             obj_toggle_select[i].SetActive(i == textType);
         }
         string[] words = ModuleGreetingCard.GetLanIdByType(_cardId, textType),
-            pictures = ZOZire.moduleTpl.GetGreetingCard(_cardId)?.optionalIconList ?? [];
+            pictures = moduleTpl.GetGreetingCard(_cardId)?.optionalIconList ?? [];
         gv_list_text.Show<GreetingCardTextItem>(words.Length,
             (cell, i) => cell.SetData(words[i], PartOf(words[i]) != NONE, () => PutWords(words[i])));
         gv_list_icon.Show<GreetingCardIconItem>(pictures.Length / 2, (cell, i) =>
@@ -294,7 +292,7 @@ public sealed class GreetingCardSaveView : LayoutBase
 
     void SetData(string cardId) => btn_certain.OnTap(() =>
     {
-        var cards = ZOZire.moduleGreetingCard;
+        var cards = moduleGreetingCard;
         return HideAfter(cards.MakeGreetingCard(cardId, cards.GetLastAppelationId(cardId), cards.GetLastMainContentId(cardId) ?? [],
             cards.GetLastSenderId(cardId), string.Join('|', cards.GetLastOptionalIcon(cardId) ?? [])));
     });

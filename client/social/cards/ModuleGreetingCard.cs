@@ -66,7 +66,7 @@ public sealed class ModuleGreetingCard : ModuleBase
     // ---- finished cards
 
     /// <summary>The keys of the texts that can stand in a part of the card.</summary>
-    public static string[] GetLanIdByType(string cardId, int type) => (ZOZire.moduleTpl.GetGreetingCard(cardId), type) switch
+    public static string[] GetLanIdByType(string cardId, int type) => (moduleTpl.GetGreetingCard(cardId), type) switch
     {
         ({ } row, QMConfig.GREETINGCARD_LANGUAGE_TYPE_APPELLATION) => row.appellationList,
         ({ } row, QMConfig.GREETINGCARD_LANGUAGE_TYPE_MAINCONTENT) => row.mainContentList,
@@ -76,8 +76,8 @@ public sealed class ModuleGreetingCard : ModuleBase
 
     /// <summary>The finished card, on a visit that of the host; null while it isn't made.</summary>
     public GreetingCardData? GetGreetingCardDataByCardId(string cardId) =>
-        ZOZire.moduleOtherUser.Viewing
-            ? ZOZire.moduleOtherUser.GetOtherGreetingCardData(cardId)
+        moduleOtherUser.Viewing
+            ? moduleOtherUser.GetOtherGreetingCardData(cardId)
             : _dictGreetingCardData?.GetValueOrDefault(cardId);
 
     /// <summary>Whether the player still has to make this card.</summary>
@@ -90,7 +90,7 @@ public sealed class ModuleGreetingCard : ModuleBase
     {
         string Line(int line) => mainContent.GetValueOrDefault(line, "");
         var request = new ReqMakeGreetingCard(cardId, appellation, Line(0), Line(1), Line(2), sender, optionalIcon);
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return;
         _dictGreetingCardData?.TryAdd(cardId, reply.data);
         DispatchEvent(EVENT_GREETING_CARD_MAKE, cardId);
     }

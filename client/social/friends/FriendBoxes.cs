@@ -11,19 +11,19 @@ public sealed class InviteFriendView : LayoutBase
 
     public void SetData()
     {
-        string id = ZOZire.moduleUser.userId, code = id[(id.IndexOf('-') + 1)..];
+        string id = moduleUser.userId, code = id[(id.IndexOf('-') + 1)..];
         account_id_input.Text = "";
         lbl_userId.Value = code;
         btn_copy.OnTap(() =>
         {
             Clipboard.Text = code;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.friend.copied", HUDController.NEWS);
+            moduleView.ShowStaticTipsWithId("ui.friend.copied", HUDController.NEWS);
         });
         btn_invite.OnTap(() =>
         {
             string typed = account_id_input.Text.Trim();
             Hide();
-            ZOZire.moduleFriend.ApplyFriend(typed, isFull: false).Forget();
+            moduleFriend.ApplyFriend(typed, isFull: false).Forget();
         });
     }
 }

@@ -4,14 +4,14 @@ namespace Town;
 public sealed class FriendEntry : MainMenuButton
 {
     public override bool IsOpen =>
-        ZOZire.moduleMap.IsHomeMap()
-        && ZOZire.moduleUser.account?.level >= ZOZire.Settings.FriendOpenLevel;
+        moduleMap.IsHomeMap()
+        && moduleUser.account?.level >= Settings.FriendOpenLevel;
 
-    public override bool HasNews => ZOZire.moduleFriend.GetNewApplyCount() > 0 || ZOZire.moduleFriend.GetNewNPCHomeMapVersion();
+    public override bool HasNews => moduleFriend.GetNewApplyCount() > 0 || moduleFriend.GetNewNPCHomeMapVersion();
 
-    public override string Info => ZOZire.moduleFriend.GetNewApplyCount() switch { < 1 => "", > 99 => "99+", var count => $"{count}" };
+    public override string Info => moduleFriend.GetNewApplyCount() switch { < 1 => "", > 99 => "99+", var count => $"{count}" };
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_NEWTAG)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(moduleFriend, ModuleFriend.EVENT_REFRESH_NEWTAG)];
 
     protected override void OnTapped() => FriendView.Show(QMConfig.FRIEND_TYPE_FRIEND);
 }

@@ -14,10 +14,6 @@ public sealed class FriendView : LayoutBase, IGuildNews
     List<FriendData> _friendDataList = [];
     int _tab = -1;
 
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
-    static ModuleGuild Guild => ZOZire.moduleGuild;
-
     public static void Show(int index) => Open<FriendView>(view => view.SetData(index).Forget());
 
     [Sample("friends")] static void ShowFriends() => Show(QMConfig.FRIEND_TYPE_FRIEND);
@@ -29,36 +25,36 @@ public sealed class FriendView : LayoutBase, IGuildNews
     public override void OnShow()
     {
         // A change in one list can be seen on all pages.
-        Listen(Friends, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); });
-        Listen(Friends, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
-        Listen(Guild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(QMConfig.FRIEND_TYPE_GUILD));
-        Listen(Guild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
+        Listen(moduleFriend, ModuleFriend.EVENT_FRIENDINFO_UPDATE, (_, param) => { if (param is [int] && _tab >= 0) RefreshOpen(_tab); });
+        Listen(moduleFriend, ModuleFriend.EVENT_REFRESH_NEWTAG, ShowNewCount);
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => RefreshOpen(QMConfig.FRIEND_TYPE_GUILD));
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, ShowBadge);
         btn_help.OnTap(static () => HelpItemView.Show("ui.friend.help"));
         btn_invite.OnTap(static () =>
         {
-            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
+            if (moduleFriend.IsFull) moduleFriend.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
             else InviteFriendView.Show();
         });
         foreach (var counters in (ReadOnlySpan<Node>)[gifts, gifts2])
-            counters.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.how"));
+            counters.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.gift.how"));
         for (int i = 0; i < toggles.Length; i++)
         {
             int tab = i;
             toggles[i].obj.OnTap(() => SetSelect(tab));
         }
         obj_message_new.OnTap(() => SetSelect(QMConfig.FRIEND_TYPE_WAIT));
-        toggles[QMConfig.FRIEND_TYPE_GUILD].obj.SetActive(Guild.IsJoined());
-        badge.Node.SetActive(Guild.IsJoined());
-        if (!Guild.IsJoined()) return;
+        toggles[QMConfig.FRIEND_TYPE_GUILD].obj.SetActive(moduleGuild.IsJoined());
+        badge.Node.SetActive(moduleGuild.IsJoined());
+        if (!moduleGuild.IsJoined()) return;
         ShowBadge();
-        Guild.CheckPush().Forget();
+        moduleGuild.CheckPush().Forget();
     }
 
     public override void OnHide()
     {
         _tab = -1;
-        Friends.SendFriendRemoveNewTag().Forget();
-        Guild.CancelPush();
+        moduleFriend.SendFriendRemoveNewTag().Forget();
+        moduleGuild.CancelPush();
     }
 
     public async Task SetData(int index)
@@ -68,7 +64,7 @@ public sealed class FriendView : LayoutBase, IGuildNews
         ShowEmpty("ui.friend.getting");
         PointTo(index);
         ShowNewCount();
-        await Here(Friends.GetFriendData());
+        await Here(moduleFriend.GetFriendData());
         if (_tab < 0) SetSelect(index);
     }
 
@@ -83,7 +79,7 @@ public sealed class FriendView : LayoutBase, IGuildNews
     {
         for (int i = 0; i < toggles.Length; i++) toggles[i].Show(i == index);
         btn_invite.SetActive(index is not (QMConfig.FRIEND_TYPE_RECOMMEND or QMConfig.FRIEND_TYPE_GUILD));
-        obj_recommend_remaintime.SetActive(index == QMConfig.FRIEND_TYPE_RECOMMEND && Friends.GetRecommendRemainTime() > 0);
+        obj_recommend_remaintime.SetActive(index == QMConfig.FRIEND_TYPE_RECOMMEND && moduleFriend.GetRecommendRemainTime() > 0);
         ShowTimeLeft();
     }
 
@@ -91,7 +87,7 @@ public sealed class FriendView : LayoutBase, IGuildNews
     {
         _tab = index;
         PointTo(index);
-        Friends.RemoveNewTag();
+        moduleFriend.RemoveNewTag();
         Refresh(index).Forget();
     }
 
@@ -105,43 +101,43 @@ public sealed class FriendView : LayoutBase, IGuildNews
     /// <param name="mayAsk">Whether new faces may be loaded: once for each look at them, or an empty answer would repeat for ever.</param>
     public async Task Refresh(int index, bool mayAsk = true)
     {
-        if (index == QMConfig.FRIEND_TYPE_RECOMMEND && mayAsk && Friends.GetRecommendRemainTime() < 1)
+        if (index == QMConfig.FRIEND_TYPE_RECOMMEND && mayAsk && moduleFriend.GetRecommendRemainTime() < 1)
         {
             for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(false);
             ShowEmpty("ui.friend.getting");
-            await Here(Friends.GetRecommendList());
+            await Here(moduleFriend.GetRecommendList());
             if (_tab != index) return;
         }
-        await Here(RawImageExtension.FetchFaces(Friends.GetFriendDateByType(index)?.Select(static person => person.icon) ?? []));
+        await Here(RawImageExtension.FetchFaces(moduleFriend.GetFriendDateByType(index)?.Select(static person => person.icon) ?? []));
         if (_tab != index) return;
-        _friendDataList = Friends.GetFriendDateByType(index) ?? [];
+        _friendDataList = moduleFriend.GetFriendDateByType(index) ?? [];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) ShowEmpty(QMConfig.FRIEND_TYPE_LANGUAGE_LIST[index]);
         for (int i = 0; i < objs_friend.Length; i++) objs_friend[i].SetActive(i == index && !isEmpty);
         obj_recommend_remaintime.SetActive(index == QMConfig.FRIEND_TYPE_RECOMMEND);
         ShowTimeLeft();
-        string left = $"{Math.Max(0, Friends.GetGivingRemainTimes())}",
-            got = $"{Friends.GetAcceptGiftCount()}/{ZOZire.Settings.FriendGiftAccept}";
+        string left = $"{Math.Max(0, moduleFriend.GetGivingRemainTimes())}",
+            got = $"{moduleFriend.GetAcceptGiftCount()}/{Settings.FriendGiftAccept}";
         lbl_giving_count.Value = lbl_giving_count2.Value = left;
         lbl_accpet_count.Value = lbl_accpet_count2.Value = got;
         if (!isEmpty)
             QuickTaps.KeepAim<FriendItem>(static row => row.Id, () => gridviews_friend[index]
                 .Show<FriendItem>(_friendDataList.Count, (row, i) => row.SetData(_friendDataList[i], i, index)));
         ShowNewCount();
-        btn_invite.Grey(Friends.IsFull);
+        btn_invite.Grey(moduleFriend.IsFull);
     }
 
     void ShowNewCount()
     {
-        lbl_message_count1.Value = lbl_message_count2.Value = Friends.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
-        lbl_message_new.Value = Friends.GetNewApplyCount(out int count);
+        lbl_message_count1.Value = lbl_message_count2.Value = moduleFriend.GetWaitFriendCount() is not "0" and var waiting ? waiting : "";
+        lbl_message_new.Value = moduleFriend.GetNewApplyCount(out int count);
         obj_message_new.SetActive(count > 0);
     }
 
     void ShowBadge()
     {
-        badge.SetData(Guild.GetGuildBadgeOrDefault(), Guild.GetGuildLevel());
+        badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
         RefreshOpen(QMConfig.FRIEND_TYPE_GUILD);
     }
 
@@ -149,7 +145,8 @@ public sealed class FriendView : LayoutBase, IGuildNews
 
     void ShowTimeLeft()
     {
-        if (obj_recommend_remaintime.Active) lbl_recommend_remaintime.Value = UtilsFunc.formatH2M2S2Timer(Friends.GetRecommendRemainTime());
+        if (obj_recommend_remaintime.Active)
+            lbl_recommend_remaintime.Value = UtilsFunc.formatH2M2S2Timer(moduleFriend.GetRecommendRemainTime());
     }
 }
 
@@ -161,8 +158,6 @@ public sealed class FriendItem : Component
         obj_npc_new_home, obj_turntable;
     public Text lbl_account_name, lbl_level, lbl_wait;
     public GuildItemBadge badge;
-
-    static ModuleFriend Friends => ZOZire.moduleFriend;
 
     public string Id { get; private set; } = "";
 
@@ -179,13 +174,13 @@ public sealed class FriendItem : Component
         obj_need_help.SetActive(ModuleFriend.NeedsHelp(data));
         switch (type)
         {
-            case QMConfig.FRIEND_TYPE_WAIT when index < Friends.GetDictAgreeCount(): ShowAtDoor(data); break;
+            case QMConfig.FRIEND_TYPE_WAIT when index < moduleFriend.GetDictAgreeCount(): ShowAtDoor(data); break;
             case QMConfig.FRIEND_TYPE_WAIT: ShowAsked(data); break;
             case QMConfig.FRIEND_TYPE_FRIEND: ShowFriend(data); break;
             case QMConfig.FRIEND_TYPE_RECOMMEND: ShowNewFace(data); break;
             case QMConfig.FRIEND_TYPE_GUILD:
                 badge.Node.SetActive(true);
-                badge.SetData(ZOZire.moduleGuild.GetGuildBadgeOrDefault(), ZOZire.moduleGuild.GetGuildLevel());
+                badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
                 ShowPresent(data);
                 break;
         }
@@ -211,17 +206,17 @@ public sealed class FriendItem : Component
     void ShowAtDoor(FriendData data)
     {
         btn_accpet.SetActive(true);
-        btn_accpet.Grey(Friends.IsFull);
+        btn_accpet.Grey(moduleFriend.IsFull);
         btn_accpet.OnTap(() =>
         {
-            if (Friends.IsFull) Friends.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
-            else Friends.AgreeFriend(data.accountId, data.name).Forget();
+            if (moduleFriend.IsFull) moduleFriend.ShowFriendApplyResult(QMConfig.FRIEND_APPLY_RESULT_MAX);
+            else moduleFriend.AgreeFriend(data.accountId, data.name).Forget();
         });
-        ShowCross(() => Friends.RefuseFriend(data.accountId).Forget());
-        if (!Friends.GetNewApply(data.accountId)) return;
+        ShowCross(() => moduleFriend.RefuseFriend(data.accountId).Forget());
+        if (!moduleFriend.GetNewApply(data.accountId)) return;
         obj_new_tag.SetActive(true);
         obj_need_help.SetActive(false);
-        Friends.AddNeedRemoveNewSign(data.accountId);
+        moduleFriend.AddNeedRemoveNewSign(data.accountId);
     }
 
     /// <summary>Shows somebody whom the player has asked to be a friend.</summary>
@@ -229,43 +224,43 @@ public sealed class FriendItem : Component
     {
         Wait("ui.friend.waitreply");
         ShowCross(() => DeleteFriendView.Show(UtilsFunc.I18n("ui.title.friend.cancel"), UtilsFunc.I18n("ui.certain.cancel"),
-            () => Friends.CancelFriend(data.accountId).Forget()));
+            () => moduleFriend.CancelFriend(data.accountId).Forget()));
     }
 
     void ShowFriend(FriendData data)
     {
         if (data.accountId == QMConfig.ACCOUNT_NPC)
         {
-            obj_npc_new_home.SetActive(Friends.GetNewNPCHomeMapVersion());
+            obj_npc_new_home.SetActive(moduleFriend.GetNewNPCHomeMapVersion());
             return;
         }
-        ShowCross(() => DeleteFriendView.PartWith(data.name, () => Friends.DeleteFriend(data.accountId, isViewing: false).Forget()));
+        ShowCross(() => DeleteFriendView.PartWith(data.name, () => moduleFriend.DeleteFriend(data.accountId, isViewing: false).Forget()));
         ShowPresent(data);
     }
 
     void ShowPresent(FriendData data)
     {
-        bool hasOne = Friends.GetSendedGift(data.accountId);
+        bool hasOne = moduleFriend.GetSendedGift(data.accountId);
         obj_sended.SetActive(hasOne);
-        obj_sended.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.arrived"));
+        obj_sended.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.gift.arrived"));
         btn_send_gift.SetActive(!hasOne);
-        btn_send_gift.Grey(Friends.GetGivingRemainTimes() < 1);
+        btn_send_gift.Grey(moduleFriend.GetGivingRemainTimes() < 1);
         btn_send_gift.OnTap(() =>
         {
-            if (Friends.GetGivingRemainTimes() < 1) ZOZire.moduleView.ShowStaticTipsWithId("ui.gift.sended");
-            else Friends.SendGiftToFriend(data.accountId).Forget();
+            if (moduleFriend.GetGivingRemainTimes() < 1) moduleView.ShowStaticTipsWithId("ui.gift.sended");
+            else moduleFriend.SendGiftToFriend(data.accountId).Forget();
         });
     }
 
     void ShowNewFace(FriendData data)
     {
-        if (Friends.GetSendApplyById(data.accountId)) Wait("ui.friend.sended");
-        else if (Friends.GethasFriendById(data.accountId)) Wait("ui.friend.added");
+        if (moduleFriend.GetSendApplyById(data.accountId)) Wait("ui.friend.sended");
+        else if (moduleFriend.GethasFriendById(data.accountId)) Wait("ui.friend.added");
         else
         {
             btn_invite.SetActive(true);
-            btn_invite.Grey(Friends.IsFull);
-            btn_invite.OnTap(() => Friends.ApplyFriend(data.accountId, isFull: true).Forget());
+            btn_invite.Grey(moduleFriend.IsFull);
+            btn_invite.OnTap(() => moduleFriend.ApplyFriend(data.accountId, isFull: true).Forget());
         }
     }
 
@@ -273,8 +268,8 @@ public sealed class FriendItem : Component
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
-        var host = ZOZire.moduleOtherUser;
-        var map = ZOZire.moduleMap;
+        var host = moduleOtherUser;
+        var map = moduleMap;
         if (host.account?.gId != Id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(Id, null, isGarden: false);
     }
 }

@@ -13,9 +13,9 @@ public partial class ModuleFriend
     /// <summary>The code that players tell each other: the end of their account's id.</summary>
     [GeneratedRegex(@"^[0-9]+-[0-9]+\z")] private static partial Regex Code { get; }
 
-    static void ShowTip(string text) => ZOZire.moduleView.ShowStaticTipsWithId(text);
+    static void ShowTip(string text) => moduleView.ShowStaticTipsWithId(text);
 
-    static void ShowNews(string text, object about) => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(text, about), HUDController.NEWS);
+    static void ShowNews(string text, object about) => moduleView.ShowStaticTips(UtilsFunc.I18n(text, about), HUDController.NEWS);
 
     void ListChanged(int type) => DispatchEvent(EVENT_FRIENDINFO_UPDATE, type);
 
@@ -30,15 +30,15 @@ public partial class ModuleFriend
         string id = isFull ? accountId : IdPrefix.PLAYER + accountId;
         int? refusal =
             id == "" ? QMConfig.FRIEND_APPLY_RESULT_NULL
-            : id == ZOZire.moduleUser.userId ? QMConfig.FRIEND_APPLY_RESULT_SELF
+            : id == moduleUser.userId ? QMConfig.FRIEND_APPLY_RESULT_SELF
             : _dictAgrees.ContainsKey(id) ? QMConfig.FRIEND_APPLY_RESULT_WAITINGAGREE
             : GetSendApplyById(id) ? QMConfig.FRIEND_APPLY_RESULT_APPLIED
             : GethasFriendById(id) ? QMConfig.FRIEND_APPLY_RESULT_FRIEND
-            : _dictApplys?.Count >= ZOZire.Settings.FriendApplyMaxNum ? QMConfig.FRIEND_APPLY_RESULT_APPLYLIMIT
+            : _dictApplys?.Count >= Settings.FriendApplyMaxNum ? QMConfig.FRIEND_APPLY_RESULT_APPLYLIMIT
             : IsFull ? QMConfig.FRIEND_APPLY_RESULT_MAX
             : null;
         if (refusal is { } reason) ShowFriendApplyResult(reason);
-        else if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendApply(id)) is { } reply)
+        else if (await moduleNet.SendOnceAsync(new ReqFriendApply(id)) is { } reply)
         {
             if (reply.result == QMConfig.FRIEND_APPLY_RESULT_SUCCESS) NoteApplication(id, reply.data);
             ShowFriendApplyResult(reply.result);
@@ -79,7 +79,7 @@ public partial class ModuleFriend
     /// <summary>Accepts somebody as a friend, if the server agrees. Without an answer they go on waiting.</summary>
     public async Task AgreeFriend(string gId, string accountName)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendAgree(gId)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqFriendAgree(gId)) is not { } reply) return;
         if (reply.result != QMConfig.FRIEND_APPLY_RESULT_SUCCESS) ShowFriendApplyResult(reply.result);
         else if (_dictAgrees.GetValueOrDefault(gId) is { } person)
         {
@@ -94,14 +94,14 @@ public partial class ModuleFriend
     /// <summary>Withdraws the player's request to somebody.</summary>
     public async Task CancelFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendCancel(gId))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqFriendCancel(gId))) return;
         if (Drop(_dictApplys, gId)) ShowTip("ui.friend.cancel");
         ListChanged(QMConfig.FRIEND_TYPE_WAIT);
     }
 
     public async Task RefuseFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendRefuse(gId))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqFriendRefuse(gId))) return;
         if (Drop(_dictAgrees, gId))
         {
             RemoveNewTag(gId);
@@ -113,7 +113,7 @@ public partial class ModuleFriend
     /// <param name="isViewing">Whether this friend's town is on the screen.</param>
     public async Task DeleteFriend(string gId, bool isViewing)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendDelete(gId))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqFriendDelete(gId))) return;
         Drop(_dictFriends, gId);
         if (isViewing) DispatchEvent(EVENT_FRIENDINFO_UPDATE);
         else ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
@@ -203,7 +203,7 @@ public partial class ModuleFriend
         if (_needNewRemoveApply.Count == 0) return;
         RemoveNewTag();
         string[] seen = [.. _needNewRemoveApply];
-        await ZOZire.moduleNet.SendOnceAsync(new ReqFriendRemoveNewTag(seen));
+        await moduleNet.SendOnceAsync(new ReqFriendRemoveNewTag(seen));
         _needNewRemoveApply.RemoveAll(seen.Contains);
     }
 }

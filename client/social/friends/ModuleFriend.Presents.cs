@@ -40,7 +40,7 @@ public partial class ModuleFriend
         if (sender.accountId == QMConfig.ACCOUNT_NPC) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
         // Else it is shown with all the others, as soon as the town stands.
-        if (ZOZire.moduleMap.hasEntered && !MapManager.Instance.isCreateObjs) ShowGift(sender);
+        if (moduleMap.hasEntered && !MapManager.Instance.isCreateObjs) ShowGift(sender);
     }
 
     void CountPresentsAnew()
@@ -53,7 +53,7 @@ public partial class ModuleFriend
     /// <summary>Shows all presents that wait when the player's town has been loaded.</summary>
     public override void OnMapReady()
     {
-        if (ZOZire.moduleMap.IsHomeMap()) CreateGift();
+        if (moduleMap.IsHomeMap()) CreateGift();
     }
 
     public void CreateGift()
@@ -63,7 +63,7 @@ public partial class ModuleFriend
 
     void ShowGift(FriendData sender)
     {
-        if (!ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleOtherUser.Viewing) return;
+        if (!moduleMap.IsHomeMap() || moduleOtherUser.Viewing) return;
         if (!_dictFriendGiftPos.TryGetValue(sender.accountId, out var place))
         {
             if (FogManager.Instance.GetRandomNotFogPoint() is not { } free) return;
@@ -75,14 +75,14 @@ public partial class ModuleFriend
     /// <param name="worldPos">Where the present floats. What is in it flies from there to the counters.</param>
     public async void AccpetFriendsGift(string accountId, Vector3 worldPos)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFriendGiftAccept(accountId)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqFriendGiftAccept(accountId)) is not { } reply) return;
         _giftAccpectCount = reply.giftAcceptNum;
         _dictFriendGift?.Remove(accountId);
         UIItemAnimationManager.Instance.PlayRewardAnim(reply.AsPlayerDropOut(), worldPos);
     }
 
     /// <summary>How many more presents the player can give today.</summary>
-    public int GetGivingRemainTimes() => ZOZire.Settings.FriendGiftGivingNum - _giftFriendIdList.Count;
+    public int GetGivingRemainTimes() => Settings.FriendGiftGivingNum - _giftFriendIdList.Count;
 
     public bool GetSendedGift(string accountId) => _giftFriendIdList.Contains(accountId);
 
@@ -90,7 +90,7 @@ public partial class ModuleFriend
 
     public async Task SendGiftToFriend(string gId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqFriendGiftGiving(gId))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqFriendGiftGiving(gId))) return;
         _giftFriendIdList.Add(gId);
         ShowNews("ui.gift.given", GetGivingRemainTimes());
         ListChanged(QMConfig.FRIEND_TYPE_FRIEND);
@@ -101,21 +101,20 @@ public partial class ModuleFriend
 
     void _OnUpdateThanksLetter(ThanksLetterUserData sender)
     {
-        if (!ZOZire.moduleUser.gameInited || _dictThanksLetterUser is null) return;
+        if (!moduleUser.gameInited || _dictThanksLetterUser is null) return;
         if (_dictThanksLetterUser.TryGetValue(sender.accountId, out var known)) known.amount++;
         else _dictThanksLetterUser[sender.accountId] = sender;
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);
     }
 
     /// <summary>Whether letters of thanks wait. They don't count until the letterbox has a page for them.</summary>
-    public bool GetHaveThanksLetter() =>
-        _dictThanksLetterUser is { Count: > 0 } && ZOZire.moduleUser.GetLevel() >= ZOZire.moduleMail.GetLetterMinLevel();
+    public bool GetHaveThanksLetter() => _dictThanksLetterUser is { Count: > 0 } && moduleUser.GetLevel() >= moduleMail.GetLetterMinLevel();
 
     /// <summary>One entry for each letter.</summary>
     public List<ThanksLetterUserData> GetThanksLetterList()
     {
         if (_dictThanksLetterUser is not { } senders) return [];
-        var card = ZOZire.moduleOtherUser._npcAccountInfo;
+        var card = moduleOtherUser._npcAccountInfo;
         if (senders.GetValueOrDefault(card.gId) is { } granny)
         {
             granny.name = card.name;
@@ -127,7 +126,7 @@ public partial class ModuleFriend
     /// <summary>Turns all letters of thanks into clovers.</summary>
     public async Task ReceiveThanksLetter()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqReceiveAllThanksLetter())) return;
+        if (!await moduleNet.SendOnceAsync(new ReqReceiveAllThanksLetter())) return;
         _dictThanksLetterUser?.Clear();
         DispatchEvent(EVENT_REFRESH_CLOVER);
         DispatchEvent(EVENT_LOTTERY_UPDATE);
@@ -136,7 +135,7 @@ public partial class ModuleFriend
     /// <summary>Thanks somebody who has filled a place of the merchant ship.</summary>
     public async Task SendThanksLetterToFriend(int index, string name)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqSendThanksLetter(index))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqSendThanksLetter(index))) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);
         ShowNews("ui.friend.send.thanks", name);
     }
@@ -151,7 +150,7 @@ public partial class ModuleFriend
     /// <param name="autoBuy">Whether to pay gems for the clovers that are missing.</param>
     public async Task<bool> StartFriendLottery(bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqStartFriendLottery(autoBuy)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqStartFriendLottery(autoBuy)) is not { } reply) return false;
         _lotteryStatus = reply.status;
         DispatchEvent(EVENT_LOTTERY_UPDATE);
         return true;
@@ -160,7 +159,7 @@ public partial class ModuleFriend
     /// <param name="index">The chest that the player has chosen. The prize is shown there.</param>
     public async Task<bool> FriendLottery(int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFriendLotteryReward()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetFriendLotteryReward()) is not { } reply) return false;
         _remainRewardList.Clear();
         _remainRewardList.AddRange(reply.remainList ?? []);
         _lotteryStatus = reply.status;

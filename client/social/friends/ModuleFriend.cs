@@ -26,7 +26,7 @@ public sealed partial class ModuleFriend : ModuleBase
         Watch<RespOtherResult>(_OnOtherFriendCancel, "otherFriendCancel");
         Watch<RespOtherResult>(_OnOtherFriendRefuse, "otherFriendRefuse");
         Watch<RespOtherResult>(_OnOtherFriendDelete, "otherFriendDelete");
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => CountPresentsAnew());
+        WatchEvent(moduleUser, ModuleUser.EVENT_NEW_DAY, (_, _) => CountPresentsAnew());
     }
 
     public override void ClearUserCache()
@@ -61,7 +61,7 @@ public sealed partial class ModuleFriend : ModuleBase
     /// <summary>Loads all lists from the server.</summary>
     public async Task<bool> GetFriendData()
     {
-        if ((await ZOZire.moduleNet.SendAsync(new ReqGetFriendData()))?.data is not { } lists) return false;
+        if ((await moduleNet.SendAsync(new ReqGetFriendData()))?.data is not { } lists) return false;
         _npcHelpSign = lists.npcHelpSign;
         InitDict(lists.applys, ref _dictApplys);
         Fill(_dictAgrees, lists.agrees);
@@ -93,7 +93,7 @@ public sealed partial class ModuleFriend : ModuleBase
     static void FillInGranny(FriendData person)
     {
         if (person.accountId != QMConfig.ACCOUNT_NPC) return;
-        var granny = ZOZire.moduleOtherUser._npcAccountInfo;
+        var granny = moduleOtherUser._npcAccountInfo;
         person.name = granny.name;
         person.level = granny.level;
         person.icon = granny.icon;
@@ -103,7 +103,7 @@ public sealed partial class ModuleFriend : ModuleBase
     {
         var granny = new FriendData
         {
-            accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = ZOZire.moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign
+            accountId = QMConfig.ACCOUNT_NPC, gardenOpen = 1, gardenLevel = moduleOtherUser._npcGardenLevel, helpSign = _npcHelpSign
         };
         FillInGranny(granny);
         SetNeedHelpDict(granny);
@@ -119,14 +119,14 @@ public sealed partial class ModuleFriend : ModuleBase
         QMConfig.FRIEND_TYPE_RECOMMEND => [.. _dictRecommends.Values],
         QMConfig.FRIEND_TYPE_HELPER =>
             [.. (_dictHelps?.Values ?? Enumerable.Empty<FriendData>()).OrderBy(static person => person.helpTime)],
-        QMConfig.FRIEND_TYPE_GUILD => [.. ZOZire.moduleGuild.GetMembers(sort: true, includeSelf: false)],
+        QMConfig.FRIEND_TYPE_GUILD => [.. moduleGuild.GetMembers(sort: true, includeSelf: false)],
         _ => null
     };
 
     /// <summary>How many friends the player has, without Granny, whom everybody has.</summary>
     public int GetFriendCount() => _dictFriends?.Count ?? 0;
 
-    public bool IsFull => GetFriendCount() >= ZOZire.Settings.MaxFriendNum;
+    public bool IsFull => GetFriendCount() >= Settings.MaxFriendNum;
 
     public bool GethasFriendById(string accountId) => GetFriendDataById(accountId) is not null;
 
@@ -153,7 +153,7 @@ public sealed partial class ModuleFriend : ModuleBase
     {
         foreach (string person in _dictRecommends.Keys) RemoveNeedHelp(person);
         _dictRecommends.Clear();
-        if ((await ZOZire.moduleNet.SendAsync(new ReqGetRecommends()))?.data is not { } faces) return false;
+        if ((await moduleNet.SendAsync(new ReqGetRecommends()))?.data is not { } faces) return false;
         foreach (var person in faces.recommends ?? [])
         {
             _dictRecommends[person.accountId] = person;
@@ -170,7 +170,7 @@ public sealed partial class ModuleFriend : ModuleBase
 
     /// <summary>Whether somebody needs help that the player can give. Only players with a freighter can help to load one.</summary>
     public static bool NeedsHelp(FriendData person) =>
-        Now <= person.helpSign && (ZOZire.moduleFreighter.GetFreighterIsOpen() || Now > person.freighterHelp || Now <= person.shipHelp);
+        Now <= person.helpSign && (moduleFreighter.GetFreighterIsOpen() || Now > person.freighterHelp || Now <= person.shipHelp);
 
     public void SetNeedHelpDict(FriendData data)
     {
@@ -184,10 +184,10 @@ public sealed partial class ModuleFriend : ModuleBase
 
     const string HOME_VERSION = "NPCHomeMapVersion";
 
-    public bool GetNewNPCHomeMapVersion() => Preferences.GetText(HOME_VERSION) != ZOZire.Settings.NPCHomeMapVersion;
+    public bool GetNewNPCHomeMapVersion() => Preferences.GetText(HOME_VERSION) != Settings.NPCHomeMapVersion;
 
     public void SetNPCHomeMapVersion()
     {
-        if (GetNewNPCHomeMapVersion()) Preferences.Set(HOME_VERSION, ZOZire.Settings.NPCHomeMapVersion);
+        if (GetNewNPCHomeMapVersion()) Preferences.Set(HOME_VERSION, Settings.NPCHomeMapVersion);
     }
 }

@@ -7,14 +7,14 @@ public sealed class MailEntry : MainMenuEntry
 
     public override bool IsEverywhere => true;
 
-    public override bool IsOpen => ZOZire.moduleUser.GetLevel() >= ZOZire.Settings.MailMinLevel;
+    public override bool IsOpen => moduleUser.GetLevel() >= Settings.MailMinLevel;
 
-    public override bool HasNews => ZOZire.moduleMail.needNotify() || ZOZire.moduleFriend.GetHaveThanksLetter();
+    public override bool HasNews => moduleMail.needNotify() || moduleFriend.GetHaveThanksLetter();
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_UPDATE),
-            (ZOZire.moduleMail, ModuleMail.EVENT_MAIL_FORCE_DELETE),
-            (ZOZire.moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (ZOZire.moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE)];
+        [(moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE), (moduleMail, ModuleMail.EVENT_MAIL_UPDATE),
+            (moduleMail, ModuleMail.EVENT_MAIL_FORCE_DELETE),
+            (moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE)];
 
     protected override void OnTapped() => MailboxView.Show("");
 

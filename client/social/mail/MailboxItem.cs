@@ -15,7 +15,7 @@ public sealed class MailboxItem : Component
         time.Value = UtilsFunc.GetDateStringForCurLang(mail.sendTime, "d");
         giftIcon.SetActive(mail.isReward && mail.status != RespMail.CLAIMED);
         noticeIcon.SetActive(mail.status == RespMail.UNREAD);
-        var row = mail.mailId == "" ? null : ZOZire.moduleTpl.GetMailTpl(mail.mailId);
+        var row = mail.mailId == "" ? null : moduleTpl.GetMailTpl(mail.mailId);
         if (mail.mailId != "" && row is null) Log.Warning($"邮件id {mail.mailId} 不存在");
         title.Value = Words(row?.title ?? mail.title, "未填写title!");
         outline.Value = Words(row?.outline ?? mail.outline, "未填写outline!");
@@ -41,6 +41,6 @@ public sealed class MailboxRewardItem : Component
         item_icon.SetTexture(reward.icon);
         item_num.Value = $"x{reward.rewardCount}";
         item_name.Value = UtilsFunc.I18n(reward.nameId);
-        ZOZire.moduleView.BindTipsForReward(item_icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount);
+        moduleView.BindTipsForReward(item_icon.Node, reward.rewardId, reward.rewardType, reward.rewardCount);
     }
 }

@@ -28,15 +28,15 @@ public sealed partial class MailboxView
     public async Task OpenMail(string gId)
     {
         _wanted = gId;
-        if (!Mail.InfoListContains(gId) && !await Mail.GetMailInfoFromServer(gId)) return;
+        if (!moduleMail.InfoListContains(gId) && !await moduleMail.GetMailInfoFromServer(gId)) return;
         if (!isShow || _wanted != gId) return;
         scroll_content.Position = Vector2.Zero;
         foreach (var page in (Node[])[toggle_news.obj.Parent!, toggle_letter.obj.Parent!, obj_news, obj_letter.Node]) page.SetActive(false);
         scroll_summary.scrollRect.WasLeft = false; // the letter only hides it
         obj_mail.SetActive(true);
-        SetData(Mail.GetMailInfoFromCache(gId));
+        SetData(moduleMail.GetMailInfoFromCache(gId));
         RefreshLayoutArea();
-        await Here(ZOZire.Delay(LATE_PARTS_MS));
+        await Here(Delay(LATE_PARTS_MS));
         RefreshLayoutArea();
     }
 
@@ -91,7 +91,7 @@ public sealed partial class MailboxView
                 buttonText = info.buttonText, goLogicId = info.goLogicId, desc1 = info.desc1, descImage = info.descImage,
                 descVideo = info.descVideo, desc2 = info.desc2
             };
-        var row = ZOZire.moduleTpl.GetMailTpl(info.mailId);
+        var row = moduleTpl.GetMailTpl(info.mailId);
         if (row is null) Log.Warning($"邮件模板数据不存在！ {info.mailId}");
         return row;
     }
@@ -114,13 +114,13 @@ public sealed partial class MailboxView
 
     void ShowLink(TplMail words)
     {
-        var way = ZOZire.moduleTpl.GetGoLogicTpl(words.goLogicId);
+        var way = moduleTpl.GetGoLogicTpl(words.goLogicId);
         btn_nav.SetActive(words.goUrl != "" || way is not null);
         txt_nav.Value = words.buttonText == "" ? "" : UtilsFunc.I18n(words.buttonText);
         _follow = words.goUrl != "" ? () => Browser.Open(words.goUrl) : () =>
         {
             Hide();
-            ZOZire.moduleItem.GotoWithLogicParams(way);
+            moduleItem.GotoWithLogicParams(way);
         };
     }
 
@@ -137,7 +137,7 @@ public sealed partial class MailboxView
             if (i < count) places[i].SetData(new(info.rewardIds[i], info.rewardTypes[i], info.rewardNums[i]));
         }
         ShowClaimed(info.status == RespMail.CLAIMED);
-        btn_claim_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.mail.tips.itemclaimed"));
+        btn_claim_bg.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.mail.tips.itemclaimed"));
         btn_claim.OnTap(() => Claim(info.gId));
     }
 
@@ -151,7 +151,7 @@ public sealed partial class MailboxView
     {
         QuickTaps.IgnoreTapsBelow(btn_claim); // below it, the envelope says that it is empty
         btn_claim.SetActive(false);
-        bool isClaimed = await Mail.GetMailAttach([gId]);
+        bool isClaimed = await moduleMail.GetMailAttach([gId]);
         if (isShow && _info?.gId == gId) ShowClaimed(isClaimed);
     }
 
@@ -165,6 +165,6 @@ public sealed partial class MailboxView
         bool isOver = txt_time_parent.ActiveSelf && left <= 0;
         txt_time.Value = isOver ? UtilsFunc.I18n("ui.mail.text.expired") : UtilsFunc.formatH2M2S2Timer(left);
         btn_nav.Get<Image>()?.SetGreyColor(isOver);
-        btn_nav.OnTap(isOver ? static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.mail.text.expired") : _follow);
+        btn_nav.OnTap(isOver ? static () => moduleView.ShowStaticTipsWithId("ui.mail.text.expired") : _follow);
     }
 }

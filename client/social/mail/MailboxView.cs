@@ -11,18 +11,14 @@ public sealed partial class MailboxView : LayoutBase
 
     List<RespMail.Summary> _list = [];
 
-    static ModuleMail Mail => ZOZire.moduleMail;
-
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
-    static bool HasThanks => ZOZire.moduleUser.GetLevel() >= Mail.GetLetterMinLevel();
+    static bool HasThanks => moduleUser.GetLevel() >= moduleMail.GetLetterMinLevel();
 
     public override bool HideMainMenu => true;
 
     /// <param name="gId">The letter that lies open; "": the list of all.</param>
     public static void Show(string gId) => Open<MailboxView>(view =>
     {
-        view.SetSelect(Friends.GetHaveThanksLetter() && !Mail.needNotify()
+        view.SetSelect(moduleFriend.GetHaveThanksLetter() && !moduleMail.needNotify()
             ? QMConfig.MAILBOX_TYPE_LETTER
             : QMConfig.MAILBOX_TYPE_NEWS);
         if (gId != "") view.OpenMail(gId).Forget();
@@ -32,9 +28,9 @@ public sealed partial class MailboxView : LayoutBase
 
     [Sample("thank-yous")] static void ShowThanks() => Open<MailboxView>(static view => view.SetSelect(QMConfig.MAILBOX_TYPE_LETTER));
 
-    [Sample("letter")] static void ShowLetter() => Show(Mail.GetMailList()?.Find(static mail => mail.isReward)?.gId ?? "");
+    [Sample("letter")] static void ShowLetter() => Show(moduleMail.GetMailList()?.Find(static mail => mail.isReward)?.gId ?? "");
 
-    [Sample("print")] static void ShowLatest() => Show(Mail.GetMailList()?[^1].gId ?? "");
+    [Sample("print")] static void ShowLatest() => Show(moduleMail.GetMailList()?[^1].gId ?? "");
 
     protected override void OnCreated()
     {
@@ -46,11 +42,11 @@ public sealed partial class MailboxView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(Mail, ModuleMail.EVENT_MAIL_STATUS_UPDATE, ShowNews);
-        Listen(Mail, ModuleMail.EVENT_MAIL_UPDATE, ShowNews);
-        Listen(Mail, ModuleMail.EVENT_MAIL_FORCE_DELETE, Hide);
-        Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, ShowDots);
-        Listen(Friends, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, ShowDots);
+        Listen(moduleMail, ModuleMail.EVENT_MAIL_STATUS_UPDATE, ShowNews);
+        Listen(moduleMail, ModuleMail.EVENT_MAIL_UPDATE, ShowNews);
+        Listen(moduleMail, ModuleMail.EVENT_MAIL_FORCE_DELETE, Hide);
+        Listen(moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER, ShowDots);
+        Listen(moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, ShowDots);
     }
 
     public override void OnHide() => _info = null;
@@ -80,7 +76,7 @@ public sealed partial class MailboxView : LayoutBase
     {
         _list =
         [
-            .. (Mail.GetMailList() ?? []).OrderBy(static mail => mail.sortStatus).ThenByDescending(static mail => mail.sendTime)
+            .. (moduleMail.GetMailList() ?? []).OrderBy(static mail => mail.sortStatus).ThenByDescending(static mail => mail.sendTime)
                 .ThenByDescending(static mail => mail.gId, StringComparer.Ordinal)
         ];
         lbl_no_news.SetActive(_list.Count == 0);
@@ -97,7 +93,7 @@ public sealed partial class MailboxView : LayoutBase
 
     void ShowDots()
     {
-        notify_letter.SetActive(Friends.GetHaveThanksLetter());
-        notify_news.SetActive(Mail.needNotify());
+        notify_letter.SetActive(moduleFriend.GetHaveThanksLetter());
+        notify_news.SetActive(moduleMail.needNotify());
     }
 }

@@ -15,11 +15,11 @@ public sealed class ModuleMail : ModuleBase
     List<RespMail.Summary>? _mailList = [];
     List<RespMail.Info>? _infoList = [];
 
-    public static int MinLevel => ZOZire.Settings.MailMinLevel;
+    public static int MinLevel => Settings.MailMinLevel;
 
     public override void Init()
     {
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
+        WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
         WatchState<RespMail.Mail>(_updateMail);
         WatchState<RespMail.MailDeletion>(_deleteMail);
     }
@@ -35,7 +35,7 @@ public sealed class ModuleMail : ModuleBase
 
     void _CheckStatus()
     {
-        if (ZOZire.moduleUser.GetLevel() >= MinLevel) DispatchEvent(EVENT_MAIL_OPEN_STATUS_UPDATE, true);
+        if (moduleUser.GetLevel() >= MinLevel) DispatchEvent(EVENT_MAIL_OPEN_STATUS_UPDATE, true);
     }
 
     // ---- what is there
@@ -53,7 +53,7 @@ public sealed class ModuleMail : ModuleBase
 
     /// <summary>The level from which on friends send thanks for help: that of the lottery which takes their clovers.</summary>
     public int GetLetterMinLevel() =>
-        ZOZire.moduleTpl.GetMapBuildingTpl(QMConfig.BUILDING_ID_LOTTERY_HOUSE)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
+        moduleTpl.GetMapBuildingTpl(QMConfig.BUILDING_ID_LOTTERY_HOUSE)?.unlockLevel is [var level, ..] ? level : int.MaxValue;
 
     public bool InfoListContains(string gId) => GetMailInfoFromCache(gId) is not null;
 
@@ -87,7 +87,7 @@ public sealed class ModuleMail : ModuleBase
     /// <summary>Loads a whole letter, which counts as read from then on.</summary>
     public async Task<bool> GetMailInfoFromServer(string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMailInfo(gId)) is not { data: { } info }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMailInfo(gId)) is not { data: { } info }) return false;
         (_infoList ??= []).Add(info);
         if (info.status == RespMail.UNREAD) await SendReadMail([gId]);
         return true;
@@ -95,14 +95,14 @@ public sealed class ModuleMail : ModuleBase
 
     public async Task<bool> SendReadMail(string[] gIds)
     {
-        if (!await ZOZire.moduleNet.SendAsync(new ReqReadMail(gIds))) return false;
+        if (!await moduleNet.SendAsync(new ReqReadMail(gIds))) return false;
         foreach (string gId in gIds) SetStatus(gId, RespMail.READ);
         return true;
     }
 
     public async Task<bool> GetMailAttach(string[] gIds)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMailAttach(gIds)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMailAttach(gIds)) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         foreach (string gId in gIds) SetStatus(gId, RespMail.CLAIMED);
         return true;

@@ -21,15 +21,13 @@ public sealed class ThanksLetterView : ListeningComponent
     int _clover_count, _clover_max_count;
     bool _isReceive, _isMoving;
 
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
-    static string Clover => ZOZire.Settings.FriendLotteryCostItemId;
+    static string Clover => Settings.FriendLotteryCostItemId;
 
     protected override void OnEnabled()
     {
-        Listen(Friends, ModuleFriend.EVENT_REFRESH_CLOVER, SetCloverCount);
+        Listen(moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER, SetCloverCount);
         Listen(EventConfig.BAG_INFO_UPDATE, SetCloverCount);
-        Listen(Friends, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, Refresh);
+        Listen(moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE, Refresh);
     }
 
     protected override void OnDisabled()
@@ -69,9 +67,9 @@ public sealed class ThanksLetterView : ListeningComponent
 
     public void SetCloverCount()
     {
-        _list = Friends.GetThanksLetterList();
-        _clover_count = ZOZire.moduleItem.GetItemCount(Clover);
-        _clover_max_count = ZOZire.Settings.FriendLotteryCostItemMax;
+        _list = moduleFriend.GetThanksLetterList();
+        _clover_count = moduleItem.GetItemCount(Clover);
+        _clover_max_count = Settings.FriendLotteryCostItemMax;
         lbl_clover_count.Value = $"{_clover_count}/{_clover_max_count}";
         lbl_clover_count.Get<Outline>()?.Color = _clover_count < _clover_max_count ? Room : Full;
     }
@@ -85,7 +83,7 @@ public sealed class ThanksLetterView : ListeningComponent
             SetData();
             return;
         }
-        _list = Friends.GetThanksLetterList();
+        _list = moduleFriend.GetThanksLetterList();
         foreach (var card in obj_letter_list) card.Get<ThanksLetterItem>()!.SetData(_list[_index++ % _list.Count], _list.Count);
     }
 
@@ -114,7 +112,7 @@ public sealed class ThanksLetterView : ListeningComponent
         if (_isReceive || _list.Count == 0) return;
         if (_clover_count >= _clover_max_count)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.clover.limit");
+            moduleView.ShowStaticTipsWithId("ui.clover.limit");
             return;
         }
         _isReceive = true;
@@ -126,14 +124,14 @@ public sealed class ThanksLetterView : ListeningComponent
         obj_noletter.SetActive(true);
         btn_collection.SetActive(false);
         parent.Scale(0, DRAW).SetEase(Ease.OutSine);
-        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, ZOZire.moduleTpl.GetItemTpl(Clover)?.icon,
+        UIItemAnimationManager.Instance.PlayCloverAnim(start_pos.Position, end_pos.Position, moduleTpl.GetItemTpl(Clover)?.icon,
             count, () => Receive().Forget(), fromUI: true, prefix: "X");
     }
 
     /// <summary>Turns the letters into clovers. Those that the server refuses stay, as do those that have come meanwhile.</summary>
     async Task Receive()
     {
-        if (Friends.GetThanksLetterList().Count > 0) await Friends.ReceiveThanksLetter(); // a quick hand may have tapped twice
+        if (moduleFriend.GetThanksLetterList().Count > 0) await moduleFriend.ReceiveThanksLetter(); // a quick hand may have tapped twice
         if (this.Exists()) SetData();
     }
 }

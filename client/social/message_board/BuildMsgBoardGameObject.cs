@@ -7,6 +7,6 @@ public sealed class BuildMsgBoardGameObject : BuildGameObject
     public override void OnClick()
     {
         if (IsLevelLimited()) TellLevelNeeded();
-        else MsgBoardContentView.Show(ZOZire.moduleMap.curMapId, $"{m_data.id}");
+        else MsgBoardContentView.Show(moduleMap.curMapId, $"{m_data.id}");
     }
 }

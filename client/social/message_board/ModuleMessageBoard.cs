@@ -97,7 +97,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     // ---- what notes are made of
 
-    static IEnumerable<TplMsgBoard> Offered(string mapId) => ZOZire.moduleTpl.msgBoard.Where(row => row.use != 0 && row.mapId == mapId);
+    static IEnumerable<TplMsgBoard> Offered(string mapId) => moduleTpl.msgBoard.Where(row => row.use != 0 && row.mapId == mapId);
 
     public TplMsgBoard[] GetSentenceList(string mapId) =>
         [.. Offered(mapId).Where(static row => row.index == QMConfig.MSGBOARD_TYPE_SENTENCE)];
@@ -108,8 +108,8 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>A note as it is read. What the tables don't know is left out.</summary>
     public static string TextOf(string msg) => msg.Split('|') switch
     {
-        [var sentence, var word, ..] => TextOf(ZOZire.moduleTpl.GetMsgBoardTpl(sentence), ZOZire.moduleTpl.GetMsgBoardTpl(word)),
-        [var sentence] => TextOf(ZOZire.moduleTpl.GetMsgBoardTpl(sentence), null),
+        [var sentence, var word, ..] => TextOf(moduleTpl.GetMsgBoardTpl(sentence), moduleTpl.GetMsgBoardTpl(word)),
+        [var sentence] => TextOf(moduleTpl.GetMsgBoardTpl(sentence), null),
         _ => ""
     };
 
@@ -121,7 +121,7 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> GetMsgBoardData()
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardData()) is not { } own) return false;
+        if (await moduleNet.SendAsync(new ReqGetMsgBoardData()) is not { } own) return false;
         _getMsgBoardData = own;
         foreach (var note in own.msgList) SetSelfContent(note.mapId, note.itemId, note.msg, isEdit: false);
         isSpread.Clear();
@@ -135,14 +135,14 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     static MsgBoardContent? NoteOf(MsgBoardContent?[] notes, string playerId) => Array.Find(notes, note => note?.playerId == playerId);
 
-    static MsgBoardContent? OwnOf(MsgBoardContent?[] notes) => NoteOf(notes, ZOZire.moduleUser.userId);
+    static MsgBoardContent? OwnOf(MsgBoardContent?[] notes) => NoteOf(notes, moduleUser.userId);
 
     MsgBoardData? OwnNote(string mapId, string itemId) =>
         _getMsgBoardData?.msgList.FirstOrDefault(note => note.mapId == mapId && note.itemId == itemId);
 
     public async Task<bool> GetMsgBoardLikedPlayers(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardLikedPlayers(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetMsgBoardLikedPlayers(mapId, itemId)) is not { } reply) return false;
         BoardOf(mapId, itemId).Friends = reply.data;
         OwnNote(mapId, itemId)?.newSign = 0;
         DispatchEvent(MSGBOARD_PLAYER_NEW, mapId, itemId);
@@ -152,12 +152,12 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <param name="msgs">The ids of the sentence and of the word.</param>
     public async Task<bool> SetMsgBoardContent(string mapId, string itemId, string[] msgs)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetMsgBoardContent(mapId, itemId, msgs)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSetMsgBoardContent(mapId, itemId, msgs)) is not { } reply) return false;
         SetSelfContent(mapId, itemId, reply.msg, isEdit: true);
         if (BoardOf(mapId, itemId).Notes is { } notes)
         {
             var own = OwnOf(notes)
-                ?? (notes[0] = new() { playerId = ZOZire.moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
+                ?? (notes[0] = new() { playerId = moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "" });
             own.msg = reply.msg;
             own.liked = reply.liked;
             own.sign = 0;
@@ -174,7 +174,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Loads the notes on a board. The first one that the player reads brings the boards' button to the menu.</summary>
     public async Task<bool> GetMsgBoardContent(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetMsgBoardContent(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendAsync(new ReqGetMsgBoardContent(mapId, itemId)) is not { } reply) return false;
         var board = BoardOf(mapId, itemId);
         board.FetchedAt = TimeManager.Instance.GetServerTime();
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
@@ -188,13 +188,13 @@ public sealed class ModuleMessageBoard : ModuleBase
 
     public async Task<bool> SetMsgBoardliked(string mapId, string itemId, string playerId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetMsgBoardliked(mapId, itemId, playerId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSetMsgBoardliked(mapId, itemId, playerId)) is not { } reply) return false;
         if (NoteOf(BoardOf(mapId, itemId).Notes ?? [], playerId) is { } liked)
         {
             liked.liked = reply.liked;
             liked.sign = 1;
         }
-        if (playerId == ZOZire.moduleUser.userId)
+        if (playerId == moduleUser.userId)
         {
             if (_msgBoardBaseData is { } known) known.likedTotal++;
             if (_getMsgBoardData is { } own) own.likedTotal++;
@@ -206,7 +206,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     /// <summary>Claims the next reward for likes. The server knows which one that is.</summary>
     public async Task<bool> GetMsgBoardReward()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetMsgBoardReward()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetMsgBoardReward()) is not { } reply) return false;
         _getMsgBoardData?.rewardId = reply.rewardId;
         _msgBoardBaseData?.rewardId = reply.rewardId;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

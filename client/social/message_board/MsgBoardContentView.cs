@@ -10,12 +10,10 @@ public sealed class MsgBoardContentView : LayoutBase
 
     string _mapId = "", _itemId = "";
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
-
     public static void Show(string mapId, string itemId) =>
         Open<MsgBoardContentView>(view => view.SetData(mapId, itemId).Forget(), about: (mapId, itemId));
 
-    [Sample("board")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), SAMPLE);
+    [Sample("board")] static void ShowSample() => Show(moduleTpl.GetHomeMapId(), SAMPLE);
 
     /// <summary>The board in the sample world, by the id of its object.</summary>
     internal const string SAMPLE = "23901";
@@ -28,8 +26,8 @@ public sealed class MsgBoardContentView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
-        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
+        Listen(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+        Listen(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT, Refresh);
     }
 
     public override void OnHide() => Array.ForEach(content_item, static note => note.SetData("", "", null));
@@ -41,8 +39,8 @@ public sealed class MsgBoardContentView : LayoutBase
         _itemId = itemId;
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
-        int fresh = MessageBoard.GetLastGetContentTime(mapId, itemId) + ZOZire.Settings.MsgBoardContentCd;
-        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(MessageBoard.GetMsgBoardContent(mapId, itemId));
+        int fresh = moduleMsgBoard.GetLastGetContentTime(mapId, itemId) + Settings.MsgBoardContentCd;
+        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(moduleMsgBoard.GetMsgBoardContent(mapId, itemId));
         Refresh();
         btn_edit.SetActive(true);
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));
@@ -51,8 +49,8 @@ public sealed class MsgBoardContentView : LayoutBase
     void Refresh()
     {
         for (int i = 0; i < content_item.Length; i++)
-            content_item[i].SetData(_mapId, _itemId, MessageBoard.GetMsgBoardContentList(_mapId, _itemId)?[i]);
-        lbl_btn_desc.Value = UtilsFunc.I18n(MessageBoard.GetSelfContent(_mapId, _itemId) is null
+            content_item[i].SetData(_mapId, _itemId, moduleMsgBoard.GetMsgBoardContentList(_mapId, _itemId)?[i]);
+        lbl_btn_desc.Value = UtilsFunc.I18n(moduleMsgBoard.GetSelfContent(_mapId, _itemId) is null
             ? "ui.msg.content.words"
             : "ui.msg.content.edit");
     }
@@ -71,13 +69,13 @@ public sealed class MsgBoardContentItem : Component
         if (note is null) return;
         lbl_content.Value = ModuleMessageBoard.TextOf(note.msg);
         lbl_player_name.Value = note.playerId == QMConfig.ACCOUNT_NPC ? UtilsFunc.I18n("ui.msg.content.npc") : note.name;
-        bool isStranger = note.playerId != QMConfig.ACCOUNT_NPC && note.playerId != ZOZire.moduleUser.userId;
+        bool isStranger = note.playerId != QMConfig.ACCOUNT_NPC && note.playerId != moduleUser.userId;
         lbl_player_name.SetColorTo(isStranger ? "stranger" : "other");
         lbl_player_name.OnTap(isStranger ? () => RankOtherInfoView.Show(note.playerId) : null);
         lbl_like_count.Value = UtilsFunc.GetNumText(note.liked);
         obj_like.SetActive(note.sign != 0);
         obj_nolike.SetActive(note.sign == 0);
-        obj_like.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.visit.liked"));
-        obj_nolike.OnTap(() => note.sign == 0 ? ZOZire.moduleMsgBoard.SetMsgBoardliked(mapId, itemId, note.playerId) : Task.CompletedTask);
+        obj_like.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.visit.liked"));
+        obj_nolike.OnTap(() => note.sign == 0 ? moduleMsgBoard.SetMsgBoardliked(mapId, itemId, note.playerId) : Task.CompletedTask);
     }
 }

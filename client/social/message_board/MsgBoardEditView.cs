@@ -18,13 +18,11 @@ public sealed class MsgBoardEditView : LayoutBase
     TplMsgBoard? _sentence, _word;
     TplMsgBoard[] _sentenceList = [], _wordList = [];
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
-
-    string TimeKey => $"setMsgBoardContent_{ZOZire.moduleUser.userId}_{_mapId}_{_itemId}";
+    string TimeKey => $"setMsgBoardContent_{moduleUser.userId}_{_mapId}_{_itemId}";
 
     public static void Show(string mapId, string itemId) => Open<MsgBoardEditView>(view => view.SetData(mapId, itemId));
 
-    [Sample("board-note")] static void ShowSample() => Show(ZOZire.moduleTpl.GetHomeMapId(), MsgBoardContentView.SAMPLE);
+    [Sample("board-note")] static void ShowSample() => Show(moduleTpl.GetHomeMapId(), MsgBoardContentView.SAMPLE);
 
     protected override void OnCreated()
     {
@@ -37,11 +35,11 @@ public sealed class MsgBoardEditView : LayoutBase
     {
         _mapId = mapId;
         _itemId = itemId;
-        string[]? own = MessageBoard.GetSelfContent(mapId, itemId)?.Split('|');
-        _sentence = ZOZire.moduleTpl.GetMsgBoardTpl(own?[0]);
-        _word = ZOZire.moduleTpl.GetMsgBoardTpl(own?[1]);
-        _sentenceList = MessageBoard.GetSentenceList(mapId);
-        string[] names = ZOZire.Settings.MsgBoardWordTypeList;
+        string[]? own = moduleMsgBoard.GetSelfContent(mapId, itemId)?.Split('|');
+        _sentence = moduleTpl.GetMsgBoardTpl(own?[0]);
+        _word = moduleTpl.GetMsgBoardTpl(own?[1]);
+        _sentenceList = moduleMsgBoard.GetSentenceList(mapId);
+        string[] names = Settings.MsgBoardWordTypeList;
         word_type.Show(names.Length, (cell, i) => cell.SetData(UtilsFunc.I18n(names[i]), () => SelectWordType(mapId, i)));
         SetSelect(QMConfig.MSGBOARD_TYPE_SENTENCE);
         SelectWordType(mapId, _word?.type ?? 0);
@@ -59,7 +57,7 @@ public sealed class MsgBoardEditView : LayoutBase
 
     public void SelectWordType(string mapId, int type)
     {
-        _wordList = MessageBoard.GetWordListByType(mapId, type);
+        _wordList = moduleMsgBoard.GetWordListByType(mapId, type);
         for (int i = 0; i < word_type.Length; i++) word_type[i].ShowChosen(i == type);
         gv_word.ResetPosition();
         Redraw();
@@ -84,7 +82,7 @@ public sealed class MsgBoardEditView : LayoutBase
         if (row.index == QMConfig.MSGBOARD_TYPE_SENTENCE) _sentence = row;
         else if (_sentence is null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.nosentence");
+            moduleView.ShowStaticTipsWithId("ui.msg.edit.nosentence");
             return false;
         }
         else _word = row;
@@ -94,14 +92,14 @@ public sealed class MsgBoardEditView : LayoutBase
 
     async Task Save()
     {
-        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + ZOZire.Settings.MsgBoardSetCd;
-        if (now < dry) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
-        else if (_sentence is null || _word is null) ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
-        else if (MessageBoard.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
+        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + Settings.MsgBoardSetCd;
+        if (now < dry) moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
+        else if (_sentence is null || _word is null) moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
+        else if (moduleMsgBoard.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();
         else
         {
             Preferences.Set(TimeKey, now); // also when it fails, so that a busy server isn't asked again and again
-            await MessageBoard.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]);
+            await moduleMsgBoard.SetMsgBoardContent(_mapId, _itemId, [_sentence.id, _word.id]);
         }
     }
 }

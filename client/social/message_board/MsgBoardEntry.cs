@@ -12,21 +12,19 @@ public sealed class MsgBoardEntry : MainMenuButton
 
     Routine? _flash;
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
-
-    static RespGetMsgBoardBaseData? Data => MessageBoard.GetMsgBoardBaseData();
+    static RespGetMsgBoardBaseData? Data => moduleMsgBoard.GetMsgBoardBaseData();
 
     public override bool IsOpen => Data is { isOpen: QMConfig.COMMON_FUNC_STATUS_UNLOCK };
 
     public override string Info => UtilsFunc.GetNumText(Data?.likedTotal ?? 0);
 
     public override bool HasNews =>
-        Data is { } data && ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isLast) is { } next && !isLast
+        Data is { } data && moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isLast) is { } next && !isLast
         && data.likedTotal >= next.liked;
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (MessageBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT),
-            (MessageBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
+        [(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_LIKE_UPDATE), (moduleMsgBoard, ModuleMessageBoard.MSGBOARD_LIKE_CONTENT),
+            (moduleMsgBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE)];
 
     protected override void OnTapped() => MsgBoardManagerView.Show();
 
@@ -62,7 +60,7 @@ public sealed class MsgBoardEntry : MainMenuButton
         yield return Wait.Seconds(POP);
         wobble.Kill();
         obj_add_like.SetActive(false);
-        MessageBoard.ClearMsgBoardNewCount();
+        moduleMsgBoard.ClearMsgBoardNewCount();
         _flash = null;
     }
 }

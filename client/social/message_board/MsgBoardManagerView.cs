@@ -17,8 +17,6 @@ public sealed class MsgBoardManagerView : LayoutBase
     /// <summary>Whether a row is opening or closing. Only one does so at a time.</summary>
     bool isAniStatus;
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
-
     public static void Show() => Open<MsgBoardManagerView>(static view => view.SetData().Forget());
 
     [Sample("board-own")] static void ShowSample() => Show();
@@ -26,32 +24,32 @@ public sealed class MsgBoardManagerView : LayoutBase
     protected override void OnCreated()
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.msgboardman.help"));
-        btn_reward.OnTap(static () => MessageBoard.GetMsgBoardReward());
+        btn_reward.OnTap(static () => moduleMsgBoard.GetMsgBoardReward());
     }
 
     public override void OnShow()
     {
-        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
-        Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
+        Listen(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_REWARD_UPDATE, Refresh);
+        Listen(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_CHANGE_CONTENT, Refresh);
     }
 
     async Task SetData()
     {
         foreach (var part in (Node[])[bg_reward, btn_reward]) part.SetActive(false); // until it is known what the player has earned
         Refresh();
-        await Here(MessageBoard.GetMsgBoardData());
+        await Here(moduleMsgBoard.GetMsgBoardData());
         Refresh();
     }
 
     void Refresh()
     {
-        if (MessageBoard.GetMsgBoardDetailData() is not { } data) return;
+        if (moduleMsgBoard.GetMsgBoardDetailData() is not { } data) return;
         gv_content.Node.SetActive(data.msgList.Length > 0);
         obj_nocontent.SetActive(data.msgList.Length == 0);
         gv_content.Show<MsgBoardManagerItem>(data.msgList.Length, (row, index) =>
-            row.SetData(data.msgList[index], MessageBoard.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
+            row.SetData(data.msgList[index], moduleMsgBoard.isSpread.ElementAtOrDefault(index), () => ShowPlayerObj(index)));
         lbl_total_like.Value = UtilsFunc.GetNumText(data.likedTotal);
-        var next = ZOZire.moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isPeak);
+        var next = moduleTpl.GetMsgBoardNextRewardTpl(data.rewardId, out bool isPeak);
         ShowNext(isPeak ? null : next, data.likedTotal);
     }
 
@@ -68,19 +66,19 @@ public sealed class MsgBoardManagerView : LayoutBase
         schedule_like.Value = next is { liked: > 0 } ? Math.Min(1, (float)liked / next.liked) : 1;
         if (next is not { rewardIds: [var id, ..] }) return;
         reward_icon.SetTexture(new RewardItemData(id, next.rewardTypes[0], next.rewardNums[0]).icon);
-        ZOZire.moduleView.BindTipsForReward(reward_icon.Node, id, next.rewardTypes[0], next.rewardNums[0]);
+        moduleView.BindTipsForReward(reward_icon.Node, id, next.rewardTypes[0], next.rewardNums[0]);
     }
 
     void ShowPlayerObj(int index)
     {
-        if (!isAniStatus && index < MessageBoard.isSpread.Count) Spread(index).Forget();
+        if (!isAniStatus && index < moduleMsgBoard.isSpread.Count) Spread(index).Forget();
     }
 
     async Task Spread(int index)
     {
         using var opening = Meanwhile.On(on => isAniStatus = on);
-        MessageBoard.isSpread[index] = !MessageBoard.isSpread[index];
-        if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(MessageBoard.isSpread[index]);
+        moduleMsgBoard.isSpread[index] = !moduleMsgBoard.isSpread[index];
+        if (gv_content.CellOf(index)?.Get<MsgBoardManagerItem>() is { } row) await row.Spread(moduleMsgBoard.isSpread[index]);
     }
 }
 
@@ -98,11 +96,9 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     string _mapId = "", _itemId = "";
 
-    static ModuleMessageBoard MessageBoard => ZOZire.moduleMsgBoard;
-
     float Height { get => Node.Rect.SizeDelta.Y; set => Node.Rect.SizeDelta = Node.Rect.SizeDelta with { Y = value }; }
 
-    protected override void OnEnabled() => Listen(MessageBoard, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) =>
+    protected override void OnEnabled() => Listen(moduleMsgBoard, ModuleMessageBoard.MSGBOARD_PLAYER_NEW, (_, args) =>
     {
         if (args is [string map, string board] && (map, board) == (_mapId, _itemId)) obj_new.SetActive(false);
     });
@@ -135,7 +131,7 @@ public sealed class MsgBoardManagerItem : ListeningComponent
         {
             obj_player.SetActive(true);
             ShowFriends();
-            await Here(MessageBoard.GetMsgBoardLikedPlayers(_mapId, _itemId));
+            await Here(moduleMsgBoard.GetMsgBoardLikedPlayers(_mapId, _itemId));
             ShowFriends();
         }
         await Here(Tweens.Value(Node, TIME, () => Height, value => Height = value, _height + (isOpen ? obj_player.Rect.Height : 0)).Task);
@@ -144,7 +140,7 @@ public sealed class MsgBoardManagerItem : ListeningComponent
 
     void ShowFriends()
     {
-        var friends = MessageBoard.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
+        var friends = moduleMsgBoard.GetMsgBoardLikedPlayersList(_mapId, _itemId) ?? [];
         obj_noplayer.SetActive(friends.Length == 0);
         gv_player.Show<MsgBoardPlayerItem>(friends.Length, (cell, i) => cell.SetData(friends[i]));
     }
@@ -160,6 +156,6 @@ public sealed class MsgBoardPlayerItem : Component
     {
         player_icon.SetFace(friend.icon);
         lbl_player_name.Value = friend.name;
-        this.OnTap(friend.playerId == ZOZire.moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId));
+        this.OnTap(friend.playerId == moduleUser.userId ? null : () => RankOtherInfoView.Show(friend.playerId));
     }
 }

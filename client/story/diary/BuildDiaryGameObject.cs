@@ -6,14 +6,14 @@ public sealed class BuildDiaryGameObject : BuildGameObject
 {
     readonly PooledHud _hud = new("hud_new_diary");
 
-    static bool IsOpen => ZOZire.moduleUser.account is { diaryUnlock: > 0 };
+    static bool IsOpen => moduleUser.account is { diaryUnlock: > 0 };
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_DIARY_UPDATE, _RefreshTips);
-        Listen(ZOZire.moduleStory, ModuleStory.EVENT_DIARY_LIST_INIT, _RefreshTips);
+        if (moduleOtherUser.Viewing) return;
+        Listen(moduleStory, ModuleStory.EVENT_DIARY_UPDATE, _RefreshTips);
+        Listen(moduleStory, ModuleStory.EVENT_DIARY_LIST_INIT, _RefreshTips);
         _hud.Show(this, badge =>
         {
             badge.OnTap(DiaryView.ShowDiary);
@@ -22,7 +22,7 @@ public sealed class BuildDiaryGameObject : BuildGameObject
     }
 
     public override void RefreshTips(bool editEnd, params object?[] objs) =>
-        _hud.Piece?.SetActive(IsOpen && ZOZire.moduleStory.hasNewDiary && m_data.IsFinished && !IsEditing(editEnd));
+        _hud.Piece?.SetActive(IsOpen && moduleStory.hasNewDiary && m_data.IsFinished && !IsEditing(editEnd));
 
     void _RefreshTips() => RefreshTips(false);
 
@@ -33,9 +33,9 @@ public sealed class BuildDiaryGameObject : BuildGameObject
             DiaryView.ShowDiary();
             return;
         }
-        ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.NO_FIRST_PAGE, "unlock_build_diary_tips");
+        moduleView.ShowStaticTipsWithId(CommonTexts.NO_FIRST_PAGE, "unlock_build_diary_tips");
         // The task that leads to the first page. Players who haven't got it yet would see another one in its place.
-        int task = ZOZire.Settings.DiaryOpenTaskId.ToInt();
+        int task = Settings.DiaryOpenTaskId.ToInt();
         if (TaskDataManager.Instance.IsHaveMainTask(task)) TaskView.Show(task, 0);
     }
 }

@@ -27,8 +27,6 @@ public sealed class DiaryView : LayoutBase, IKeptFromStories
     HashSet<string> _unlockIdList = [];
     List<string> _newIdList = [];
 
-    static ModuleStory Story => ZOZire.moduleStory;
-
     public static void ShowDiary() => Open<DiaryView>(static view => view.ShowView());
 
     public void ShowView() => _SetContentModel(_curType, force: true);
@@ -39,7 +37,7 @@ public sealed class DiaryView : LayoutBase, IKeptFromStories
         TabCharacterBtn.OnTap(() => _SetContentModel(DiaryDisplayType.Character, force: false));
         LeftBtn.OnTap(() => Turn(Math.Max(SPREAD, _curPageIndex - SPREAD)));
         RightBtn.OnTap(() => Turn(Math.Min(_curPageTotalCount, _curPageIndex + SPREAD)));
-        Listen(Story, ModuleStory.EVENT_DIARY_LIST_INIT, _RefreshView);
+        Listen(moduleStory, ModuleStory.EVENT_DIARY_LIST_INIT, _RefreshView);
     }
 
     void _SetContentModel(DiaryDisplayType type, bool force)
@@ -67,10 +65,10 @@ public sealed class DiaryView : LayoutBase, IKeptFromStories
 
     void _RefreshShowData()
     {
-        _newIdList = [.. Story.GetDiaryNewIdList().OrderBy(static id => Row(id)?.index ?? 0)];
-        _unlockIdList = [.. Story.GetDiaryUnlockIdList()];
+        _newIdList = [.. moduleStory.GetDiaryNewIdList().OrderBy(static id => Row(id)?.index ?? 0)];
+        _unlockIdList = [.. moduleStory.GetDiaryUnlockIdList()];
         bool isStory = _curType == DiaryDisplayType.Story;
-        _curShowIdList = isStory ? Story.GetStoryDiaryIdList() : Story.GetDiaryNpcList();
+        _curShowIdList = isStory ? moduleStory.GetStoryDiaryIdList() : moduleStory.GetDiaryNpcList();
         _curPageTotalCount = isStory ? _curShowIdList.Count : _curShowIdList.Count * SPREAD;
         int unread = _newIdList.Select(Row).FirstOrDefault(row => row is not null && IsStoryPage(row) == isStory) is { } row
             ? _curShowIdList.IndexOf(isStory ? row.id : row.npcId)
@@ -95,13 +93,13 @@ public sealed class DiaryView : LayoutBase, IKeptFromStories
         Show(RightStoryItem, isStory ? Row(_curShowIdList.ElementAtOrDefault(left + 1)) : null, read);
 
         string? npc = isStory ? null : _curShowIdList.ElementAtOrDefault(_curPageIndex / SPREAD - 1);
-        Show(LeftChaBaseInfoItem, npc is null ? null : Story.GetNPCBaseInfoDiaryTpl(npc), read);
-        var notes = npc is null ? null : Story.GetNpcStoryDiaryTplList(npc);
+        Show(LeftChaBaseInfoItem, npc is null ? null : moduleStory.GetNPCBaseInfoDiaryTpl(npc), read);
+        var notes = npc is null ? null : moduleStory.GetNpcStoryDiaryTplList(npc);
         for (int i = 0; i < RightChaStoryItemList.Length; i++) Show(RightChaStoryItemList[i], notes?.ElementAtOrDefault(i), read);
 
         if (read.Count == 0) return;
         _newIdList.RemoveAll(read.Contains);
-        Story.SetReadDiary([.. read]);
+        moduleStory.SetReadDiary([.. read]);
     }
 
     void Show(DiaryItem item, TplDiary? row, List<string> read)
@@ -120,7 +118,7 @@ public sealed class DiaryView : LayoutBase, IKeptFromStories
         if (_curPageIndex == page) _RefreshDiaryContent();
     }
 
-    static TplDiary? Row(string? id) => id is null ? null : ZOZire.moduleTpl.GetDiaryTpl(id);
+    static TplDiary? Row(string? id) => id is null ? null : moduleTpl.GetDiaryTpl(id);
 
     static bool IsStoryPage(TplDiary row) => row.type == QMConfig.DIARY_TYPE_STORY;
 }

@@ -29,7 +29,7 @@ public sealed partial class ModuleStory
     /// <summary>Whether the player can read an entry. For a note about somebody, the player must also have met that person.</summary>
     public bool CheckDiaryUnlock(string id) =>
         _dictUnlockDiaryData.ContainsKey(id)
-        && (ZOZire.moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note
+        && (moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note
             || GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id));
 
     public List<string> GetDiaryUnlockIdList() => [.. _dictUnlockDiaryData.Keys.Where(CheckDiaryUnlock)];
@@ -39,12 +39,12 @@ public sealed partial class ModuleStory
             .Where(CheckDiaryUnlock)];
 
     /// <summary>Marks entries as read. They count as such once the server says so.</summary>
-    public void SetReadDiary(string[] ids) => ZOZire.moduleNet.Send(new ReqReadDiary(ids));
+    public void SetReadDiary(string[] ids) => moduleNet.Send(new ReqReadDiary(ids));
 
     void _InitDiaryData()
     {
         ClearDiary();
-        foreach (var row in ZOZire.moduleTpl.diaries.OrderBy(static row => row.index))
+        foreach (var row in moduleTpl.diaries.OrderBy(static row => row.index))
             switch (row.type)
             {
                 case DIARY_STORY: _storyDiaryList.Add(row.id); break;

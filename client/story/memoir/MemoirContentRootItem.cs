@@ -24,7 +24,7 @@ public sealed class MemoirContentRootItem : Component
             multi.SetData(contentIds);
             return;
         }
-        if (ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[0]) is not { } row) return;
+        if (moduleTpl.GetMemoirContentTpl(contentIds[0]) is not { } row) return;
         var (panel, hasLeaf) = row.logic switch
         {
             MEMOIR_LOGIC_FULLSIZEIMAGE => (fullSizeImage, false),
@@ -73,7 +73,7 @@ public sealed class MemoirMultiContentItem : Component
         for (int i = 0; i < contents.Length; i++)
         {
             var half = contents[i];
-            var row = i < contentIds.Length ? ZOZire.moduleTpl.GetMemoirContentTpl(contentIds[i]) : null;
+            var row = i < contentIds.Length ? moduleTpl.GetMemoirContentTpl(contentIds[i]) : null;
             half.root.SetActive(row is { logic: MEMOIR_LOGIC_ACCOUNTICON or MEMOIR_LOGIC_ITEM });
             half.accountIcon.Node.SetActive(false);
             half.item.Node.SetActive(false);

@@ -56,9 +56,8 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
 
     public override void OnHide()
     {
-        bool isAwaited = !StoryDataManager.Instance.IsCurrentStoryPlaying() && !ZOZire.moduleView.isReconnect
-            && ZOZire.moduleMap.curMapId != "";
-        if (isAwaited) StoryDataManager.Instance.CheckEnterMapTriggered(ZOZire.moduleMap.curMapId.ToInt());
+        bool isAwaited = !StoryDataManager.Instance.IsCurrentStoryPlaying() && !moduleView.isReconnect && moduleMap.curMapId != "";
+        if (isAwaited) StoryDataManager.Instance.CheckEnterMapTriggered(moduleMap.curMapId.ToInt());
     }
 
     public void SetData(string libId, Vector3 inPos, Vector3 outPos, bool posFromUI)
@@ -68,7 +67,7 @@ public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
         _outPos = outPos == default ? Node.ToLocal(bagPos.Position)
             : posFromUI ? gui.ugui_cache_root!.ToLocal(outPos)
             : gui.World2UIPostion(outPos);
-        pageContent = [.. (ZOZire.moduleTpl.GetMemoirTplsByLibId(libId) ?? []).OrderBy(static page => page.pageIndex)];
+        pageContent = [.. (moduleTpl.GetMemoirTplsByLibId(libId) ?? []).OrderBy(static page => page.pageIndex)];
         max_page = (pageContent.Count + 1) / PAGES;
         pageContainer.currentPage = 0;
         Refresh();

@@ -3,7 +3,7 @@ namespace Town;
 // Which story follows what has just happened. Each check returns true only if one begins now, not if it was refused or has to wait.
 public sealed partial class StoryDataManager
 {
-    static string CurrentMap => ZOZire.moduleMap.curMapId;
+    static string CurrentMap => moduleMap.curMapId;
 
     static bool IsHere(TplStory row) => row.mapId == "" || row.mapId == CurrentMap;
 
@@ -29,14 +29,14 @@ public sealed partial class StoryDataManager
 
     /// <summary>Tells a story whether or not it was told before; the caller has to check that.</summary>
     public bool TriggerStoryById(string storyId) =>
-        ZOZire.moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
+        moduleTpl.GetStoryTpl(storyId) is { } row && CanTriggerInCurrentMap(row) && TryTriggerStory(row);
 
     /// <summary>Tells a story that was begun and never finished, or that became due elsewhere. If there are several, the others follow it.
     /// </summary>
     public bool CheckTiggeredWhenRelogin()
     {
         TplStory[] due = [.. story_server_data.Where(static story => !story.Value)
-            .Select(static story => ZOZire.moduleTpl.GetStoryTpl(story.Key)).OfType<TplStory>().Where(IsDueHere)];
+            .Select(static story => moduleTpl.GetStoryTpl(story.Key)).OfType<TplStory>().Where(IsDueHere)];
         bool begins = false; // one that can't be told now doesn't hold up the others
         foreach (var row in due) begins |= TryTriggerStory(row);
         return begins;
@@ -55,22 +55,22 @@ public sealed partial class StoryDataManager
             _waiting_trigger = null;
             if (IsNew(waiting) && IsHere(waiting)) return TryTriggerStory(waiting);
         }
-        if (ZOZire.moduleMap.IsGuildMineMap() && ZOZire.moduleTpl.GetGuildMineMapTpl($"{mapId}") is { } mine
+        if (moduleMap.IsGuildMineMap() && moduleTpl.GetGuildMineMapTpl($"{mapId}") is { } mine
                 && First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_ENTERMAP, row => row.param1 == $"{mine.gMineType}", Anywhere) is { } first)
             return TryTriggerStory(first);
         var story = First(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP,
             row => row.param1 == $"{mapId}" && (row.param2 is "" or "0" || IsStoryFinish(row.param2.ToInt())));
         bool plays = story is null ? CheckEnterMapInLevelTriggered(mapId) : TryTriggerStory(story);
-        Story.DispatchEvent(ModuleStory.EVENT_MAP_ENTER_STORY_CHECK_END);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_MAP_ENTER_STORY_CHECK_END);
         return plays;
     }
 
     static bool Anywhere(TplStory row) => true;
 
     public bool CheckEnterMapInLevelTriggered(int mapId) =>
-        !ZOZire.moduleOtherUser.Viewing
+        !moduleOtherUser.Viewing
         && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAPAFTERLEVEL,
-            row => row.param1 == $"{mapId}" && row.param2 != "" && ZOZire.moduleUser.GetLevel() >= row.param2.ToInt());
+            row => row.param1 == $"{mapId}" && row.param2 != "" && moduleUser.GetLevel() >= row.param2.ToInt());
 
     public bool CheckEnterMapFinishStoryStory() =>
         TellFirst(QMConfig.STORY_TRIGGER_TYPE_ENTERMAP_FINISHSTORY, row => IsStoryFinish(row.param1.ToInt()));
@@ -82,7 +82,7 @@ public sealed partial class StoryDataManager
     /// <summary>Called after a story. Tells one that has waited for it, and perhaps for others.</summary>
     public bool CheckFteTriggered(int storyId)
     {
-        var next = ZOZire.moduleMap.IsNearDreams()
+        var next = moduleMap.IsNearDreams()
             ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_STORY, WaitsForIt, Anywhere)
             : null;
         return TellStory(next ?? First(QMConfig.STORY_TRIGGER_TYPE_STORY, WaitsForIt, CanTriggerInCurrentMap));
@@ -103,7 +103,7 @@ public sealed partial class StoryDataManager
     /// <param name="storyId">The story of something that lay under the fog.</param>
     public bool CheckOpenFogTriggered(int storyId)
     {
-        var inMine = ZOZire.moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
+        var inMine = moduleMap.IsGuildMineMap() ? First(QMConfig.STORY_TRIGGER_TYPE_GUILDMINE_OPENFOG, IsIt, Anywhere) : null;
         return TellStory(inMine ?? First(QMConfig.STORY_TRIGGER_TYPE_OPENFOG, IsIt));
 
         bool IsIt(TplStory row) => row.id.ToInt() == storyId;
@@ -121,16 +121,16 @@ public sealed partial class StoryDataManager
     public bool CheckStoryByTaskID(int taskId)
     {
         var row = First(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, row => List(row.param1).Contains($"{taskId}"),
-            static row => Instance.CanTriggerInCurrentMap(row) || CurrentMap == "" && ZOZire.moduleUser.GetMapId() == row.mapId);
+            static row => Instance.CanTriggerInCurrentMap(row) || CurrentMap == "" && moduleUser.GetMapId() == row.mapId);
         if (row is null || !List(row.param1).All(static id => TaskDataManager.Instance.IsFinishMainTask(id.ToInt()))) return false;
         if (!GivesMemoir(taskId)) return TryTriggerStory(row);
         _waiting_trigger = row; // the memoir comes first, and begins this story when it closes
         return false;
     }
 
-    static bool GivesMemoir(int taskId) => (ZOZire.moduleTpl.GetTaskMainTpl(taskId)?.subTaskList ?? []).Any(static id =>
-        ZOZire.moduleTpl.GetTaskSubTpl(id) is { logic: QMConfig.TASKSUB_LOGIC_PICK, targetType: QMConfig.MAPITEM_TYPE_ITEM } goal
-        && goal.targetIds.Any(static item => ZOZire.moduleTpl.GetItemTpl(item)?.logic == QMConfig.ITEM_LOGIC_MEMOIR));
+    static bool GivesMemoir(int taskId) => (moduleTpl.GetTaskMainTpl(taskId)?.subTaskList ?? []).Any(static id =>
+        moduleTpl.GetTaskSubTpl(id) is { logic: QMConfig.TASKSUB_LOGIC_PICK, targetType: QMConfig.MAPITEM_TYPE_ITEM } goal
+        && goal.targetIds.Any(static item => moduleTpl.GetItemTpl(item)?.logic == QMConfig.ITEM_LOGIC_MEMOIR));
 
     public bool CheckStoryByTaskSubID(string taskId, string subId) => TellFirst(QMConfig.STORY_TRIGGER_TYPE_FINISHSUBTASK, taskId, subId);
 
@@ -203,7 +203,7 @@ public sealed partial class StoryDataManager
     {
         if (First(QMConfig.STORY_TRIGGER_TYPE_ITEMHUNTING_FINISH, row => row.param1 == itemId) is not { } row) return false;
         bool plays = TryTriggerStory(row);
-        ZOZire.moduleMap.itemHuntingItemId = 0;
+        moduleMap.itemHuntingItemId = 0;
         return plays;
     }
 
@@ -237,7 +237,7 @@ public sealed partial class StoryDataManager
         TellStory(all_story_config.Find(static row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART && IsHere(row)));
 
     public bool CheckActivityOpenSaveStory(string logic) =>
-        ZOZire.moduleGuild.IsOpened() && ZOZire.moduleGuild.IsJoined() && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART_SAVE, logic);
+        moduleGuild.IsOpened() && moduleGuild.IsJoined() && TellFirst(QMConfig.STORY_TRIGGER_TYPE_ACTIVITYSTART_SAVE, logic);
 
     public bool CheckOpeartionActivityTerminate(string status) =>
         TellStory(all_story_config.Find(row => row.logic == QMConfig.STORY_TRIGGER_TYPE_ACTIVITYTERMINATE && IsHere(row)

@@ -74,7 +74,7 @@ public sealed partial class StoryDataManager
     public void OnEndCurrentTrigger()
     {
         if (current_story_config is not { } row) return;
-        if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) ZOZire.moduleHomeEvent.SetHomeEventFinish(row.id);
+        if (row.logic == QMConfig.STORY_TRIGGER_TYPE_HOMEEVENT) moduleHomeEvent.SetHomeEventFinish(row.id);
         GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
         if (current_story?.GetStoryCancelStatus() == true)
         {
@@ -92,12 +92,12 @@ public sealed partial class StoryDataManager
         ReturnStory();
         InputManager.Instance.IgnoreTownTaps(); // the last taps were meant for the talk, or for a window that has made way for it
         FreeScreen();
-        Story.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, row.id);
         CheckFteTriggered(row.id.ToInt());
         if (MapManager.Instance.Exists()) MapManager.Instance.UpdateCurrentMainActor(Vector2i.zero, null);
         TellWaitingStory();
-        ZOZire.moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
-        ZOZire.moduleMap.RemindNewcomer();
+        moduleMap.CheckAwaitedBuildings(); // what a lesson has brought may be enough for the next lamp
+        moduleMap.RemindNewcomer();
     }
 
     /// <summary>Gives the story's asset back, without noting that it was told.</summary>
@@ -130,8 +130,8 @@ public sealed partial class StoryDataManager
     /// <summary>Lets the menu and other features show themselves again.</summary>
     static void FreeScreen()
     {
-        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
-        if (ZOZire.moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
+        Tell(static module => module.OnWindowsAllowed(allowed: true));
+        if (moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
         else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
             GUIManager.Instance.ShowMainMenuIfFree();
     }
@@ -139,7 +139,7 @@ public sealed partial class StoryDataManager
     /// <summary>Begins the story that has waited longest, if nothing else keeps the screen busy.</summary>
     public void TellWaitingStory()
     {
-        while (_cache_story_config.Count > 0 && !is_story_playing && ZOZire.moduleMap.hasEntered && !IsHeldBack && !IsScreenTaken())
+        while (_cache_story_config.Count > 0 && !is_story_playing && moduleMap.hasEntered && !IsHeldBack && !IsScreenTaken())
         {
             var next = _cache_story_config[0];
             _cache_story_config.RemoveAt(0);
@@ -161,7 +161,7 @@ public sealed partial class StoryDataManager
         GUIManager.Instance.HideLayout(LayoutType.NPCAssistantView);
         if (StoryMask.instance is { Node.Active: true }) StoryMask.FadeOut(DAWN);
         GoOnWhenSettled().Forget();
-        await ZOZire.Delay(BREATH_MS);
+        await Delay(BREATH_MS);
     }
 
     /// <summary>Allows stories again and brings the menu back, unless a new map does so, as it usually does.</summary>
@@ -169,10 +169,9 @@ public sealed partial class StoryDataManager
     {
         int telling = _telling;
         do
-            await ZOZire.Delay(1000); while (skip_all_story && telling == _telling
-                && (!ZOZire.moduleMap.IsMapSettled()
-                    || GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is not null));
-        if (!skip_all_story || telling != _telling || ZOZire.moduleView.IsOnTitle) return;
+            await Delay(1000); while (skip_all_story && telling == _telling
+                && (!moduleMap.IsMapSettled() || GUIManager.Instance.GetLayoutData(LayoutType.SwitchSceneView)?.LayoutIntance is not null));
+        if (!skip_all_story || telling != _telling || moduleView.IsOnTitle) return;
         skip_all_story = false;
         FreeScreen();
     }

@@ -28,18 +28,18 @@ public sealed partial class StoryDataManager
     public bool CanTriggerInCurrentMap(TplStory? row)
     {
         if (row is null) return false;
-        if (row.mapId == "" || row.mapId == ZOZire.moduleMap.curMapId) return true;
-        int type = ZOZire.moduleTpl.GetMapTpl(row.mapId)?.type ?? 0;
-        return ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId)
+        if (row.mapId == "" || row.mapId == moduleMap.curMapId) return true;
+        int type = moduleTpl.GetMapTpl(row.mapId)?.type ?? 0;
+        return moduleRift.IsRiftMap(MapManager.CurMapId)
             ? type == QMConfig.MAP_TYPE_RIFT
-            : ZOZire.moduleMap.IsGuildMineMap() && type == QMConfig.MAP_TYPE_GUILDMINE;
+            : moduleMap.IsGuildMineMap() && type == QMConfig.MAP_TYPE_GUILDMINE;
     }
 
     /// <summary>Tells a story, now or as soon as the map is there.</summary>
     /// <returns>Whether it begins now.</returns>
     public bool TryTriggerStory(TplStory row)
     {
-        if (!ZOZire.moduleMap.hasEntered || IsHeldBack)
+        if (!moduleMap.hasEntered || IsHeldBack)
         {
             _waiting_trigger = row;
             return false;
@@ -70,7 +70,7 @@ public sealed partial class StoryDataManager
 
     /// <summary>Whether stories have to wait, such as during a visit, or while a sickle is being dragged over fields.</summary>
     static bool IsScreenTaken() =>
-        OrderBoardView.IsPaying || ZOZire.moduleUser.OwesLevelUp || ZOZire.moduleOtherUser.Viewing || ZOZire.moduleView.IsCutOff
+        OrderBoardView.IsPaying || moduleUser.OwesLevelUp || moduleOtherUser.Viewing || moduleView.IsCutOff
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
         || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
             || GUIManager.Instance.IsComing(type));
@@ -78,16 +78,15 @@ public sealed partial class StoryDataManager
     /// <summary>Whether a story belongs to the town while the player is in the garden or in the guild mine.</summary>
     static bool IsOutOfPlace(string id)
     {
-        if (id == ModuleSlot.GUIDE_ID && !ZOZire.moduleSlot.CanPlayGuideStory()) return true;
-        return (ZOZire.moduleMap.IsGardenMap() || ZOZire.moduleMap.IsNearDreams())
-            && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
+        if (id == ModuleSlot.GUIDE_ID && !moduleSlot.CanPlayGuideStory()) return true;
+        return (moduleMap.IsGardenMap() || moduleMap.IsNearDreams()) && Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 
     /// <summary>Zooms in for a surprise in town, which happens around a cell that the server has chosen.</summary>
     void ComeCloser(TplStory row)
     {
         MapCameraController.instance.ZDistance = MapCameraController.instance.min_z_distance;
-        int cell = ZOZire.moduleUser.GetConfig($"homeEventStory_{row.id}", "-1").ToInt();
+        int cell = moduleUser.GetConfig($"homeEventStory_{row.id}", "-1").ToInt();
         current_reference_pos = cell == -1 ? Nowhere : MapManager.Instance.Index2Pos(cell);
     }
 
@@ -104,7 +103,7 @@ public sealed partial class StoryDataManager
     {
         try
         {
-            ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
+            Tell(static module => module.OnWindowsAllowed(allowed: false));
             MapManager.Instance.NoticeActorCancelMine();
             GUIManager.Instance.HideLayouts(Staying);
             await Clock.Delay(1);
@@ -149,7 +148,7 @@ public sealed partial class StoryDataManager
     static void ClearScreen()
     {
         ModuleView.CloseConsole();
-        if (ZOZire.moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
+        if (moduleMap.isShowOrderBoardGuideArrow) GuideArrow.Hide(); // the reminder would stay there to the end
         GUIManager.Instance.HUDController?.HideResCostInfo(false);
         GUIManager.Instance.HUDController?.HideResCDInfo();
         GUIManager.Instance.HUDController?.HideWorkerInfo();
@@ -176,7 +175,7 @@ public sealed partial class StoryDataManager
         story.SetReferencePos(current_reference_pos);
         story.current_trigger_index = 0;
         SetStoryFinish(QMConfig.STORY_STATUS_NOT_FINISH);
-        Story.DispatchEvent(ModuleStory.EVENT_STORY_START, row.id);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_START, row.id);
         story.StartPlayStory();
     }
 

@@ -71,7 +71,7 @@ public abstract class StoryTrigger : Component
         trigger_manager = manager;
         is_end = is_ending = is_cancel = false;
         diary_id = diary_id.Trim();
-        if (diary_id is not ("" or "0") && !ZOZire.moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
+        if (diary_id is not ("" or "0") && !moduleStory.CheckDiaryUnlock(diary_id)) OnEndTrigger();
         else OnEnterTrigger(manager);
         if (!goes_on || is_end) return;
         is_end = true; // its own end will find nothing left to do

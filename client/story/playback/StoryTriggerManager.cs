@@ -205,7 +205,7 @@ public sealed partial class StoryTriggerManager : ListeningComponent
             yield return null;
         }
         StoryFinger.Hop();
-        ZOZire.moduleView.ShowStaticTips(hint, HUDController.NEWS);
+        moduleView.ShowStaticTips(hint, HUDController.NEWS);
     }
 
     public void OnTriggerDragStart() => GetCurrentTrigger()?.OnTriggerDragStart();

@@ -93,7 +93,7 @@ public sealed class StoryReviewView : LayoutBase
 
     void _SetReviewId(string reviewId)
     {
-        tpl = ZOZire.moduleTpl.GetStoryReviewTpl(reviewId);
+        tpl = moduleTpl.GetStoryReviewTpl(reviewId);
         if (tpl is null)
         {
             Log.Error($"there are no slides {reviewId}");
@@ -151,11 +151,11 @@ public sealed class StoryReviewView : LayoutBase
             return;
         }
         _isPaid = true;
-        var reward = await Here(ZOZire.moduleNet.SendOnceAsync(new ReqGetStoryReviewReward(tpl.id)));
+        var reward = await Here(moduleNet.SendOnceAsync(new ReqGetStoryReviewReward(tpl.id)));
         if (reward is not null)
         {
             BagDataManager.Instance.OnMineOutput(reward.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), REWARD_FLIGHT, null);
-            await Here(ZOZire.Delay(SEE_REWARD));
+            await Here(Delay(SEE_REWARD));
         }
         Hide();
     }

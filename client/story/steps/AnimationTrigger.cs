@@ -56,14 +56,14 @@ public sealed class AnimationTrigger : StoryTrigger
         animator.Play(_anim_name);
         for (float waited = 0; animator.Exists() && !animator.IsState(_anim_name); waited += LOOK_AGAIN)
         {
-            await Here(ZOZire.Delay(LOOK_AGAIN));
+            await Here(Delay(LOOK_AGAIN));
             if (waited > PATIENCE * 1000) break;
         }
         int length = animator.Exists() ? (int)(animator.ClipLength * 1000) : 0;
         for (int n = 0; animator.Exists() && animator.IsState(_anim_name) && (play_times <= 0 || n < play_times); n++)
         {
             animator.Play(_anim_name);
-            await Here(ZOZire.Delay(Math.Max(length, LOOK_AGAIN)));
+            await Here(Delay(Math.Max(length, LOOK_AGAIN)));
         }
         Finish();
         OnEndTrigger();

@@ -68,7 +68,7 @@ public sealed class CheckFogUnlockTrigger : CheckStep
         if (!FogManager.Instance.IsGridEmpty(x / Fog.BLOCK, y / Fog.BLOCK)) return false;
         var found = new MapManager.TriggerParams();
         FogManager.Instance.CheckUnlockFog(null, found, x, y);
-        if (found.fog_changed) ZOZire.moduleMap.SetFogData(ZOZire.moduleMap.curMapId, ModuleMap.FogText, found);
+        if (found.fog_changed) moduleMap.SetFogData(moduleMap.curMapId, ModuleMap.FogText, found);
         return true;
     }
 }
@@ -93,7 +93,7 @@ public sealed class SlotEventTrigger : StoryTrigger
             OnEndTrigger();
             return;
         }
-        ZOZire.moduleSlot.RegistListener(_heard, _OnReceiveEvent);
+        moduleSlot.RegistListener(_heard, _OnReceiveEvent);
         StartRoutine(Watch());
     }
 
@@ -119,7 +119,7 @@ public sealed class SlotEventTrigger : StoryTrigger
 
     void StopListening()
     {
-        if (_heard != "") ZOZire.moduleSlot.RemoveListener(_heard, _OnReceiveEvent);
+        if (_heard != "") moduleSlot.RemoveListener(_heard, _OnReceiveEvent);
         _heard = "";
     }
 

@@ -13,18 +13,16 @@ public sealed class GotoMapTrigger : StoryTrigger
     /// <summary>Whether the next step begins at once, on the old map.</summary>
     public bool end_on_enter;
 
-    static ModuleMap Maps => ZOZire.moduleMap;
-
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (Maps.curMapId == mapId)
+        if (moduleMap.curMapId == mapId)
         {
             OnEndTrigger();
             return;
         }
         if (end_on_enter) OnEndTrigger();
-        else Maps.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        else moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
         if (RequestGotoMap()) StartRoutine(GiveUpLater());
         else OnEndTrigger();
     }
@@ -34,7 +32,7 @@ public sealed class GotoMapTrigger : StoryTrigger
     bool RequestGotoMap()
     {
         int id = mapId.ToInt();
-        var row = ZOZire.moduleTpl.GetMapTpl(mapId);
+        var row = moduleTpl.GetMapTpl(mapId);
         int status = MapChapterDataManager.Instance.GetMapStatusByID(id);
         switch (row?.type)
         {
@@ -44,7 +42,7 @@ public sealed class GotoMapTrigger : StoryTrigger
             case QMConfig.MAP_TYPE_NORMAL when status == QMConfig.MAP_STATUS_DONE:
                 ShowTip("map.finish.tips", "map_finish_tips");
                 return false;
-            case QMConfig.MAP_TYPE_LIMIT when ZOZire.moduleUser.GetLevel() < row.unlockLevel:
+            case QMConfig.MAP_TYPE_LIMIT when moduleUser.GetLevel() < row.unlockLevel:
                 ShowTip("ui.requires.level", "stage_unlock_level", row.unlockLevel);
                 return false;
             case QMConfig.MAP_TYPE_NORMAL when status != QMConfig.MAP_STATUS_UNLOCK:
@@ -80,9 +78,9 @@ public sealed class GotoMapTrigger : StoryTrigger
 
     public override void OnEndTrigger()
     {
-        Maps.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
         base.OnEndTrigger();
     }
 
-    protected override void OnDisabled() => Maps?.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+    protected override void OnDisabled() => moduleMap?.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
 }

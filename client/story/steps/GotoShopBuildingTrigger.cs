@@ -34,7 +34,7 @@ public sealed class GotoShopBuildingTrigger : FingerTrigger
     {
         PutAway();
         if (Placed is not null) yield break;
-        if (ZOZire.moduleTpl.GetMapBuildingInMarket(building_id)) MarketView.Show(building_id);
+        if (moduleTpl.GetMapBuildingInMarket(building_id)) MarketView.Show(building_id);
         yield return Wait.Seconds(SHOP_OPENS);
     }
 }

@@ -46,7 +46,7 @@ public sealed class PointOutTrigger : StoryTrigger
         }
         if (resource_id == 0)
         {
-            ZOZire.moduleTask.SetHasNeedFingerAni(true);
+            moduleTask.SetHasNeedFingerAni(true);
             EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
         }
         else if ((MapTargetTrigger.Nearest(resource_id)
@@ -70,7 +70,7 @@ public sealed class PointOutTrigger : StoryTrigger
         const int TAPS = 2, REST = 4;
         int reminder = ++_reminders;
         bool wasSown = IsSown();
-        while (GuideArrow.Target == thing) await ZOZire.Delay(100);
+        while (GuideArrow.Target == thing) await Delay(100);
         double gone = Clock.Time;
         if (MapCameraController.instance.OrNull()?.PointedAt == thing) return;
         await GUIManager.Instance.WhenFree(() =>
@@ -92,7 +92,7 @@ public sealed class PointOutTrigger : StoryTrigger
         const int REST = 4;
         bool isChest = thing.m_data.type == OBJECT_TYPE.CHEST;
         int reminder = ++_reminders;
-        await ZOZire.Delay(1000 * REST);
+        await Delay(1000 * REST);
         while (IsWanted())
         {
             await GUIManager.Instance.WhenFree(() =>
@@ -103,7 +103,7 @@ public sealed class PointOutTrigger : StoryTrigger
                     GUIManager.Instance.HUDController?.SetOffScreenIndicator(thing, 2 * REST,
                         isChest ? QMConfig.OFFSCREEN_INDICATOR_TYPE_CHEST : QMConfig.OFFSCREEN_INDICATOR_TYPE_DEFAULT);
             }, REST);
-            await ZOZire.Delay(1000);
+            await Delay(1000);
         }
 
         bool IsWanted() =>

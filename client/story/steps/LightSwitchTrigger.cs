@@ -52,7 +52,7 @@ public sealed class LightSwitchTrigger : StoryTrigger
 
     IEnumerator Keep(string[] itemIdList, string[] lightNameList)
     {
-        yield return WaitFor(ZOZire.moduleNet.SendAsync(new ReqSetLightNames(ZOZire.moduleMap.curMapId, itemIdList, lightNameList)),
+        yield return WaitFor(moduleNet.SendAsync(new ReqSetLightNames(moduleMap.curMapId, itemIdList, lightNameList)),
             "the server's answer");
         OnEndTrigger();
     }
@@ -79,7 +79,7 @@ public sealed class MapBrightnessTrigger : StoryTrigger
             yield return null;
         }
         darkness.SetBgBrightness(targetBrightness);
-        ZOZire.moduleMap.SetMapBgBrightness(ZOZire.moduleMap.curMapId, targetBrightness).Forget();
+        moduleMap.SetMapBgBrightness(moduleMap.curMapId, targetBrightness).Forget();
         OnEndTrigger();
     }
 }
@@ -107,7 +107,7 @@ public sealed class AirshipTrigger : StoryTrigger
             player.CurrentAirshipBombTimes = 0;
             if (IsWorthwhile(map))
             {
-                var arrival = ZOZire.moduleMap.MapAirShipInit(map.Pos2Index(position));
+                var arrival = moduleMap.MapAirShipInit(map.Pos2Index(position));
                 yield return WaitFor(arrival, "the balloon");
                 if (arrival.Result && end_delay_time > 0) yield return Wait.Seconds(end_delay_time);
             }
@@ -122,8 +122,8 @@ public sealed class AirshipTrigger : StoryTrigger
             Log.Error("飞艇设置的位置不正确，直接结束Trigger"); // this place is outside the map
             return false;
         }
-        string firework = ZOZire.Settings.AirshipBombIdList.FirstOrDefault("");
-        if (ZOZire.moduleTpl.GetBombTpl(firework) is { } row && map.GetBombIds(position, row.power).Count > 0) return true;
+        string firework = Settings.AirshipBombIdList.FirstOrDefault("");
+        if (moduleTpl.GetBombTpl(firework) is { } row && map.GetBombIds(position, row.power).Count > 0) return true;
         Log.Info("<color=red>没有可炸的地方了</color>"); // nothing to hit there
         return false;
     }

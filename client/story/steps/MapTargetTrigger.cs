@@ -147,7 +147,7 @@ public sealed class MineMapResourceTrigger : MapTargetTrigger
 
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
-        bool isKnown = show_finger && ZOZire.moduleUser.HasCleared;
+        bool isKnown = show_finger && moduleUser.HasCleared;
         Begin(manager, () => isKnown ? null : Nearest(resource_id),
             () => (Stories.current_button_name, Stories.mine_trigger_id) = ("hud_cost_info", resource_id), show_finger);
     }

@@ -79,8 +79,7 @@ public sealed class NPCAppearTrigger : StoryTrigger
             yield return WaitFor(() => !actor.Exists() || !actor.IsModelLoading, $"the model of actor {resource_id}");
             if (actor.Exists()) Stand(actor);
         }
-        if (map.CurPlayerGameobject is null
-                && ZOZire.moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList.Contains($"{resource_id}") == true)
+        if (map.CurPlayerGameobject is null && moduleTpl.GetMapTpl(MapManager.CurMapId)?.playerIdList.Contains($"{resource_id}") == true)
             map.SetCurrentPlayer(somebody);
         map.UpdateAllUnitSortingOrder();
         if (!end_on_enter) OnEndTrigger();
@@ -136,7 +135,7 @@ public sealed class NPCDisappearTrigger : StoryTrigger
         if (MapManager.Instance.GetActorObjectData(resource_id) is { id: var id })
         {
             MapManager.Instance.DestroyGameObject(id);
-            ZOZire.moduleNet.Send(new ReqDeleteNpc($"{MapManager.CurMapId}", $"{id}"));
+            moduleNet.Send(new ReqDeleteNpc($"{MapManager.CurMapId}", $"{id}"));
             MapManager.Instance.UpdateMapFromServerData([id]);
         }
         if (!end_on_enter) OnEndTrigger();
@@ -171,6 +170,6 @@ static class StandingPeople
 {
     /// <summary>Tells the server where somebody stands from now on.</summary>
     public static Task<bool> Register(this BaseGameObjectData somebody, Vector2i cell, OBJ_STYLE dir) =>
-        ZOZire.moduleNet.SendAsync(new ReqCreateNpc($"{MapManager.CurMapId}", $"{somebody.id}", MapManager.Instance.Pos2Index(cell),
+        moduleNet.SendAsync(new ReqCreateNpc($"{MapManager.CurMapId}", $"{somebody.id}", MapManager.Instance.Pos2Index(cell),
             $"{somebody.resource_id}", (int)dir, somebody.light_name));
 }

@@ -23,7 +23,7 @@ public sealed class ResourceFadeoutTrigger : StoryTrigger
     {
         string itemId = $"{live.GetID()}";
         yield return live.FadeoutDestroyCo(duration);
-        ZOZire.moduleNet.Send(new ReqDeleteMapItem(ZOZire.moduleMap.curMapId, itemId));
+        moduleNet.Send(new ReqDeleteMapItem(moduleMap.curMapId, itemId));
         OnEndTrigger();
     }
 }

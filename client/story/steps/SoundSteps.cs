@@ -26,7 +26,7 @@ public sealed class SoundTrigger : StoryTrigger
         base.OnEnterTrigger(manager);
         if (sound_id != "")
         {
-            if (ZOZire.moduleTpl.GetSoundTpl(sound_id) is null) Log.Error($"找不到想要播放的音效：sound_id={sound_id}");
+            if (moduleTpl.GetSoundTpl(sound_id) is null) Log.Error($"找不到想要播放的音效：sound_id={sound_id}");
             SoundManager.Instance.PlayEffect(sound_id, play_volume, null);
             _plays = true;
         }

@@ -12,7 +12,7 @@ public sealed class StoryReviewTrigger : StoryTrigger
     public override void OnEnterTrigger(StoryTriggerManager manager)
     {
         base.OnEnterTrigger(manager);
-        if (ZOZire.moduleTpl.GetStoryReviewTpl(reviewId) is null)
+        if (moduleTpl.GetStoryReviewTpl(reviewId) is null)
         {
             Log.Error($"there are no slides {reviewId}");
             OnEndTrigger();

@@ -52,6 +52,6 @@ public sealed class UIButtonTrigger : FingerTrigger
     {
         if (_holdsLists == hold) return;
         _holdsLists = hold;
-        ZOZire.moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, !hold);
+        moduleStory.DispatchEvent(ModuleStory.EVENT_BTNTRIGGER_SLIDE, !hold);
     }
 }

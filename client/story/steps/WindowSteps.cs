@@ -15,12 +15,12 @@ public sealed class OpenUITrigger : StoryTrigger
         switch (uiType)
         {
             case UIType.GuildActView: Town.GuildActView.Show((int)Town.GuildActView.Tab.Auto); break;
-            case UIType.SlotView: ZOZire.moduleSlot.SelectSlotView(); break;
+            case UIType.SlotView: moduleSlot.SelectSlotView(); break;
             case UIType.SeasonPassView: SeasonPassView.Show(); break;
             case UIType.MazeView: Town.MazeView.Show(Town.MazeView.Tab.Auto); break;
             case UIType.GuildMineAltarView: Town.GuildMineAltarView.Show(Town.GuildMineAltarView.GuildMineTab.Goal); break;
             // Opens the marathon, or the rewards that it has left.
-            case UIType.MarathonView: ZOZire.moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break;
+            case UIType.MarathonView: moduleActivity.CheckScoreActivityReward(isClick: true, isUpdate: false); break;
             case UIType.MemoirView when param != "": MemoirView.Show(param, default, default, posFromUI: true); break;
         }
         OnEndTrigger();

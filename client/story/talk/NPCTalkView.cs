@@ -128,12 +128,12 @@ public sealed class NPCTalkView : LayoutBase
     /// <summary>Finds the portrait and the name of a person, a building or a thing. Returns false without a portrait.</summary>
     public static bool _GetTplData(object id, out string[]? icon, out string nameId)
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         icon = null;
         nameId = "";
         if (tables.GetNPCTpl(id) is { } npc)
         {
-            ZOZire.moduleDressUp.GetInfoByNpcId($"{id}", out icon);
+            moduleDressUp.GetInfoByNpcId($"{id}", out icon);
             nameId = npc.nameId;
         }
         else if (tables.GetMapBuildingTpl(id) is { } building)

@@ -20,5 +20,5 @@ public sealed class TalkVoice : Component
     }
 
     /// <summary>The sound of somebody's voice, which is one of eight.</summary>
-    public static string VoiceOf(int speaker) => ZOZire.Settings.Voice(speaker);
+    public static string VoiceOf(int speaker) => Settings.Voice(speaker);
 }

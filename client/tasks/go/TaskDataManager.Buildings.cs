@@ -33,7 +33,7 @@ public partial class TaskDataManager
             Awaited: AwaitedObject, Zoom: zoomType);
         if (Seek(kind, goto_in_fog, go_fog_first) is not { } found) return ContinueGotoBuilding(building_id, compose_id, noTips);
         if (compose_id != 0 && !found.IsInFog() && !IsTooEarly() && MapBuildingConfig.GetRow(building_id) is { } row
-                && ZOZire.moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
+                && moduleTpl.GetMapBuildingTpl(building_id) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD })
         {
             ComposeDataManager.Instance.compose_index_cache[found.id] = Array.IndexOf(row.compose_item_id, compose_id);
             ComposeDataManager.Instance.wanted_items[found.id] = compose_id;
@@ -41,7 +41,7 @@ public partial class TaskDataManager
         return true;
 
         // Once a ruin has become a workshop, nobody looks for a good any more that can't be made yet.
-        bool IsTooEarly() => !found.IsFinished && ZOZire.moduleUser.GetLevel() < new BagItemData(compose_id).unlock;
+        bool IsTooEarly() => !found.IsFinished && moduleUser.GetLevel() < new BagItemData(compose_id).unlock;
     }
 
     public bool GotoUnfinishBuilding(int building_id, bool goto_in_fog, bool go_fog_first, bool noTips)
@@ -56,9 +56,9 @@ public partial class TaskDataManager
     /// <summary>Points at the shop that sells a building that doesn't stand here; on another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
-        var tables = ZOZire.moduleTpl;
-        var task = ZOZire.moduleTask;
-        bool isHome = ZOZire.moduleMap.IsHomeMap();
+        var tables = moduleTpl;
+        var task = moduleTask;
+        bool isHome = moduleMap.IsHomeMap();
         string? whole = tables.GetMapBuildingPartitionTpl(building_id)?.buildingId;
         bool isOwn = IsSold(building_id) || !isHome && tables.GetMapBuildingInHome(building_id);
         if (!isOwn && (whole is null || !tables.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();
@@ -69,22 +69,22 @@ public partial class TaskDataManager
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         PointAtShop(wanted);
-        if (isHome && !StoryDataManager.Instance.IsTold(ZOZire.Settings.ShopOpen)) ShowLevelTip(wanted);
+        if (isHome && !StoryDataManager.Instance.IsTold(Settings.ShopOpen)) ShowLevelTip(wanted);
         return true;
     }
 
     /// <summary>Says when the player can have a building. The finger only appears once the menu has a shop.</summary>
     static void ShowLevelTip(int building)
     {
-        if (MapBuildingConfig.GetRow(building) is { unlock: [var level, ..] } row && level > ZOZire.moduleUser.GetLevel())
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("tips.levellimited.how", level, UtilsFunc.I18n(row.name)));
+        if (MapBuildingConfig.GetRow(building) is { unlock: [var level, ..] } row && level > moduleUser.GetLevel())
+            moduleView.ShowStaticTips(UtilsFunc.I18n("tips.levellimited.how", level, UtilsFunc.I18n(row.name)));
         else TellToExplore();
     }
 
     /// <summary>Points a finger in the menu at what is to be bought, here or at home; 0 takes it away.</summary>
     static void PointAtShop(int building)
     {
-        var task = ZOZire.moduleTask;
+        var task = moduleTask;
         if (building == 0)
         {
             if (task.fingerAniBuildingId == 0 && !task.isNeedFingerAni) return;
@@ -96,16 +96,16 @@ public partial class TaskDataManager
 
     /// <summary>Whether a building is sold. Many of the town's aren't, as they stand there from the beginning.</summary>
     static bool IsSold(int building) =>
-        ZOZire.moduleTpl.GetMapBuildingInMarket(building)
-        || ZOZire.moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
+        moduleTpl.GetMapBuildingInMarket(building)
+        || moduleTpl.GetMapBuildingTpl(building) is { forHome: QMConfig.BUILD_FORHOME_HOME, price.Length: > 0 };
 
     /// <summary>Leads to one certain object.</summary>
     /// <param name="map_id">Empty for the current map.</param>
     public void GotoBuildByItemId(int item_id, string map_id)
     {
-        if (map_id != "" && map_id != ZOZire.moduleMap.curMapId)
+        if (map_id != "" && map_id != moduleMap.curMapId)
         {
-            ZOZire.moduleTask.fingerAniBuildingItemId = item_id;
+            moduleTask.fingerAniBuildingItemId = item_id;
             GotoMapID(map_id.ToInt());
             return;
         }
@@ -113,7 +113,7 @@ public partial class TaskDataManager
         Seek(new(_ => one, Awaited: AwaitedObject, Arrived: ForgetObject), inFog: true);
     }
 
-    static void ForgetObject() => ZOZire.moduleTask.fingerAniBuildingItemId = 0;
+    static void ForgetObject() => moduleTask.fingerAniBuildingItemId = 0;
 
-    public bool GotoRiftEntry() => GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), goto_in_fog: false, go_fog_first: false);
+    public bool GotoRiftEntry() => GotoBuilding(moduleRift.entryTplId.ToInt(), goto_in_fog: false, go_fog_first: false);
 }

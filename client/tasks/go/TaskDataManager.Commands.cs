@@ -53,16 +53,16 @@ public partial class TaskDataManager
         [QMConfig.GO_LOGIC_UNIQUEID] = static (tasks, way) => tasks.GoUniqueId(way.Numbers, way.InFog, way.FogFirst, way.All),
 
         // Windows.
-        [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.First, ZOZire.moduleTask.GetOwnerMapId(way.Name)),
+        [QMConfig.GO_LOGIC_TASK] = static (_, way) => TaskView.Show(way.First, moduleTask.GetOwnerMapId(way.Name)),
         [QMConfig.GO_LOGIC_SHOP] = static (_, way) => MarketView.Show(way.First),
-        [QMConfig.GO_LOGIC_MAIL] = static (_, way) => OpenIf(ZOZire.moduleMail.GetGIdByMailId(way.Name), MailboxView.Show),
+        [QMConfig.GO_LOGIC_MAIL] = static (_, way) => OpenIf(moduleMail.GetGIdByMailId(way.Name), MailboxView.Show),
         [QMConfig.GO_LOGIC_LIMIT_STORE] = static (tasks, way) =>
             tasks.GoLimitStore(way.Name, way.Numbers is [_, var goods, ..] ? $"{goods}" : ""),
         [QMConfig.GO_LOGIC_MARATHON] = static (_, way) =>
-            OpenIf(ZOZire.moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
+            OpenIf(moduleActivity.GetOperationScheduleDataByActId(way.Name)?.scheduleId, MarathonView.Show),
         [QMConfig.GO_LOGIC_ACTIVITY] = static (_, way) => ActivityView.Show(way.Name),
         [QMConfig.GO_LOGIC_SURVEY] = static (_, way) => OpenIf(
-            ZOZire.moduleTpl.GetSurveyTpl(way.First) is not null && ZOZire.moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "",
+            moduleTpl.GetSurveyTpl(way.First) is not null && moduleQuestionnaire.CanShowSurvey(way.Name) ? way.Name : "",
             QuestionnaireView.Show)
     };
 
@@ -91,7 +91,7 @@ public partial class TaskDataManager
 
     void Go(string word, Way way)
     {
-        if (word == QMConfig.GO_LOGIC_RIFT_SHOP && ZOZire.moduleMap.IsGardenMap()) RiftShopView.Show();
+        if (word == QMConfig.GO_LOGIC_RIFT_SHOP && moduleMap.IsGardenMap()) RiftShopView.Show();
         else if (Alone.TryGetValue(word, out var go)) go(this, way);
         else if (!WithNumbers.TryGetValue(word, out go)) TellToExplore();
         else if (way.Numbers.Length > 0) go(this, way);
@@ -103,21 +103,21 @@ public partial class TaskDataManager
 
     public void GoLimitStore(string shopId, string goodsId)
     {
-        if (ZOZire.moduleLimitStore.GetScheduleId().Find(schedule => ZOZire.moduleLimitStore.GetStoreId(schedule) == shopId) is { } open)
+        if (moduleLimitStore.GetScheduleId().Find(schedule => moduleLimitStore.GetStoreId(schedule) == shopId) is { } open)
             LimitStoreView.Show(open, goodsId);
         else TellToExplore();
     }
 
     void GoSlotMachine()
     {
-        if (ZOZire.moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && ZOZire.moduleSlot.CanOpenSlotView())
-            ZOZire.moduleSlot.SelectSlotView();
+        if (moduleSlot.GetBaseData() is { unlocked: QMConfig.COMMON_FUNC_STATUS_UNLOCK } && moduleSlot.CanOpenSlotView())
+            moduleSlot.SelectSlotView();
         else TellToExplore();
     }
 
     static void GoMaze(MazeView.Tab tab)
     {
-        if (ZOZire.moduleMaze.GetStatus() == ActivityState.RUNNING) MazeView.Show(tab);
+        if (moduleMaze.GetStatus() == ActivityState.RUNNING) MazeView.Show(tab);
         else TellToExplore();
     }
 }

@@ -29,10 +29,10 @@ public partial class TaskDataManager
         ForgetErrands();
         string? word = goLogic.FirstOrDefault();
         int map = goMapId.ToInt(), scene = MapManager.Instance.GetSceneID(), target = targets.FirstOrDefault().ToInt();
-        if (ZOZire.moduleTpl.GetMapTpl(goMapId) is { type: QMConfig.MAP_TYPE_RIFT })
+        if (moduleTpl.GetMapTpl(goMapId) is { type: QMConfig.MAP_TYPE_RIFT })
         {
-            if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
-                GotoBuilding(ZOZire.moduleRift.entryTplId.ToInt(), goto_in_fog: true, go_fog_first: false);
+            if (!moduleRift.IsRiftMap(MapManager.CurMapId))
+                GotoBuilding(moduleRift.entryTplId.ToInt(), goto_in_fog: true, go_fog_first: false);
             else
             {
                 GUIManager.Instance.HideLayout(LayoutType.TaskView);
@@ -65,7 +65,7 @@ public partial class TaskDataManager
             Go(made);
             return;
         }
-        bool isBehindDoor = ZOZire.moduleTpl.GetMainMapId(goMapId) == $"{scene}";
+        bool isBehindDoor = moduleTpl.GetMainMapId(goMapId) == $"{scene}";
         if (!isBehindDoor && logic == QMConfig.TASKSUB_LOGIC_PRODUCE && product != 0) AddTaskGuide(map, 0, product);
         else if (word is not (null or QMConfig.GO_LOGIC_MAP)) _errand = (map, () => Go(made));
         if (isBehindDoor) GotoSubMapEntry(map);
@@ -84,8 +84,8 @@ public partial class TaskDataManager
         task_guide_list.Clear();
         _errand = null;
         _lamp = null;
-        ZOZire.moduleTask.tplGoLogic = null;
-        ZOZire.moduleTask.fingerAniPos = Vector2i.zero;
+        moduleTask.tplGoLogic = null;
+        moduleTask.fingerAniPos = Vector2i.zero;
     }
 
     /// <summary>The map at which the chapter window has pointed last.</summary>
@@ -95,12 +95,12 @@ public partial class TaskDataManager
     public void ForgetOtherMaps(int map)
     {
         if (map == PointedMap) return;
-        var task = ZOZire.moduleTask;
+        var task = moduleTask;
         if (task.fingerAniMapId > 0) task.fingerAniMapId = task.fingerAniItemId = 0;
         task.tplGoLogic = null;
         task.fingerAniBuildingItemId = 0;
         task.fingerAniPos = Vector2i.zero;
-        ZOZire.moduleMap.buildData = null;
+        moduleMap.buildData = null;
     }
 
     /// <summary>Called when the player has arrived on a map. Goes on with what they wanted to do there.</summary>
@@ -116,23 +116,23 @@ public partial class TaskDataManager
     public void GotoMapID(int target_map_id)
     {
         if (!MapManager.Instance.MayLeave()) return;
-        switch (ZOZire.moduleTpl.GetMapTpl(target_map_id)?.type)
+        switch (moduleTpl.GetMapTpl(target_map_id)?.type)
         {
             case QMConfig.MAP_TYPE_RIFT:
-                if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId))
-                    GotoBuilding(ZOZire.Settings.RiftBuildingId.ToInt(), goto_in_fog: true, go_fog_first: false);
+                if (!moduleRift.IsRiftMap(MapManager.CurMapId))
+                    GotoBuilding(Settings.RiftBuildingId.ToInt(), goto_in_fog: true, go_fog_first: false);
                 return;
-            case QMConfig.MAP_TYPE_GARDEN when ZOZire.moduleTpl.GardenGate is { } gate:
+            case QMConfig.MAP_TYPE_GARDEN when moduleTpl.GardenGate is { } gate:
                 GotoBuilding(gate.id.ToInt(), goto_in_fog: true, go_fog_first: false);
                 return;
             case QMConfig.MAP_TYPE_GUILDMINE_ENTER:
-                ZOZire.moduleGuildMine.GoThroughGate();
+                moduleGuildMine.GoThroughGate();
                 return;
         }
         // The main menu has nothing to point at any more.
-        ZOZire.moduleTask.isNeedFingerAni = false;
-        ZOZire.moduleTask.fingerAniBuildingId = 0;
-        string? chapter = Array.Find(ZOZire.moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;
+        moduleTask.isNeedFingerAni = false;
+        moduleTask.fingerAniBuildingId = 0;
+        string? chapter = Array.Find(moduleTpl.chapters, row => row.mapIds.Contains($"{target_map_id}"))?.id;
         ChapterView.Show(view =>
             view.GotoMap(chapter?.ToInt() ?? MapChapterDataManager.Instance.GetCurChapterID(), target_map_id, autoHide: false));
     }

@@ -44,20 +44,19 @@ public partial class TaskDataManager
     /// <summary>Leads to things that count for a kind of order. If there are none here, asks the server where there are some.</summary>
     public async Task GotoResourceByOrderType(int orderType, bool goInFog, bool goFogFirst, bool goMultiTargets)
     {
-        int[] kinds =
-            [.. ZOZire.moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
+        int[] kinds = [.. moduleTpl.Sorted<TplMapResource>().Where(row => row.orderType == orderType).Select(static row => row.id.ToInt())];
         if (kinds.Length == 0) TellToExplore();
         if (kinds.Length == 0 || GotoResource(kinds, goInFog, goFogFirst, goMultiTargets, -1, isShowTip: true)) return;
-        if (await ZOZire.moduleMarathon.SendGotoResources(orderType) is not { } found) return;
+        if (await moduleMarathon.SendGotoResources(orderType) is not { } found) return;
         if (found.mapId != "")
         {
-            ZOZire.moduleTask.fingerAniMapId = found.mapId.ToInt();
-            ZOZire.moduleTask.fingerAniItemId = found.resourceId.ToInt();
+            moduleTask.fingerAniMapId = found.mapId.ToInt();
+            moduleTask.fingerAniItemId = found.resourceId.ToInt();
             GotoMapID(found.mapId.ToInt());
         }
-        else if (!ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) && ZOZire.moduleRift.FindResByOrderType(orderType, found))
+        else if (!moduleRift.IsRiftMap(MapManager.CurMapId) && moduleRift.FindResByOrderType(orderType, found))
             GotoRiftEntry();
-        else GotoBuilding(ZOZire.Settings.RiftBuildingId.ToInt(), goInFog, goFogFirst, found.resourceId.ToInt());
+        else GotoBuilding(Settings.RiftBuildingId.ToInt(), goInFog, goFogFirst, found.resourceId.ToInt());
     }
 
     /// <param name="is_goBomb">Whether to point at the menu's bomb button if there is no such chest.</param>
@@ -123,7 +122,7 @@ public partial class TaskDataManager
             GoToCell(new(x, y));
             return;
         }
-        ZOZire.moduleTask.fingerAniPos = new(x, y);
+        moduleTask.fingerAniPos = new(x, y);
         GotoMapID(mapId);
     }
 
@@ -147,7 +146,7 @@ public partial class TaskDataManager
     public bool GotoLevelPayment(int itemId, bool showView)
     {
         if (PlayerDataManager.Instance.Player is not { } player) return false;
-        if (ZOZire.moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer)
+        if (moduleTpl.GetLevelPayGiftListByLevel(player.Level).Find(gift => gift.rewardIds.Contains($"{itemId}")) is not { } offer)
             return false;
         if (showView) PaymentView.Show(offer.type);
         return true;

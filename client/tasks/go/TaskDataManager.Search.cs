@@ -14,7 +14,7 @@ public partial class TaskDataManager
     {
         if (inFog && fogFirst) yield return new(InFog: true, OnlyFog: true, All: all);
         yield return new(InFog: false, IsReady: true);
-        bool isHome = ZOZire.moduleMap.IsHomeMap();
+        bool isHome = moduleMap.IsHomeMap();
         if (inFog && !isHome) yield return new(InFog: true, IsReady: true, All: all);
         yield return new(InFog: false, All: all && inFog);
         if (inFog && isHome) yield return new(InFog: true, IsReady: true, All: all);
@@ -60,12 +60,12 @@ public partial class TaskDataManager
     /// <summary>Moves the camera to a goal and points it out. False if it isn't on the map.</summary>
     bool Lead(BaseGameObjectData goal, List<BaseGameObjectData> found, Target target, bool isGroup)
     {
-        var lamp = goal.IsInFog() && ZOZire.moduleMap.IsHomeMap() ? FogManager.Instance.LampFor(goal.logic_pos) : null;
+        var lamp = goal.IsInFog() && moduleMap.IsHomeMap() ? FogManager.Instance.LampFor(goal.logic_pos) : null;
         if (lamp is not null)
         {
             string text = FogManager.LevelNeededText(lamp)
                 ?? UtilsFunc.I18n(goal.DisplayName == "" ? "ui.fog.lamp" : "ui.fog.lamp.named", lamp.DisplayName, goal.DisplayName);
-            ZOZire.moduleView.ShowStaticTips(text, text);
+            moduleView.ShowStaticTips(text, text);
         }
         if (goal.mBaseGameObject.OrNull() is not { } live) return false;
         PointAtShop(0);

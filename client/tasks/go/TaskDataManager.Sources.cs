@@ -46,8 +46,8 @@ public partial class TaskDataManager
 
     void FindSources()
     {
-        if (_sourcesOf == ZOZire.moduleTpl) return;
-        _sourcesOf = ZOZire.moduleTpl;
+        if (_sourcesOf == moduleTpl) return;
+        _sourcesOf = moduleTpl;
         _output_source_resource = Group(
             from row in _sourcesOf.Sorted<TplMapResource>()
             from item in row.endOutputIds.Concat(row.outputIds).Distinct()
@@ -59,12 +59,12 @@ public partial class TaskDataManager
         _exchange_source_building = Group(
             from row in _sourcesOf.mapBuildings
             where row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD
-            from offer in ZOZire.moduleExchangeBoard.GetExLib(row.id) ?? []
+            from offer in moduleExchangeBoard.GetExLib(row.id) ?? []
             select (offer.itemId.ToInt(), row.AsMapBuildingConfig()));
 
         // Some goods give way to others after a number of pieces.
         static int[] WithSuccessor(int item) =>
-            ZOZire.moduleTpl.GetComposeTplByOutput(item) is { composeChangeId: > 0 and var next } ? [item, next] : [item];
+            moduleTpl.GetComposeTplByOutput(item) is { composeChangeId: > 0 and var next } ? [item, next] : [item];
 
         static Dictionary<int, List<T>> Group<T>(IEnumerable<(int Item, T Source)> pairs) =>
             pairs.GroupBy(static pair => pair.Item, static pair => pair.Source)

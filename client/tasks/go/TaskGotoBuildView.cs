@@ -15,7 +15,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     /// <param name="stage">The stage that the task knows of; empty for the first.</param>
     public static void Show(string goMapId, int[] itemNums, string stage) => Open<TaskGotoBuildView>(view =>
     {
-        var sites = ZOZire.moduleMap.GetBuildDataByMapId(goMapId).Values;
+        var sites = moduleMap.GetBuildDataByMapId(goMapId).Values;
         int building = itemNums.LastOrDefault(id => sites.Any(site => site.status != Construction.FINISHED && site.resourceId == $"{id}"),
             itemNums.FirstOrDefault());
         view.UpdateData(goMapId.ToInt(), building, int.TryParse(stage, out int known) ? known : 1);
@@ -33,7 +33,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     public void UpdateData(int map_id, int building_id, int building_stage)
     {
         btn_goto.OnTap(() => Go(map_id, building_id));
-        tex_map.SetTexture(ZOZire.moduleTpl.GetMapTpl(map_id)?.icon);
+        tex_map.SetTexture(moduleTpl.GetMapTpl(map_id)?.icon);
         if (MapBuildingConfig.GetRow(building_id) is not { } row) return;
         tex_building.SetTexture(row.icon);
         lbl_building_name.Value = UtilsFunc.I18n(row.name);
@@ -42,7 +42,7 @@ public sealed class TaskGotoBuildView : LayoutBase
         lbl_building_status.Value = UtilsFunc.I18n("ui.stage.title", building_stage,
             Math.Max(Array.FindLastIndex(stages, static costs => costs.Length > 0) + 1, 1));
         int[] costs = building_stage is 2 or 3 ? stages[building_stage - 1] : stages[0];
-        var cost = costs is [var first, ..] ? ZOZire.moduleTpl.GetMapBuildingCostTpl(first) : null;
+        var cost = costs is [var first, ..] ? moduleTpl.GetMapBuildingCostTpl(first) : null;
         list.Show(cost?.costIds.Length ?? 0, (cell, i) => cell.SetData(cost!.costIds[i].ToInt(), cost.costNums[i], HideTips));
     }
 
@@ -56,7 +56,7 @@ public sealed class TaskGotoBuildView : LayoutBase
     {
         GUIManager.Instance.Hide(Behind);
         var tasks = TaskDataManager.Instance;
-        if (ZOZire.moduleTpl.GetMainMapId($"{map}") == $"{MapManager.Instance.GetSceneID()}")
+        if (moduleTpl.GetMainMapId($"{map}") == $"{MapManager.Instance.GetSceneID()}")
         {
             if (MapManager.Instance.GetObjectDataByGotoMapId(map, find_in_fog: true) is not { } door)
             {

@@ -25,14 +25,14 @@ public sealed class ActivityMainTaskEntry : StampedEntry
 
     protected override bool CanClaim => TaskDataManager.Instance.IsDoneMapMainTask(MapId);
 
-    protected override string DayKey => $"finishActMainTask_{ZOZire.moduleUser.userId}_{MapId}";
+    protected override string DayKey => $"finishActMainTask_{moduleUser.userId}_{MapId}";
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(null, EventConfig.TASK_MAP_INFO_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
+        [(null, EventConfig.TASK_MAP_INFO_UPDATE), (moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
 
-    static bool HasTasks(TplMap map) => ZOZire.moduleTpl.HasTaskForMap(map.id);
+    static bool HasTasks(TplMap map) => moduleTpl.HasTaskForMap(map.id);
 
-    protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityMainTaskAni);
+    protected override bool FallsNow() => TakeOnce(ref moduleTask.isPlayFinishActivityMainTaskAni);
 
     protected override void OnTapped() => TaskView.Show(0, MapId);
 }

@@ -39,13 +39,13 @@ public sealed class TaskMainItem : Component
 
     public void SetData(Player.MainTask task_data, int index, TaskView view)
     {
-        if (ZOZire.moduleTpl.GetTaskMainTpl(task_data.ConfigId) is not { } row) return;
+        if (moduleTpl.GetTaskMainTpl(task_data.ConfigId) is not { } row) return;
         TaskIndex = index;
         isCenter = task_data.Id == view.CurMainID;
         Node.LocalScale = new(isCenter ? 1 : ASIDE);
         Point();
         lbl_name.Value = UtilsFunc.I18n(row.nameId);
-        tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
+        tex_npc.SetTexture(moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
         Frame(row);
         ShowGoals(task_data, row);
         ShowChain(view);
@@ -55,7 +55,7 @@ public sealed class TaskMainItem : Component
     /// <summary>Event maps have frames of their own.</summary>
     void Frame(TplTaskMain row)
     {
-        var map = row.OwnerMapIds is [var owner, ..] ? ZOZire.moduleTpl.GetMapTpl(owner) : null;
+        var map = row.OwnerMapIds is [var owner, ..] ? moduleTpl.GetMapTpl(owner) : null;
         Show(map_border_bg, map?.taskBorderIcon);
         Show(map_border_up, map?.taskBorderUpIcon);
         border_bg.SetActive(map?.taskBorderIcon is not { Length: > 0 });
@@ -86,9 +86,9 @@ public sealed class TaskMainItem : Component
             Log.Error($"config.subTaskList.Length{row.subTaskList.Length} != sub_task.Count{goals.Count}! for {task.Id}");
         tex_demand.Show(Math.Min(row.subTaskList.Length, goals.Count), (cell, i) =>
         {
-            cell.SetTexture(ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
+            cell.SetTexture(moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.icon);
             spr_demand_mark[i].SetActive(goals[i].IsFinish);
-            int count = ZOZire.moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.count ?? 0;
+            int count = moduleTpl.GetTaskSubTpl(goals[i].ConfigId)?.count ?? 0;
             lbl_demand[i].Value = goals[i].IsFinish || count < 2 ? "" : $"{goals[i].CurrentProgress}/{count}";
         });
     }
@@ -121,5 +121,5 @@ public sealed class TaskMainItem : Component
 
     void Point() =>
         guide_anim_obj.SetActive(isCenter && !StoryDataManager.Instance.IsCurrentStoryPlaying()
-            && ZOZire.moduleUser.account is { level: <= BEGINNER });
+            && moduleUser.account is { level: <= BEGINNER });
 }

@@ -23,7 +23,7 @@ public sealed class TaskSubCondition : Component
         _row = row;
         _goal = goal;
         lbl_desc.Value = UtilsFunc.I18n(row.desc);
-        if (!goal.IsFinish && LevelFor(row) is var level && level > ZOZire.moduleUser.GetLevel())
+        if (!goal.IsFinish && LevelFor(row) is var level && level > moduleUser.GetLevel())
             lbl_desc.Value = UtilsFunc.I18n("ui.task.level", lbl_desc.Value, level);
         tex_icon.SetTexture(row.icon);
         tex_icon2.Node.SetActive(row.icon2.Length > 1);
@@ -35,9 +35,9 @@ public sealed class TaskSubCondition : Component
         int price = TaskRules.FinishPrice(row, goal.CurrentProgress);
         btn_use_gem.SetActive(!goal.IsFinish && row.speedCost != 0);
         gem_num.Value = $"{price}";
-        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => ZOZire.moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget()));
+        btn_use_gem.OnTap(() => CostGemConfirmView.Show(price, () => moduleTask.FinishSubTaskByCost(taskId, goal.Id).Forget()));
 
-        bool canGuide = ZOZire.moduleMap.GetMapInfo(ZOZire.moduleMap.curMapId) is { canGuide: not 0 };
+        bool canGuide = moduleMap.GetMapInfo(moduleMap.curMapId) is { canGuide: not 0 };
         btn_help.SetActive(CanGo && !isExit);
         btn_riftmap_nouse.SetActive(CanGo && isExit && !canGuide);
         btn_riftmap_used.SetActive(CanGo && isExit && canGuide);
@@ -50,7 +50,7 @@ public sealed class TaskSubCondition : Component
     /// <summary>The level that the player needs for the building, if the goal is to finish one; else 0.</summary>
     static int LevelFor(TplTaskSub row) =>
         row.logic == QMConfig.TASKSUB_LOGIC_BUILDINGFINISH
-            ? ZOZire.moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0
+            ? moduleTpl.GetMapBuildingTpl(row.targetIds.FirstOrDefault())?.unlockLevel.FirstOrDefault() ?? 0
             : 0;
 
     void Go() => TaskDataManager.Instance.TaskGoto(_row, _goal);
@@ -71,10 +71,10 @@ public sealed class TaskSubCondition : Component
             Go();
             return;
         }
-        string map = ZOZire.Settings.MagicMapItemId;
+        string map = Settings.MagicMapItemId;
         int count = BagDataManager.Instance.GetItemCountById(map.ToInt());
         string title = UtilsFunc.I18n("taskmain.name.4999010"), ok = UtilsFunc.I18n(CommonTexts.ALL_RIGHT);
-        string[]? picture = ZOZire.moduleTpl.GetItemTpl(map)?.bigIcon;
+        string[]? picture = moduleTpl.GetItemTpl(map)?.bigIcon;
         if (count < 1)
             ConfirmView.Show(title, UtilsFunc.I18n("ui.magicmap.notenough"), tex: false, null, oneBtn: true, ok, tex_info: picture,
                 helpId: "ui.magicmap.help");
@@ -86,11 +86,11 @@ public sealed class TaskSubCondition : Component
 
     async Task Unfold(string item)
     {
-        string map = ZOZire.moduleMap.curMapId;
+        string map = moduleMap.curMapId;
         btn_riftmap_nouse.SetActive(false); // a second tap goes there at once
         btn_riftmap_used.SetActive(true);
-        if (ZOZire.moduleItem.GetGidsByTpl(item) is not [var stack, ..] || !await ZOZire.moduleItem.ItemUse(stack, 1)) return;
-        ZOZire.moduleMap.SetCanGuide(map, 1);
+        if (moduleItem.GetGidsByTpl(item) is not [var stack, ..] || !await moduleItem.ItemUse(stack, 1)) return;
+        moduleMap.SetCanGuide(map, 1);
         Go();
     }
 }

@@ -20,22 +20,21 @@ public sealed class TaskSubItem : Component
     public void SetData(Player.MainTask task, int index, Action turn)
     {
         subIndex = index;
-        if (ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not { } row) return;
+        if (moduleTpl.GetTaskMainTpl(task.ConfigId) is not { } row) return;
         lblName.Value = UtilsFunc.I18n(row.nameId);
         lblDesc.Value = UtilsFunc.I18n(row.desc);
-        tex_npc.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.icon);
+        tex_npc.SetTexture(moduleTpl.GetNPCTpl(row.npcId)?.icon);
         Mask_item.OnTap(static () => GUIManager.Instance.HideLayout(LayoutType.TaskView));
         bg.OnTap(turn);
         ShowRewards(row);
 
         var goals = TaskDataManager.Instance.GetSubTaskByMainTaskID(task);
-        bool mayPulse = PlayerDataManager.Instance.Player is { Level: < SURE_OF_THE_WAY },
-            isExit = row.id == ZOZire.Settings.RiftExitTaskMainId;
+        bool mayPulse = PlayerDataManager.Instance.Player is { Level: < SURE_OF_THE_WAY }, isExit = row.id == Settings.RiftExitTaskMainId;
         for (int i = 0; i < sub_tasks_ui.Length; i++)
         {
             var goal = i < row.subTaskList.Length ? goals.Find(goal => goal.Id == row.subTaskList[i].ToInt()) : null;
             sub_tasks_ui[i].Node.SetActive(goal is not null);
-            if (goal is null || ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is not { } goalRow) continue;
+            if (goal is null || moduleTpl.GetTaskSubTpl(goal.ConfigId) is not { } goalRow) continue;
             sub_tasks_ui[i].SetData(task.Id, goalRow, goal, isExit, mayPulse);
             mayPulse &= !sub_tasks_ui[i].CanGo;
         }
@@ -50,9 +49,9 @@ public sealed class TaskSubItem : Component
             if (i >= rewards.Count) continue;
             rewardIcons[i].SetTexture(rewards[i].icon);
             rewardNums[i].Value = $"{rewards[i].rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(reward_items[i], rewards[i].rewardId, rewards[i].rewardType,
+            moduleView.BindTipsForReward(reward_items[i], rewards[i].rewardId, rewards[i].rewardType,
                 rewards[i].rewardCount, isHide: false);
-            rewardConvertIcons[i].SetActive(ZOZire.moduleTask.ConversionsOf([rewards[i]], row.OwnerMapIds).Count > 0);
+            rewardConvertIcons[i].SetActive(moduleTask.ConversionsOf([rewards[i]], row.OwnerMapIds).Count > 0);
         }
     }
 }

@@ -14,16 +14,16 @@ public partial class TaskView
     Routine? _thanks;
 
     /// <summary>Whether a reward is on its way. Stories wait for it.</summary>
-    public static bool IsPaying => ZOZire.moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
+    public static bool IsPaying => moduleView.GetLayout(LayoutType.TaskView) is TaskView { isShow: true } view
         && (view._thanks is { IsOver: false } || IsAsking);
 
-    static bool IsAsking => ZOZire.moduleNet.IsWaiting<ReqGetTaskReward>();
+    static bool IsAsking => moduleNet.IsWaiting<ReqGetTaskReward>();
 
     /// <summary>Whether the window has shown a reward since it was opened.</summary>
     public bool HasPaid => _thanks is { IsOver: true };
 
     public IEnumerator RewardEffectCoroutine(int task_id) =>
-        ExternalRewardEffectCoroutine(ZOZire.moduleTpl.GetTaskMainTpl(task_id) is { } row ? ModuleTask.RewardsOf(row) : []);
+        ExternalRewardEffectCoroutine(moduleTpl.GetTaskMainTpl(task_id) is { } row ? ModuleTask.RewardsOf(row) : []);
 
     public IEnumerator ExternalRewardEffectCoroutine(List<RewardItemData> rewards)
     {
@@ -59,11 +59,11 @@ public partial class TaskView
         QMConfig.MAPITEM_TYPE_FINANCE => gold_pos,
         QMConfig.MAPITEM_TYPE_STAMINA => power_pos,
         QMConfig.MAPITEM_TYPE_EXP => exp_pos,
-        QMConfig.MAPITEM_TYPE_ITEM => ZOZire.moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
+        QMConfig.MAPITEM_TYPE_ITEM => moduleTpl.GetItemTpl(reward.rewardId)?.logic switch
         {
             QMConfig.ITEM_LOGIC_UNLOCK_BADGE or QMConfig.ITEM_LOGIC_UNLOCK_ICON => exp_pos,
             QMConfig.ITEM_LOGIC_SCORE_RANK => score_pos,
-            _ => ZOZire.moduleTpl.IsReproductionCurrency(reward.rewardId) ? reproduction_pos : item_pos
+            _ => moduleTpl.IsReproductionCurrency(reward.rewardId) ? reproduction_pos : item_pos
         },
         _ => item_pos
     };
@@ -71,7 +71,7 @@ public partial class TaskView
     /// <summary>Shows what a task gave after an exchange, if the window is open.</summary>
     public static async Task ShowReward(int taskId, List<RewardItemData> rewards)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.TaskView) is not TaskView view) return;
+        if (moduleView.GetLayout(LayoutType.TaskView) is not TaskView view) return;
         if (view.isShow) await view.ShowReward(view.ExternalRewardEffectCoroutine(rewards), taskId);
         else if (RateView.CheckFirstShow($"{taskId}")) view.Hide();
     }
@@ -90,7 +90,7 @@ public partial class TaskView
     }
 
     /// <summary>Whether a talk or a new level is about to replace the list, before the player could read it.</summary>
-    static bool IsInterrupted => StoryDataManager.Instance.HasNext || ZOZire.moduleUser.OwesLevelUp;
+    static bool IsInterrupted => StoryDataManager.Instance.HasNext || moduleUser.OwesLevelUp;
 
     /// <summary>Closes the window if a story is waiting. Later it would interrupt the way to the next task.</summary>
     public static void GiveWay()

@@ -21,7 +21,7 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
     public override bool HideMainMenu => true;
 
     /// <summary>False while the window of a new level is open, as that hides the menu, too.</summary>
-    protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
+    protected override bool BringsMenuBack => moduleView.GetLayout(LayoutType.LevelUpView) is not { isShow: true };
 
     /// <summary>The task that stands in the middle.</summary>
     public int CurMainID
@@ -69,8 +69,8 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
     void setlockTaskItem(int lockID)
     {
         main_task_list = TaskDataManager.Instance.GetMainTaskList(_curShowMapId);
-        if (ZOZire.moduleTpl.GetTaskMainTpl(lockID) is not { } locked) return;
-        var beside = main_task_list.FindAll(task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId)?.relatedMapId == locked.relatedMapId);
+        if (moduleTpl.GetTaskMainTpl(lockID) is not { } locked) return;
+        var beside = main_task_list.FindAll(task => moduleTpl.GetTaskMainTpl(task.ConfigId)?.relatedMapId == locked.relatedMapId);
         if (beside.Count > 0)
             CurMainID = beside.Exists(task => task.ConfigId == lockID) ? lockID : beside.Min(static task => task.ConfigId);
     }
@@ -87,7 +87,7 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
     internal static bool IsDone(Player.MainTask task) =>
         TaskDataManager.Instance.GetSubTaskByMainTaskID(task).TrueForAll(static goal => goal.IsFinish);
 
-    internal List<TplTaskMain> Chain => ZOZire.moduleTpl.GetTaskChainByTaskId($"{lock_TaskID}");
+    internal List<TplTaskMain> Chain => moduleTpl.GetTaskChainByTaskId($"{lock_TaskID}");
 
     /// <summary>The task of the chain at which the player is.</summary>
     internal TplTaskMain? CurrentOfChain() => Chain.FindLast(static row => TaskDataManager.Instance.IsHaveMainTask(row.id.ToInt()));
@@ -107,7 +107,7 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
         gv_main_list.Show<TaskMainItem>(main_task_list.Count, (card, index) => card.SetData(main_task_list[index], index, this));
         if (main_task_list.Count == 0)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(NothingToDo(), "task_no_main_task");
+            moduleView.ShowStaticTipsWithId(NothingToDo(), "task_no_main_task");
             return;
         }
         int index = main_task_list.FindIndex(task => task.Id == chosen);
@@ -119,8 +119,8 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
     }
 
     string NothingToDo() =>
-        ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId) ? "ui.rift.notask"
-        : map_id != 0 && ZOZire.moduleTpl.GetMapTpl(map_id) is { noTaskDesc: { Length: > 0 } own } ? own
+        moduleRift.IsRiftMap(MapManager.CurMapId) ? "ui.rift.notask"
+        : map_id != 0 && moduleTpl.GetMapTpl(map_id) is { noTaskDesc: { Length: > 0 } own } ? own
         : "tips.notask";
 
     void Center(Node? card, bool isCentered)
@@ -135,12 +135,12 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
         var task = main_task_list[index];
         TaskDataManager.Instance.ClearNewTaskBuffer(task.Id);
         if (!IsDone(task)) ShowTaskDetail(index);
-        else if (ZOZire.moduleTpl.GetTaskMainTpl(task.Id) is { } row
-                && ZOZire.moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
-            RewardConvertView.Show(exchanged, chosen => ZOZire.moduleTask.GetReward(task.Id, chosen).Forget(), noClose: false);
+        else if (moduleTpl.GetTaskMainTpl(task.Id) is { } row
+                && moduleTask.ConversionsOf(ModuleTask.RewardsOf(row), row.OwnerMapIds) is { Count: > 0 } exchanged)
+            RewardConvertView.Show(exchanged, chosen => moduleTask.GetReward(task.Id, chosen).Forget(), noClose: false);
         else
         {
-            bool isPaid = await Here(ZOZire.moduleTask.GetReward(task.Id, null));
+            bool isPaid = await Here(moduleTask.GetReward(task.Id, null));
             if (isPaid)
             {
                 QuickTaps.IgnoreTapsBelow(gv_main_list.Node, makesRoom: true); // the next one moves up

@@ -40,7 +40,7 @@ public sealed class TaskMapSubItem : Component
 
     void RefreshItem()
     {
-        _curSubTaskTpl = ZOZire.moduleTpl.GetTaskMapSubTpl(_curSubData?.taskSubId);
+        _curSubTaskTpl = moduleTpl.GetTaskMapSubTpl(_curSubData?.taskSubId);
         if (_curSubTaskTpl is not { } row || _curUISubData is not { } shown)
         {
             Log.Error($"找不到TplTaskMapSub, id是 {_curSubData?.taskSubId}");

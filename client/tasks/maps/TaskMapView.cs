@@ -25,17 +25,15 @@ public sealed class TaskMapView : LayoutBase
     bool _isUnderWay, _hasNews;
     CancellationTokenSource _taskCtrl = new();
 
-    static ModuleTask Tasks => ZOZire.moduleTask;
-
     /// <summary>A sub-map shows the task of its main map.</summary>
-    public static void ShowTaskMap(string mapId) => Open<TaskMapView>(view => view.SetData(ZOZire.moduleTpl.GetMainMapId(mapId)));
+    public static void ShowTaskMap(string mapId) => Open<TaskMapView>(view => view.SetData(moduleTpl.GetMainMapId(mapId)));
 
     [Sample("map-task")] static void ShowSample() => ShowTaskMap("101");
 
     public override void OnShow()
     {
         _taskCtrl = new();
-        Listen(Tasks, ModuleTask.EVENT_TASKMAP_SUB_UPDATE, () => SetData(_curShowMap));
+        Listen(moduleTask, ModuleTask.EVENT_TASKMAP_SUB_UPDATE, () => SetData(_curShowMap));
     }
 
     public override void OnHide()
@@ -43,7 +41,7 @@ public sealed class TaskMapView : LayoutBase
         _taskCtrl.Cancel();
         _isUnderWay = false; // the next showing doesn't wait for an answer to this one
         animationPart.ClearRewardItemList();
-        Tasks.SetTaskMapUIStateWhenRefreshView(_curShowMap);
+        moduleTask.SetTaskMapUIStateWhenRefreshView(_curShowMap);
         _subTaskUIStateList = [];
     }
 
@@ -58,8 +56,9 @@ public sealed class TaskMapView : LayoutBase
         if (_curShowMap != mapId || _subTaskUIStateList.Count == 0)
         {
             _curShowMap = mapId;
-            _subTaskUIStateList = [.. (Tasks.GetTaskMapUIState(mapId)?.taskSubs ?? []).Select(Copy).OrderBy(static goal => goal.status)];
-            if (ZOZire.moduleTpl.GetTaskMapTplByMapId(mapId) is { } row)
+            _subTaskUIStateList =
+                [.. (moduleTask.GetTaskMapUIState(mapId)?.taskSubs ?? []).Select(Copy).OrderBy(static goal => goal.status)];
+            if (moduleTpl.GetTaskMapTplByMapId(mapId) is { } row)
             {
                 titleText.Value = UtilsFunc.I18n(row.nameId);
                 rightDescText.Value = UtilsFunc.I18n(row.desc);
@@ -96,15 +95,15 @@ public sealed class TaskMapView : LayoutBase
         {
             if (closed == _taskCtrl.Token) _isUnderWay = false;
         }
-        if (!closed.IsCancellationRequested && Tasks.GetTaskMapData(_curShowMap) is { status: TaskState.DONE })
-            Tasks.GetTaskMapReward(_curShowMap).Forget();
+        if (!closed.IsCancellationRequested && moduleTask.GetTaskMapData(_curShowMap) is { status: TaskState.DONE })
+            moduleTask.GetTaskMapReward(_curShowMap).Forget();
     }
 
     async Task PlayOnce(CancellationToken closed)
     {
         // Copies, as news replaces the originals.
         List<RespCommon.TaskSubData> now = [.. _subTaskUIStateList.Select(shown =>
-            Tasks.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)];
+            moduleTask.GetTaskMapSubData(_curShowMap, shown.taskSubId) is { } goal ? Copy(goal) : shown)];
         ShowCells(now);
         bool counts = false;
         for (int i = 0; i < now.Count; i++)
@@ -127,10 +126,10 @@ public sealed class TaskMapView : LayoutBase
         List<Vector3> places = [];
         for (int i = 0; i < now.Count && !closed.IsCancellationRequested; i++)
         {
-            if (now[i].status != TaskState.DONE || !await Tasks.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
+            if (now[i].status != TaskState.DONE || !await moduleTask.GetTaskMapSubReward(_curShowMap, now[i].taskSubId)) continue;
             now[i].status = TaskState.OVER;
             if (!closed.IsCancellationRequested) CellOf(i)?.ShowDone();
-            if (ZOZire.moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
+            if (moduleTpl.GetTaskMapSubTpl(now[i].taskSubId) is not { } row) continue;
             foreach (var reward in row.RewardItems)
             {
                 rewards.Add(reward);

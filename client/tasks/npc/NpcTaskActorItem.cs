@@ -54,7 +54,7 @@ public sealed class NpcTaskActorItem
         actor.SetLogicPosition(place);
         MapManager.Instance.UpdateAllUnitSortingOrder();
         _curActorObject = actor;
-        actor.ClickHandler = ZOZire.moduleTask.OpenWish;
+        actor.ClickHandler = moduleTask.OpenWish;
         _tipHud.Show(actor, piece => piece.Get<NpcTaskTipsHud>()!.Show());
     }
 

@@ -11,15 +11,15 @@ public sealed class NpcTaskTipsHud : ListeningComponent
 
     public void Show()
     {
-        BtnClick.OnTap(ZOZire.moduleTask.OpenWish);
-        Listen(ZOZire.moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, _RefreshShow);
+        BtnClick.OnTap(moduleTask.OpenWish);
+        Listen(moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, _RefreshShow);
         _RefreshShow();
         Node.SetActive(true);
     }
 
     void _RefreshShow()
     {
-        if (ZOZire.moduleTask.GetNpcTaskData() is not { } wish) return;
+        if (moduleTask.GetNpcTaskData() is not { } wish) return;
         bool isNew = wish.status == RespCommon.NPCTaskData.OFFERED;
         NewPart.SetActive(isNew);
         CountPart.SetActive(!isNew);

@@ -30,9 +30,9 @@ public sealed class TaskManualView : LayoutBase
 
     void _SetData(BaseGameObjectData data)
     {
-        _endTime = ZOZire.moduleHomeEvent.GetExpireTime($"{data.id}");
+        _endTime = moduleHomeEvent.GetExpireTime($"{data.id}");
         _data = data;
-        _tpl = ZOZire.moduleTpl.GetTaskMainTpl(ZOZire.moduleTpl.GetTaskManualTpl(data.resource_id * 100 + (int)data.type)?.taskMainId);
+        _tpl = moduleTpl.GetTaskMainTpl(moduleTpl.GetTaskManualTpl(data.resource_id * 100 + (int)data.type)?.taskMainId);
         objTimer.SetActive(_endTime != 0);
         if (_tpl is null) Hide(); // no table says what is wanted
         else if (ShowTimeLeft()) _Refresh(_tpl);
@@ -42,10 +42,10 @@ public sealed class TaskManualView : LayoutBase
     {
         txtDesc.Value = UtilsFunc.I18n(row.desc);
         txtName.Value = UtilsFunc.I18n(row.nameId);
-        texAsker.SetTexture(ZOZire.moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
+        texAsker.SetTexture(moduleTpl.GetNPCTpl(row.npcId)?.iconRound);
         for (int i = 0; i < rawTargets.Length; i++)
         {
-            var target = i < row.subTaskList.Length ? ZOZire.moduleTpl.GetTaskSubTpl(row.subTaskList[i]) : null;
+            var target = i < row.subTaskList.Length ? moduleTpl.GetTaskSubTpl(row.subTaskList[i]) : null;
             txtTargets[i].Node.Parent!.SetActive(target is not null);
             if (target is null) continue;
             rawTargets[i].SetTexture(target.icon);
@@ -72,6 +72,6 @@ public sealed class TaskManualView : LayoutBase
     async Task _AcceptTask()
     {
         if (_data is { } data && _tpl is { } row)
-            await HideIf(ZOZire.moduleRift.OpenTaskMain(ZOZire.moduleMap.curMapId, $"{data.id}", row.id));
+            await HideIf(moduleRift.OpenTaskMain(moduleMap.curMapId, $"{data.id}", row.id));
     }
 }

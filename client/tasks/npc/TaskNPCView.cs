@@ -13,10 +13,9 @@ public sealed class TaskNPCView : LayoutBase
     public Node SubmitBtnObj;
     public FavorabilityTipsItem favoTipsItem;
 
-    static RespCommon.NPCTaskData? Wish =>
-        ZOZire.moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.RUNNING } wish ? wish : null;
+    static RespCommon.NPCTaskData? Wish => moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.RUNNING } wish ? wish : null;
 
-    static TplNPCTask? Row => ZOZire.moduleTpl.GetNPCTaskTpl(Wish?.taskId);
+    static TplNPCTask? Row => moduleTpl.GetNPCTaskTpl(Wish?.taskId);
 
     public override bool HideMainMenu => true;
 
@@ -28,13 +27,13 @@ public sealed class TaskNPCView : LayoutBase
         SubmitBtnObj.OnTap(() =>
         {
             Hide();
-            ZOZire.moduleTask.NpcTaskShowRewardStory();
+            moduleTask.NpcTaskShowRewardStory();
         });
     }
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, ShowView);
+        Listen(moduleTask, ModuleTask.EVENT_TASKNPC_UPDATE, ShowView);
         Listen(EventConfig.BAG_INFO_UPDATE, _ => ShowView());
     }
 
@@ -45,7 +44,7 @@ public sealed class TaskNPCView : LayoutBase
             Expire();
             return;
         }
-        var npc = ZOZire.moduleTpl.GetNPCTpl(row.npcId);
+        var npc = moduleTpl.GetNPCTpl(row.npcId);
         NpcIcon.SetTexture(npc?.iconRound);
         favoTipsItem.SetData(row.npcId);
         TitleText.Value = UtilsFunc.I18n(npc?.nameId ?? "");

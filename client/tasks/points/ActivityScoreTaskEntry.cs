@@ -9,12 +9,12 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
         null => null,
         { type: QMConfig.MAP_TYPE_EVENT } here => GoalsOf(here) is null ? null : here,
         { type: QMConfig.MAP_TYPE_LIMIT } here when GoalsOf(here) is not null => null,
-        _ => OpenEvent is { } open && ZOZire.moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals
-            && Tasks.GetTaskScoreData(goals.id) is not null ? open : null
+        _ => OpenEvent is { } open && moduleTpl.GetTaskScoreTplByMapId(open.id) is { } goals
+            && moduleTask.GetTaskScoreData(goals.id) is not null ? open : null
     };
 
     /// <summary>Sub-maps share the goals of their main map.</summary>
-    static string MapId => ZOZire.moduleTpl.GetMainMapId(Map?.id ?? "");
+    static string MapId => moduleTpl.GetMainMapId(Map?.id ?? "");
 
     public override bool IsOpen => Map is not null;
 
@@ -22,18 +22,18 @@ public sealed class ActivityScoreTaskEntry : StampedEntry
 
     public override string Info => IsFinished ? "" : UtilsFunc.I18n("ui.menu.todo");
 
-    public override bool HasNews => Map is not null && Tasks.HasTaskScoreReward(MapId);
+    public override bool HasNews => Map is not null && moduleTask.HasTaskScoreReward(MapId);
 
-    protected override bool IsFinished => Tasks.GetFinishActivityScoreTask(MapId);
+    protected override bool IsFinished => moduleTask.GetFinishActivityScoreTask(MapId);
 
-    protected override string DayKey => $"finishActScoreTask_{ZOZire.moduleUser.userId}_{MapId}";
+    protected override string DayKey => $"finishActScoreTask_{moduleUser.userId}_{MapId}";
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE), (Tasks, ModuleTask.EVENT_TASKMAP_UPDATE)];
+        [(moduleTask, ModuleTask.EVENT_TASKSCORE_UPDATE), (moduleTask, ModuleTask.EVENT_TASKMAP_UPDATE)];
 
-    internal static TplTaskScore? GoalsOf(TplMap map) => ZOZire.moduleTpl.GetTaskScoreTplByMapId(ZOZire.moduleTpl.GetMainMapId(map.id));
+    internal static TplTaskScore? GoalsOf(TplMap map) => moduleTpl.GetTaskScoreTplByMapId(moduleTpl.GetMainMapId(map.id));
 
-    protected override bool FallsNow() => TakeOnce(ref Tasks.isPlayFinishActivityScoreTaskAni);
+    protected override bool FallsNow() => TakeOnce(ref moduleTask.isPlayFinishActivityScoreTaskAni);
 
     protected override void OnTapped() => TaskActivityView.Show("");
 }

@@ -11,7 +11,7 @@ public sealed class TaskActivitySubUIItem : Component
 
     public void SetData(string main_id, string sub_id, int sub_task_point)
     {
-        if (ZOZire.moduleTpl.GetTaskSubTpl(sub_id) is not { } row || ZOZire.moduleTask.GetSubTaskInfo(main_id, sub_id) is not { } goal)
+        if (moduleTpl.GetTaskSubTpl(sub_id) is not { } row || moduleTask.GetSubTaskInfo(main_id, sub_id) is not { } goal)
             return;
         bool isDone = goal.current >= row.count, canGo = !isDone && row.showGo != 0;
         tex_icon.SetTexture(row.icon);

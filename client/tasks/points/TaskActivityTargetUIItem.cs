@@ -15,7 +15,7 @@ public sealed class TaskActivityTargetUIItem : Component
     public void SetData(TplTaskScore config, int index, int curPoints, bool showCurrent, TaskActivityTips reward_tips)
     {
         bool isOpen = curPoints >= config.rewardPoints[index]
-            && ZOZire.moduleTask.GetTaskScoreData(config.id)?.rewardStatus[index] == QMConfig.TASKSCORE_REWARD_STATUS_GOT;
+            && moduleTask.GetTaskScoreData(config.id)?.rewardStatus[index] == QMConfig.TASKSCORE_REWARD_STATUS_GOT;
         var own = isOpen ? config.boxOpenIcon : config.boxIcon;
         text_obj.SetActive(!isOpen);
         lbl_points.Value = showCurrent

@@ -12,7 +12,7 @@ public sealed class TaskActivityTips : Component
 
     /// <param name="rewardId">A reward library.</param>
     public static List<RewardItemData> RewardsOf(string rewardId) =>
-        [.. ZOZire.moduleTpl.GetRewardLib(rewardId)?.RewardItems ?? []];
+        [.. moduleTpl.GetRewardLib(rewardId)?.RewardItems ?? []];
 
     protected override void OnCreated() => mask.Closes(Node);
 
@@ -27,7 +27,7 @@ public sealed class TaskActivityTips : Component
             if (i >= rewards.Count) continue;
             icon_reward[i].SetTexture(rewards[i].icon);
             text_reward[i].Value = $"<color=#ffffff>x{rewards[i].rewardCount}</color>";
-            obj_convert[i].SetActive(ZOZire.moduleTpl.GetReproductionConversionTpl(ownerMapId + rewards[i].rewardId
+            obj_convert[i].SetActive(moduleTpl.GetReproductionConversionTpl(ownerMapId + rewards[i].rewardId
                 + rewards[i].rewardType) is not null);
         }
         bg.Rect.Size = bg.Rect.Size with { X = WIDTH + MORE * Math.Max(0, Math.Min(rewards.Count, icon_reward.Length) - 2) };

@@ -49,7 +49,7 @@ public partial class TaskActivityView
     public async Task RefreshTargetUI()
     {
         if (isShowingRewardAnim || Record is null) return;
-        float shown = Tasks.GetCacheTaskActScore(TaskId);
+        float shown = moduleTask.GetCacheTaskActScore(TaskId);
         using (Meanwhile.On(on => isShowingRewardAnim = on))
         {
             float speed = MathF.Max(1, Record.point - shown); // it climbs for at most a second
@@ -58,7 +58,7 @@ public partial class TaskActivityView
                 int chest = Array.IndexOf(task.rewardStatus, QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
                 if (chest >= 0 && shown >= Points[chest])
                 {
-                    Tasks.SetCacheTaskActScore(TaskId, (int)shown, init: false);
+                    moduleTask.SetCacheTaskActScore(TaskId, (int)shown, init: false);
                     if (!await Here(OpenChest(chest))) break;
                 }
                 else if (shown < task.point)
@@ -78,7 +78,7 @@ public partial class TaskActivityView
     {
         CalculateSchedule(shown);
         SetTargetUIsState(shown);
-        Tasks.SetCacheTaskActScore(TaskId, shown, init: false);
+        moduleTask.SetCacheTaskActScore(TaskId, shown, init: false);
         int page = PageAt(shown, _reward_page);
         if (page == _reward_page) return;
         await Here(Clock.Delay(TURN_PAGE));
@@ -90,9 +90,9 @@ public partial class TaskActivityView
     async Task<bool> OpenChest(int index)
     {
         int task = TaskId.ToInt();
-        if (ZOZire.moduleView.GetLayout(LayoutType.RewardConvertView) is { isShow: true }) return false;
+        if (moduleView.GetLayout(LayoutType.RewardConvertView) is { isShow: true }) return false;
         if (_task_activity_config.ownerMapId is { Length: > 0 } map
-            && Tasks.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
+            && moduleTask.ConversionsOf(RewardsOf(index), [map]) is { Count: > 0 } exchanged)
         {
             RewardConvertView.Show(exchanged, chosen => Claim(index, chosen).Forget(), noClose: false);
             return false;
@@ -101,7 +101,7 @@ public partial class TaskActivityView
 
         async Task<bool> Claim(int chest, List<TplReproductionConversion>? chosen)
         {
-            if (!await Here(Tasks.GetScoreTaskReward(task, chest, chosen))) return false;
+            if (!await Here(moduleTask.GetScoreTaskReward(task, chest, chosen))) return false;
             PlayRewardAnim(chest, chosen);
             return true;
         }

@@ -21,21 +21,19 @@ public sealed partial class TaskActivityView : LayoutBase
     List<List<int>> _list_task_sub_point = [];
     bool _isAniStatus, _hasNews;
 
-    static ModuleTask Tasks => ZOZire.moduleTask;
-
     string TaskId => _task_activity_config.id;
 
-    RespCommon.TaskScoreData? Record => Tasks.GetTaskScoreData(TaskId);
+    RespCommon.TaskScoreData? Record => moduleTask.GetTaskScoreData(TaskId);
 
     /// <summary>Shows the goals of the event map on which the player is, else those of the one that is open.</summary>
     public static void Show([ForScripts] string scheduleId) =>
-        RealShow(ZOZire.moduleTpl.GetMapTpl(ZOZire.moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
+        RealShow(moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_EVENT }
             ? MapChapterDataManager.Instance.GetCurActivityMapId()
-            : ZOZire.moduleActivity.GetOpenActivityMapID(true));
+            : moduleActivity.GetOpenActivityMapID(true));
 
     public static void RealShow(int map_id) =>
         Open<TaskActivityView>(view => view.Setdata(map_id),
-            asset: ZOZire.moduleTpl.GetMapTpl(map_id) is { scoreTaskUI: { Length: > 0 } own } ? own : TEMPLATE);
+            asset: moduleTpl.GetMapTpl(map_id) is { scoreTaskUI: { Length: > 0 } own } ? own : TEMPLATE);
 
     public override void OnShow()
     {
@@ -45,7 +43,7 @@ public sealed partial class TaskActivityView : LayoutBase
             Hide();
             MapChapterDataManager.Instance.RequestSwitchMap(_task_activity_config.ownerMapId.ToInt());
         });
-        Listen(Tasks, ModuleTask.EVENT_TASKSCORE_UPDATE, () =>
+        Listen(moduleTask, ModuleTask.EVENT_TASKSCORE_UPDATE, () =>
         {
             ShowGoals();
             RefreshTargetUI().Forget();
@@ -62,17 +60,17 @@ public sealed partial class TaskActivityView : LayoutBase
 
     public void Setdata(int map_id)
     {
-        if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map_id}") is not { } row || Tasks.GetTaskScoreData(row.id) is null)
+        if (moduleTpl.GetTaskScoreTplByMapId($"{map_id}") is not { } row || moduleTask.GetTaskScoreData(row.id) is null)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("tips.notask");
+            moduleView.ShowStaticTipsWithId("tips.notask");
             Hide();
             return;
         }
         _task_activity_config = row;
-        btn_goto.SetActive($"{map_id}" != ZOZire.moduleMap.curMapId);
+        btn_goto.SetActive($"{map_id}" != moduleMap.curMapId);
         lbl_title.Value = UtilsFunc.I18n(row.nameId);
         ShowGround(row);
-        _reward_page = PageAt(Tasks.GetCacheTaskActScore(row.id), otherwise: 0);
+        _reward_page = PageAt(moduleTask.GetCacheTaskActScore(row.id), otherwise: 0);
         _list_task_sub = []; // of another map
         UpdateDatas();
     }
@@ -92,7 +90,7 @@ public sealed partial class TaskActivityView : LayoutBase
     void UpdateDatas()
     {
         ShowTimeLeft();
-        mapIcon.SetTexture(ZOZire.moduleTpl.GetMapTpl(_task_activity_config.ownerMapId)?.icon);
+        mapIcon.SetTexture(moduleTpl.GetMapTpl(_task_activity_config.ownerMapId)?.icon);
         ShowGoals();
         RefreshTargetUI().Forget();
     }
@@ -113,7 +111,7 @@ public sealed partial class TaskActivityView : LayoutBase
         _hasNews = _isAniStatus; // taken in when the group that opens or closes has done so
         if (_hasNews) return;
         var open = _list_task_sub.Where((_, row) => spreads[row]).Select(static group => group.Min()).ToArray();
-        _list_task_sub = Tasks.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
+        _list_task_sub = moduleTask.GetTaskSubByGroup(_task_activity_config, out _list_task_sub_point);
         // Groups that are done have moved to the end; open ones stay open.
         spreads = [.. _list_task_sub.Select(group => open.Contains(group.Min()))];
         lv_tasks.Show<TaskActivityUIItem>(_list_task_sub.Count,

@@ -3,9 +3,9 @@ namespace Town;
 // Some maps are copies ("reproductions", or farms) of others, such as the attic. Each family of them has one task.
 public sealed partial class ModuleTask
 {
-    static string FarmMapId => ZOZire.moduleTpl.GetMainMapIdForReproduction(ZOZire.moduleTpl.GetMainMapId(ZOZire.moduleMap.curMapId));
+    static string FarmMapId => moduleTpl.GetMainMapIdForReproduction(moduleTpl.GetMainMapId(moduleMap.curMapId));
 
-    static string SeenKey(object mapId) => $"ReproductionTask_{ZOZire.moduleUser.userId}_{mapId}";
+    static string SeenKey(object mapId) => $"ReproductionTask_{moduleUser.userId}_{mapId}";
 
     public RespCommon.TaskMainData? GetReproductionTaskMainData(object id) => _dictReproductionTask.GetValueOrDefault($"{id}");
 
@@ -68,7 +68,7 @@ public sealed partial class ModuleTask
     async Task<bool> ClaimOnFarm(Request<RespGetCommonReward> request)
     {
         string farm = FarmMapId; // the player may leave before the answer comes
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return false;
         CheckReproductionTaskFinish(farm);
         ShowWon(reply);
         return true;

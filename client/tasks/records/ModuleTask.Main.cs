@@ -12,8 +12,8 @@ public sealed partial class ModuleTask
     /// <summary>The event map to which a task belongs; 0 for a task of the town.</summary>
     public int GetOwnerMapId(object taskId)
     {
-        if (ZOZire.moduleTpl.GetTaskMainTpl(taskId) is not { is_main_task: false, OwnerMapIds: var maps }) return 0;
-        return (maps.Contains(ZOZire.moduleMap.curMapId) ? ZOZire.moduleMap.curMapId : maps[0]).ToInt();
+        if (moduleTpl.GetTaskMainTpl(taskId) is not { is_main_task: false, OwnerMapIds: var maps }) return 0;
+        return (maps.Contains(moduleMap.curMapId) ? moduleMap.curMapId : maps[0]).ToInt();
     }
 
     /// <summary>Removes the tasks of a rift that has closed.</summary>
@@ -31,11 +31,11 @@ public sealed partial class ModuleTask
         bool isMoved = false;
         foreach (var goal in _dictTask.Values.Where(IsOpen).SelectMany(static task => task.taskSubs ?? []))
         {
-            if (ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
+            if (moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
                     || !row.targetIds.Contains(buildingData.resourceId))
                 continue;
             goal.param = $"{buildingData.status}";
-            isMoved |= ZOZire.moduleMap.curMapId != $"{ZOZire.moduleActivity.GetOpenActivityMapID(true)}";
+            isMoved |= moduleMap.curMapId != $"{moduleActivity.GetOpenActivityMapID(true)}";
         }
         if (isMoved) _NotifyMainTaskUpdate();
     }
@@ -59,7 +59,7 @@ public sealed partial class ModuleTask
     {
         _UpdateTask(push.data);
         _NotifyTaskUpdate(push.data.taskMainId);
-        if (ZOZire.moduleTpl.GetTaskMainTpl(push.data.taskMainId) is { } row) ZOZire.moduleAnalyze.TaskBegin(row.name);
+        if (moduleTpl.GetTaskMainTpl(push.data.taskMainId) is { } row) moduleAnalyze.TaskBegin(row.name);
         StoryDataManager.Instance.CheckReceiveTaskStoryById(push.data.taskMainId);
     }
 
@@ -71,7 +71,7 @@ public sealed partial class ModuleTask
             if (task.status == TaskState.DONE)
             {
                 _AddFinishTaskId(task.taskMainId);
-                if (ZOZire.moduleTpl.GetTaskMainTpl(task.taskMainId) is { } row) ZOZire.moduleAnalyze.TaskFinish(row.name);
+                if (moduleTpl.GetTaskMainTpl(task.taskMainId) is { } row) moduleAnalyze.TaskFinish(row.name);
             }
             _NotifyTaskUpdate(task.taskMainId);
         }
@@ -88,7 +88,7 @@ public sealed partial class ModuleTask
 
     void _OnFinishTaskIdsUpdate(RespFinishTaskOfMapUsed push)
     {
-        if (push.mapId != ZOZire.moduleMap.curMapId) return;
+        if (push.mapId != moduleMap.curMapId) return;
         _finishTaskIDList.Clear();
         _finishTaskIDList.AddRange(push.finishTaskIds ?? []);
     }
@@ -98,8 +98,8 @@ public sealed partial class ModuleTask
     /// <param name="id">Empty for all of them.</param>
     void _NotifyTaskUpdate(string id)
     {
-        if (id != "" && ZOZire.moduleTpl.GetTaskMainTpl(id) is null) return;
-        bool? isMain = id == "" ? null : ZOZire.moduleTpl.GetTaskMainTpl(id)!.is_main_task;
+        if (id != "" && moduleTpl.GetTaskMainTpl(id) is null) return;
+        bool? isMain = id == "" ? null : moduleTpl.GetTaskMainTpl(id)!.is_main_task;
         if (isMain != false) _NotifyMainTaskUpdate();
         if (isMain != true) _NotifyMapMainTaskUpdate();
     }
@@ -114,7 +114,7 @@ public sealed partial class ModuleTask
         List<int> finished = [];
         foreach (var task in _dictTask.Values.Where(IsOpen))
         {
-            if (ZOZire.moduleTpl.GetTaskMainTpl(task.taskMainId) is not { } row || row.is_main_task != isMainTask) continue;
+            if (moduleTpl.GetTaskMainTpl(task.taskMainId) is not { } row || row.is_main_task != isMainTask) continue;
             var goals = task.taskSubs ?? [];
             int id = task.taskMainId.ToInt();
             list.MainTasks.Add(new()
@@ -125,7 +125,7 @@ public sealed partial class ModuleTask
             if (task.status == TaskState.DONE) finished.Add(id);
             foreach (var goal in goals)
             {
-                if (ZOZire.moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { } goalRow) continue;
+                if (moduleTpl.GetTaskSubTpl(goal.taskSubId) is not { } goalRow) continue;
                 list.SubTasks.Add(AsSubTask(goal));
                 list.SubTaskIsFinish |= goal.current >= goalRow.count;
             }

@@ -56,8 +56,8 @@ public sealed partial class ModuleTask
     /// <summary>Shows the task of this map if something of it can be claimed. Returns whether its window is open.</summary>
     public bool CheckTaskMapViewOpen()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
-        string map = ZOZire.moduleMap.curMapId;
+        if (moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
+        string map = moduleMap.curMapId;
         if (GetTaskMapData(map) is not { } task
                 || task.status != TaskState.DONE && task.taskSubs?.Any(static goal => goal.status == TaskState.DONE) != true)
             return false;
@@ -67,8 +67,8 @@ public sealed partial class ModuleTask
 
     public async Task<bool> GetTaskMapReward(object id)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskMapReward>()) return false; // one prize at a time, whichever map it is for
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetTaskMapReward($"{id}")) is not { } reply) return false;
+        if (moduleNet.IsWaiting<ReqGetTaskMapReward>()) return false; // one prize at a time, whichever map it is for
+        if (await moduleNet.SendAsync(new ReqGetTaskMapReward($"{id}")) is not { } reply) return false;
         GUIManager.Instance.HideLayout(LayoutType.TaskMapView);
         ShowWon(reply);
         SetTaskMapUIStateWhenRefreshView(id);
@@ -80,5 +80,5 @@ public sealed partial class ModuleTask
 
     /// <summary>Claims the reward of a goal, but doesn't show it: the window lets it fly.</summary>
     public async Task<bool> GetTaskMapSubReward(object mainId, object subId) =>
-        await ZOZire.moduleNet.DoOnceAsync(new ReqGetTaskMapSubReward($"{mainId}", $"{subId}")) is not null;
+        await moduleNet.DoOnceAsync(new ReqGetTaskMapSubReward($"{mainId}", $"{subId}")) is not null;
 }

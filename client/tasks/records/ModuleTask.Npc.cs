@@ -45,15 +45,15 @@ public sealed partial class ModuleTask
     /// <summary>Shows the person with the wish in town, but not before the map is complete. The end of its load calls this again.</summary>
     void _CheckCreateNpcTaskActor()
     {
-        if (!ZOZire.moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !ZOZire.moduleMap.IsHomeMap()
-                || ZOZire.moduleOtherUser.Viewing || !IsThere(_curNpcTaskData))
+        if (!moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !moduleMap.IsHomeMap()
+                || moduleOtherUser.Viewing || !IsThere(_curNpcTaskData))
             return;
         if (_curNpcTaskActorItem.IsCreated)
         {
             if (_curNpcTaskActorItem.CurTaskId == _curNpcTaskData!.taskId) return;
             _curNpcTaskActorItem.Clear();
         }
-        if (ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData!.taskId) is { } row) _curNpcTaskActorItem.SetData(row);
+        if (moduleTpl.GetNPCTaskTpl(_curNpcTaskData!.taskId) is { } row) _curNpcTaskActorItem.SetData(row);
     }
 
     /// <summary>Called when fog has opened. If a neighbour appears who is already waiting in the square, that one comes over instead,
@@ -62,7 +62,7 @@ public sealed partial class ModuleTask
     {
         if (param is not [int id] || _curNpcTaskActorItem.CurTaskId is not { } taskId
                 || MapManager.Instance.GetGameObjectData(id) is not { type: OBJECT_TYPE.ACTOR } neighbour
-                || ZOZire.moduleTpl.GetNPCTaskTpl(taskId)?.npcId != $"{neighbour.resource_id}")
+                || moduleTpl.GetNPCTaskTpl(taskId)?.npcId != $"{neighbour.resource_id}")
             return;
         _curNpcTaskActorItem.Clear();
         _CheckCreateNpcTaskActor();
@@ -81,10 +81,10 @@ public sealed partial class ModuleTask
 
     void TellNpcTaskStory(int status, Func<TplNPCTask, string> storyOf)
     {
-        if (_curNpcTaskData?.status != status || ZOZire.moduleTpl.GetNPCTaskTpl(_curNpcTaskData.taskId) is not { } row) return;
+        if (_curNpcTaskData?.status != status || moduleTpl.GetNPCTaskTpl(_curNpcTaskData.taskId) is not { } row) return;
         string story = storyOf(row);
         _curNpcTaskStoryId = story;
-        if (ZOZire.moduleTpl.GetStoryTpl(story) is null) GoOn(); // there is nothing to tell
+        if (moduleTpl.GetStoryTpl(story) is null) GoOn(); // there is nothing to tell
         else StoryDataManager.Instance.TriggerStoryById(story);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class ModuleTask
 
     public async Task<bool> NpcTaskOpenStoryEnd(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqNpcTaskOpenStory(taskId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqNpcTaskOpenStory(taskId)) is not { } reply) return false;
         if (_curNpcTaskData is { } wish && wish.taskId == taskId) wish.status = reply.status;
         DispatchEvent(EVENT_TASKNPC_UPDATE);
         return true;
@@ -110,7 +110,7 @@ public sealed partial class ModuleTask
 
     public async Task<bool> NpcTaskSubmitItemStory(string taskId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqNpcTaskSubmitItemStory(taskId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqNpcTaskSubmitItemStory(taskId)) is not { } reply) return false;
         _curNpcTaskActorItem.Clear();
         ShowWon(reply);
         return true;

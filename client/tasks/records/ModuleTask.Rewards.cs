@@ -12,7 +12,7 @@ public sealed partial class ModuleTask
         string key = $"{id}";
         if (_waitingForGetRewardIdList.Contains(key)) return false;
         _waitingForGetRewardIdList.Add(key);
-        bool isPaid = await ZOZire.moduleNet.SendAsync(new ReqGetTaskReward(key, BuildingsIn(needConvertList)));
+        bool isPaid = await moduleNet.SendAsync(new ReqGetTaskReward(key, BuildingsIn(needConvertList)));
         _waitingForGetRewardIdList.Remove(key);
         if (!isPaid) return false;
         if (_dictTask.Remove(key))
@@ -22,7 +22,7 @@ public sealed partial class ModuleTask
         }
         if (needConvertList is null) return true;
         ShowExchanged(needConvertList);
-        if (ZOZire.moduleTpl.GetTaskMainTpl(id) is { } row) await TaskView.ShowReward(id, Exchange(row, needConvertList));
+        if (moduleTpl.GetTaskMainTpl(id) is { } row) await TaskView.ShowReward(id, Exchange(row, needConvertList));
         return true;
     }
 
@@ -52,9 +52,9 @@ public sealed partial class ModuleTask
     /// a badge or a face only if the player has it already.</summary>
     public TplReproductionConversion? CheckReproductionRewardConversion(string mapId, string rewardId, int rewardType)
     {
-        if (ZOZire.moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
+        if (moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
         return rewardType == QMConfig.MAPITEM_TYPE_BUILD
-                || rewardType == QMConfig.MAPITEM_TYPE_ITEM && ZOZire.moduleUser.HasMark(ZOZire.moduleTpl.GetItemTpl(row.resourceId))
+                || rewardType == QMConfig.MAPITEM_TYPE_ITEM && moduleUser.HasMark(moduleTpl.GetItemTpl(row.resourceId))
             ? row
             : null;
     }
@@ -69,10 +69,10 @@ public sealed partial class ModuleTask
     {
         if (Goal(GetTaskMain(taskMainId), taskSubId) is not { status: TaskState.DOING } goal) return; // reached meanwhile
         int current = goal.current; // the push that fills it comes before the answer
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqTaskSubFinish($"{taskMainId}", $"{taskSubId}"))) return;
+        if (!await moduleNet.SendOnceAsync(new ReqTaskSubFinish($"{taskMainId}", $"{taskSubId}"))) return;
         TaskView.GiveWay();
-        if (ZOZire.moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
-            ZOZire.moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
+        if (moduleTpl.GetTaskSubTpl(taskSubId) is { } row && (row.count - current) * row.speedCost is > 0 and var price)
+            moduleAnalyze.ItemBuy("完成任务目标-" + row.name, 1, price);
     }
 
     void CheckActMainTaskFinish(string taskId)
@@ -80,11 +80,11 @@ public sealed partial class ModuleTask
         int map = GetOwnerMapId(taskId);
         if (map == 0 || TaskDataManager.Instance.GetMainTaskList(map).Count > 0) return;
         isPlayFinishActivityMainTaskAni = true;
-        Preferences.Set($"finishActMainTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
+        Preferences.Set($"finishActMainTask_{moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
     }
 
     /// <summary>Tells the first story that waits for a goal of a finished task.</summary>
     public bool CheckTriggerByTaskSub() =>
-        _finishTaskIDList.Any(static task => ZOZire.moduleTpl.GetTaskMainTpl(task)
+        _finishTaskIDList.Any(static task => moduleTpl.GetTaskMainTpl(task)
             ?.subTaskList.Any(goal => StoryDataManager.Instance.CheckStoryByTaskSubID(task, goal)) == true);
 }

@@ -17,7 +17,7 @@ public sealed partial class ModuleTask
 
     void _UpdateScoreTask(RespCommon.TaskScoreData activityData)
     {
-        var row = ZOZire.moduleTpl.GetTaskScoreTpl(activityData.taskMainId);
+        var row = moduleTpl.GetTaskScoreTpl(activityData.taskMainId);
         if (activityData.status == TaskState.OVER && row is not null)
         {
             FinishAll(activityData, row);
@@ -32,7 +32,7 @@ public sealed partial class ModuleTask
     static void FinishAll(RespCommon.TaskScoreData task, TplTaskScore row) =>
         task.taskSubs = [.. row.subTaskList.Select(id => new RespCommon.TaskSubData
         {
-            taskMainId = row.id, taskSubId = id, status = TaskState.DONE, current = ZOZire.moduleTpl.GetTaskSubTpl(id)?.count ?? 0
+            taskMainId = row.id, taskSubId = id, status = TaskState.DONE, current = moduleTpl.GetTaskSubTpl(id)?.count ?? 0
         })];
 
     void _OnUpdateScoreTaskMain(RespTaskScoreMainUpdate push)
@@ -42,7 +42,7 @@ public sealed partial class ModuleTask
         task.status = push.data.status;
         task.rewardStatus = push.data.rewardStatus;
         task.point = push.data.point;
-        if (task.status == TaskState.OVER && ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
+        if (task.status == TaskState.OVER && moduleTpl.GetTaskScoreTpl(task.taskMainId) is { } row) FinishAll(task, row);
         if (wasOpen) CheckFinishActivityScoreTask(task);
         if (task.status == TaskState.DONE) StoryDataManager.Instance.CheckStoryByTaskScoreID(task.taskMainId);
         DispatchEvent(EVENT_TASKSCORE_UPDATE);
@@ -61,7 +61,7 @@ public sealed partial class ModuleTask
     /// <summary>The points earned on a map so far.</summary>
     public int GetTaskCurScore(object mapId)
     {
-        if (ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}") is not { } row || GetTaskScoreData(row.id) is not { } task) return 0;
+        if (moduleTpl.GetTaskScoreTplByMapId($"{mapId}") is not { } row || GetTaskScoreData(row.id) is not { } task) return 0;
         return (task.taskSubs ?? []).Where(static goal => goal.status == TaskState.DONE)
             .Sum(goal => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, goal.taskSubId)));
     }
@@ -69,7 +69,7 @@ public sealed partial class ModuleTask
     /// <summary>Whether there are enough points for a chest that hasn't been opened.</summary>
     public bool HasTaskScoreReward(string mapId)
     {
-        if (ZOZire.moduleTpl.GetTaskScoreTplByMapId(mapId) is not { } row || GetTaskScoreData(row.id) is not { } task) return false;
+        if (moduleTpl.GetTaskScoreTplByMapId(mapId) is not { } row || GetTaskScoreData(row.id) is not { } task) return false;
         int points = GetTaskCurScore(mapId);
         return row.rewardPoints.Zip(task.rewardStatus ?? [])
             .Any(chest => points >= chest.First && chest.Second == QMConfig.TASKSCORE_REWARD_STATUS_NOT_GET);
@@ -79,7 +79,7 @@ public sealed partial class ModuleTask
     public void SetCacheTaskActScore(string taskMainId, int score, bool init)
     {
         if (init && GetTaskScoreData(taskMainId)?.rewardStatus is { } taken
-                && ZOZire.moduleTpl.GetTaskScoreTpl(taskMainId)?.rewardPoints is { } points)
+                && moduleTpl.GetTaskScoreTpl(taskMainId)?.rewardPoints is { } points)
             score = StartOfBar(score, taken, points);
         _taskActivityScoreDict[taskMainId] = score;
     }
@@ -97,7 +97,7 @@ public sealed partial class ModuleTask
     // ---- in which order goals are shown
 
     bool IsUnfinished(string taskId, string goalId) =>
-        (GetSubTaskInfo(taskId, goalId)?.current ?? 0) < (ZOZire.moduleTpl.GetTaskSubTpl(goalId)?.count ?? 0);
+        (GetSubTaskInfo(taskId, goalId)?.current ?? 0) < (moduleTpl.GetTaskSubTpl(goalId)?.count ?? 0);
 
     /// <summary>The goals in the order in which they are shown: those of a group together, and what is done at the end.</summary>
     /// <param name="scorePoint">The points that each gives.</param>
@@ -105,7 +105,7 @@ public sealed partial class ModuleTask
     {
         var points = tplScore.subTaskList.Zip(tplScore.finishAddPoints).ToDictionary(static pair => pair.First, static pair => pair.Second);
         var groups = tplScore.subTaskList
-            .GroupBy(static id => ZOZire.moduleTpl.GetTaskSubTpl(id)?.group is > 0 and var group ? $"group {group}" : id)
+            .GroupBy(static id => moduleTpl.GetTaskSubTpl(id)?.group is > 0 and var group ? $"group {group}" : id)
             .Select(group => group.OrderBy(id => !IsUnfinished(tplScore.id, id)).ToList())
             .OrderBy(group => !IsUnfinished(tplScore.id, group[0])).ToList();
         scorePoint = [.. groups.Select(group => group.ConvertAll(id => points.GetValueOrDefault(id)))];
@@ -114,7 +114,7 @@ public sealed partial class ModuleTask
 
     [ForScripts] public List<string> GetSortSubTaskIds(int map_id, string main_task_id, out List<int> _point_list)
     {
-        var row = ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{map_id}") ?? new();
+        var row = moduleTpl.GetTaskScoreTplByMapId($"{map_id}") ?? new();
         var sorted = row.subTaskList.Distinct().OrderBy(id => !IsUnfinished(main_task_id, id)).ToList();
         _point_list = sorted.ConvertAll(id => row.finishAddPoints.ElementAtOrDefault(Array.IndexOf(row.subTaskList, id)));
         return sorted;
@@ -124,13 +124,13 @@ public sealed partial class ModuleTask
 
     /// <summary>Whether no goal of this event map is left. Those of older events may stay open for ever.</summary>
     public bool GetFinishActivityScoreTask(object mapId) =>
-        GetTaskScoreData(ZOZire.moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < TaskState.DONE };
+        GetTaskScoreData(moduleTpl.GetTaskScoreTplByMapId($"{mapId}")?.id ?? "") is not { status: < TaskState.DONE };
 
     void CheckFinishActivityScoreTask(RespCommon.TaskScoreData task)
     {
-        if (task.status < TaskState.DONE || ZOZire.moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
+        if (task.status < TaskState.DONE || moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
         isPlayFinishActivityScoreTaskAni = true;
-        Preferences.Set($"finishActScoreTask_{ZOZire.moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
+        Preferences.Set($"finishActScoreTask_{moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
     }
 
     /// <summary>Opens a chest. What was in it is shown by the window that asked.</summary>
@@ -138,9 +138,9 @@ public sealed partial class ModuleTask
     public async Task<bool> GetScoreTaskReward(int taskId, int index, List<TplReproductionConversion>? needConvertList)
     {
         string taskMainId = $"{taskId}";
-        if (ZOZire.moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)) return false;
+        if (moduleNet.IsWaiting<ReqGetTaskScoreReward>(ask => ask.taskMainId == taskMainId && ask.index == index)) return false;
         var request = new ReqGetTaskScoreReward(taskMainId, index, BuildingsIn(needConvertList));
-        if (await ZOZire.moduleNet.DoOnceAsync(request) is null) return false;
+        if (await moduleNet.DoOnceAsync(request) is null) return false;
         if (GetTaskScoreData(taskMainId) is { } task && index < task.rewardStatus?.Length)
         {
             task.rewardStatus[index] = QMConfig.TASKSCORE_REWARD_STATUS_GOT;

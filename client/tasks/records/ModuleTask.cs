@@ -39,8 +39,8 @@ public sealed partial class ModuleTask : ModuleBase
         WatchState<RespTaskMapCreate>(_OnReproductionTaskCreate, "reproductionTaskCreate");
         WatchState<RespTaskMapUpdate>(_OnReproductionTaskMainUpdate, "reproductionTaskUpdate");
         WatchState<RespTaskMapSubUpdate>(_OnReproductionTaskSubUpdate, "reproductionTaskSubUpdate");
-        WatchEvent(ZOZire.moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
-        WatchEvent(ZOZire.moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
+        WatchEvent(moduleStory, ModuleStory.EVENT_STORY_END, _OnStoryEnd);
+        WatchEvent(moduleMap, ModuleMap.EVENT_MAP_INIT_FINISH, _OnEnterMap);
         EventManager.Instance.RegisterEvent(EventConfig.EVENT_FOG_UNLOCK, _OnFogUnlock);
     }
 

@@ -48,7 +48,7 @@ public sealed partial class TaskDataManager
 
     readonly Line _town = new(), _events = new();
 
-    static string NewTasksKey => $"newTaskList_{ZOZire.moduleUser.userId}";
+    static string NewTasksKey => $"newTaskList_{moduleUser.userId}";
 
     public void UpdateTaskDatas(Player.TaskList task_list)
     {
@@ -88,14 +88,14 @@ public sealed partial class TaskDataManager
     static void CheckGoalStories(Player.TaskList state)
     {
         foreach (var task in state.MainTasks.ToArray())
-            foreach (var goal in ZOZire.moduleTask.GetTaskMain(task.ConfigId)?.taskSubs ?? [])
+            foreach (var goal in moduleTask.GetTaskMain(task.ConfigId)?.taskSubs ?? [])
                 if (goal.status == TaskState.DONE)
                     StoryDataManager.Instance.CheckStoryByTaskSubID(goal.taskMainId, goal.taskSubId);
     }
 
     // ---- questions
 
-    static bool IsInRift => ZOZire.moduleRift.IsRiftMap(MapManager.CurMapId);
+    static bool IsInRift => moduleRift.IsRiftMap(MapManager.CurMapId);
 
     /// <summary>Whether a task belongs here. In a rift only its own do, elsewhere all others.</summary>
     static bool IsOfThisKind(int id) => ModuleRift.IsRiftTask(id) == IsInRift;
@@ -123,19 +123,19 @@ public sealed partial class TaskDataManager
 
     public bool IsNewMapMainTask(int mapId) => _events.fresh.Exists(id => BelongsTo(id, mapId));
 
-    static bool BelongsTo(int taskId, int mapId) => ZOZire.moduleTpl.GetTaskMainTpl(taskId)?.OwnerMapIds.Contains($"{mapId}") == true;
+    static bool BelongsTo(int taskId, int mapId) => moduleTpl.GetTaskMainTpl(taskId)?.OwnerMapIds.Contains($"{mapId}") == true;
 
     public bool IsHaveMainTask(int main_task_id) => _town.tasks.Concat(_events.tasks).Any(task => task.ConfigId == main_task_id);
 
     /// <summary>Whether the goals of a task were reached, even if its reward hasn't been claimed.</summary>
-    public bool IsFinishMainTask(int main_task_id) => ZOZire.moduleTask.GetFinishTaskIdList().Contains($"{main_task_id}");
+    public bool IsFinishMainTask(int main_task_id) => moduleTask.GetFinishTaskIdList().Contains($"{main_task_id}");
 
     [ForScripts] public Player.MainTask? GetMainTask(int id) => _town.tasks.Concat(_events.tasks).FirstOrDefault(task => task.Id == id);
 
     /// <param name="mapId">0 for the tasks of the town, or of the rift that the player is in.</param>
     public List<Player.MainTask> GetMainTaskList(int mapId) =>
         mapId != 0 ? _events.tasks.FindAll(task => task.MapIds.Contains(mapId))
-        : _town.tasks.FindAll(static task => ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is not null && IsOfThisKind(task.ConfigId));
+        : _town.tasks.FindAll(static task => moduleTpl.GetTaskMainTpl(task.ConfigId) is not null && IsOfThisKind(task.ConfigId));
 
     public List<Player.SubTask> GetSubTaskByMainTaskID(Player.MainTask main_task)
     {
@@ -147,7 +147,7 @@ public sealed partial class TaskDataManager
     public bool IsMapCanEnter(int last_map_id, out int task_id)
     {
         task_id = _town.tasks.Find(task => !IsFinishMainTask(task.ConfigId)
-                && ZOZire.moduleTpl.GetTaskMainTpl(task.ConfigId) is { isTaskLine: 0 } row
+                && moduleTpl.GetTaskMainTpl(task.ConfigId) is { isTaskLine: 0 } row
                 && row.relatedMapId == $"{last_map_id}")?.ConfigId
             ?? 0;
         return task_id == 0;

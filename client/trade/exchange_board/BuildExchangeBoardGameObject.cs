@@ -11,8 +11,6 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     ExchangeBoardSlot[] slots = [];
     bool hasItem;
 
-    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
-
     string BuildId => $"{m_data.resource_id}";
 
     bool IsReady => m_data.IsFinished && hasItem;
@@ -21,15 +19,15 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     {
         base.Init(data);
         GetExBoardData();
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, UpdateOrderSlots);
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, RefreshHudDisplay);
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, RefreshHudDisplay);
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
         {
             UpdateOrderSlots();
             RefreshHudDisplay();
         });
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, args) =>
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE, (_, args) =>
         {
             if (args is not [var id, ..] || $"{id}" != $"{GetID()}") return;
             GetExBoardData();
@@ -40,18 +38,18 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void GetExBoardData()
     {
         if (!m_data.IsFinished) return;
-        hasItem |= (ExchangeBoard.GetExLib(BuildId) ?? [])
-            .Any(static row => ZOZire.moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
+        hasItem |= (moduleExchangeBoard.GetExLib(BuildId) ?? [])
+            .Any(static row => moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) > 0);
-        if (!hasItem || ZOZire.moduleOtherUser.Viewing) return; // the server reports only the player's own rope
+        if (!hasItem || moduleOtherUser.Viewing) return; // the server reports only the player's own rope
         Load().Forget();
-        if (ExchangeBoard.GetExTpl(BuildId) is not null) OnInit();
+        if (moduleExchangeBoard.GetExTpl(BuildId) is not null) OnInit();
     }
 
     /// <summary>Asks for the player's wishes and those of others at once, and then draws the bubbles.</summary>
     async Task Load()
     {
-        await Here(Task.WhenAll(ExchangeBoard.GetExchangeBoardData(), ExchangeBoard.GetExchangeBoardShowData(BuildId)));
+        await Here(Task.WhenAll(moduleExchangeBoard.GetExchangeBoardData(), moduleExchangeBoard.GetExchangeBoardShowData(BuildId)));
         RefreshHudDisplay();
     }
 
@@ -76,7 +74,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void UpdateOrderSlots()
     {
         if (slots.Length == 0) return;
-        var shown = IsReady ? ExchangeBoard.GetShowListByBuildId(BuildId) : null;
+        var shown = IsReady ? moduleExchangeBoard.GetShowListByBuildId(BuildId) : null;
         foreach (var slot in slots)
         {
             var wish = shown?.ElementAtOrDefault(slot.slot_index);
@@ -84,7 +82,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
             slot.Node.SetActive(isSeen);
             if (!isSeen) continue;
             int held = BagDataManager.Instance.GetItemCountById(wish!.exItemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
-            bool canFill = held >= ExchangeBoard.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
+            bool canFill = held >= moduleExchangeBoard.GetExItemNum(BuildId, wish.itemId, wish.num, wish.exItemId);
             slot.finish_icon?.SetActive(canFill);
             slot.bg_normal?.SetActive(!canFill);
         }
@@ -95,11 +93,11 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     void RefreshHudDisplay()
     {
         if (!IsReady) return;
-        var face = ExchangeBoard.canClaimExItem(BuildId) ? ExchangeBoard.GetHelperIcon(BuildId) : null;
+        var face = moduleExchangeBoard.canClaimExItem(BuildId) ? moduleExchangeBoard.GetHelperIcon(BuildId) : null;
         if (face is not null) hud_exboard_player_tips.Piece?.Get<CommonItem>()?.SetData(face);
         var chosen = face is not null ? hud_exboard_player_tips
-            : ExchangeBoard.canClaimReward(BuildId) ? hud_exboard_reward_tips
-            : ExchangeBoard.canSendOrder(BuildId) ? hud_exboard_cansend_tips
+            : moduleExchangeBoard.canClaimReward(BuildId) ? hud_exboard_reward_tips
+            : moduleExchangeBoard.canSendOrder(BuildId) ? hud_exboard_cansend_tips
             : null;
         foreach (var bubble in (PooledHud[])[hud_exboard_player_tips, hud_exboard_reward_tips, hud_exboard_cansend_tips])
             bubble.Piece?.SetActive(bubble == chosen);

@@ -43,9 +43,9 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
     void AskToRefresh(string buildId, string itemId)
     {
         lbl_refresh_desc.Value = UtilsFunc.I18n("ui.exboard.text.refresh.desc");
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { icon.Length: > 0 } row) icon.SetTexture(row.icon);
+        if (moduleTpl.GetItemTpl(itemId) is { icon.Length: > 0 } row) icon.SetTexture(row.icon);
         int held = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
-        int price = ZOZire.moduleItem.GetItemPrice(1, ZOZire.moduleItem.GetItemPriceByItemId(itemId)?.value ?? 0);
+        int price = moduleItem.GetItemPrice(1, moduleItem.GetItemPriceByItemId(itemId)?.value ?? 0);
         lbl_refresh_item_num.Value = held < 1 ? $"<color=#EF5003>{held}/1</color>" : $"{held}/1";
         lbl_refresh_gem_num.Value = $"{price}";
         btn_refresh.SetActive(held >= 1);
@@ -56,7 +56,7 @@ public sealed class ExchangeBoardConfirmView : LayoutBase
         void Renew(bool autoBuy)
         {
             Hide();
-            ZOZire.moduleExchangeBoard.RefreshExchangeBoard(buildId, autoBuy).Forget();
+            moduleExchangeBoard.RefreshExchangeBoard(buildId, autoBuy).Forget();
         }
     }
 }

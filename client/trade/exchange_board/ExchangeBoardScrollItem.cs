@@ -27,13 +27,11 @@ public sealed class ExchangeBoardScrollItem : Component
     int _cancelRemainTime, _shareRemainTime;
     TplExchangeBoard? _exTpl;
 
-    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
-
     public void SetSendData(RespExchangeBoard.Send info, string buildId)
     {
-        _exTpl = ExchangeBoard.GetExTpl(buildId);
+        _exTpl = moduleExchangeBoard.GetExTpl(buildId);
         _sendTime = info.startTime;
-        _shareTime = ExchangeBoard.GetShareTime(buildId);
+        _shareTime = moduleExchangeBoard.GetShareTime(buildId);
         ShowParts(info.IsFilled, isCollected: false);
         if (info.IsFilled) SwapPartner.Show(accountIcon, desc, info.playerId, info.icon, info.name, buildId);
         ShowGoods(buildId, info.itemId, info.num, info.exItemId);
@@ -42,7 +40,7 @@ public sealed class ExchangeBoardScrollItem : Component
         btn_cancel_bg.OnTap(static () => Tip("ui.exboard.tips.cancelorder.cd"));
         btn_share.OnTap(() => Share(buildId, info.gId));
         btn_share_bg.OnTap(static () =>
-            Tip(ZOZire.moduleGuild.IsJoined() ? "ui.exboard.tips.shareorder.cd" : "ui.exboard.tips.shareorder.noguild"));
+            Tip(moduleGuild.IsJoined() ? "ui.exboard.tips.shareorder.cd" : "ui.exboard.tips.shareorder.noguild"));
         Update();
     }
 
@@ -67,34 +65,34 @@ public sealed class ExchangeBoardScrollItem : Component
 
     void ShowGoods(string buildId, string item, int num, string exItem)
     {
-        itemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item)?.icon);
-        exItemIcon.SetTexture(ZOZire.moduleTpl.GetItemTpl(exItem)?.icon);
+        itemIcon.SetTexture(moduleTpl.GetItemTpl(item)?.icon);
+        exItemIcon.SetTexture(moduleTpl.GetItemTpl(exItem)?.icon);
         itemNum.Value = $"x{num}";
-        exItemNum.Value = $"x{ExchangeBoard.GetExItemNum(buildId, item, num, exItem)}";
+        exItemNum.Value = $"x{moduleExchangeBoard.GetExItemNum(buildId, item, num, exItem)}";
     }
 
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     /// <summary>Fetches what the wish has brought. If that works, the window redraws its list.</summary>
     async Task Collect(string buildId, string gId)
     {
         btn_collect.SetActive(false);
-        if (!await Here(ExchangeBoard.GetExchangeBoardExItem(buildId, gId))) btn_collect.SetActive(true);
+        if (!await Here(moduleExchangeBoard.GetExchangeBoardExItem(buildId, gId))) btn_collect.SetActive(true);
     }
 
     async Task Share(string buildId, string gId)
     {
         if (_shareRemainTime != 0) return;
-        using (Meanwhile.On(on => _isSharing = on)) await ExchangeBoard.ShareExchangeBoard(buildId, gId);
+        using (Meanwhile.On(on => _isSharing = on)) await moduleExchangeBoard.ShareExchangeBoard(buildId, gId);
     }
 
     void Cancel(RespExchangeBoard.Send info, string buildId)
     {
-        if (_cancelRemainTime != 0 || ZOZire.moduleNet.IsWaiting<ReqCancelExchangeBoard>(ask => ask.gId == info.gId)) return;
+        if (_cancelRemainTime != 0 || moduleNet.IsWaiting<ReqCancelExchangeBoard>(ask => ask.gId == info.gId)) return;
         ExchangeBoardConfirmView.Show(buildId, isRefresh: false, "", () =>
         {
             if (info.IsFilled) Tip("ui.exboard.tips.cancelorder.completed");
-            else ExchangeBoard.CancelExchangeBoard(buildId, info.gId).Forget();
+            else moduleExchangeBoard.CancelExchangeBoard(buildId, info.gId).Forget();
         });
     }
 
@@ -102,7 +100,7 @@ public sealed class ExchangeBoardScrollItem : Component
     {
         if (_sendTime == 0 || _exTpl is null) return;
         int now = TimeManager.Instance.GetServerTime();
-        bool hasGuild = ZOZire.moduleGuild.IsJoined();
+        bool hasGuild = moduleGuild.IsJoined();
         _shareRemainTime = Math.Max(0, _shareTime - now);
         obj_noguild.SetActive(!hasGuild);
         Wait(hasGuild ? _shareRemainTime : 0, shareCd, obj_share_cd);

@@ -20,7 +20,7 @@ public sealed class ExchangeBoardSelectItem : Component
         obj_num.SetActive(type == AMOUNT);
         exItemNum.Node.SetActive(type == WANTED);
         if (type == AMOUNT) num.Value = info;
-        else if (ZOZire.moduleTpl.GetItemTpl(info) is { icon.Length: > 0 } row) itemIcon.SetTexture(row.icon);
+        else if (moduleTpl.GetItemTpl(info) is { icon.Length: > 0 } row) itemIcon.SetTexture(row.icon);
         if (type == WANTED) updateNum($"x{exNum}");
     }
 

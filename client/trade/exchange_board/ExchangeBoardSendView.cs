@@ -13,21 +13,19 @@ public sealed class ExchangeBoardSendView : LayoutBase
     TplExchangeBoardLib[] _exLib = [];
     int _itemBagCount, _itemNum;
 
-    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
-
     int[] Amounts => Array.Find(_exLib, row => row.itemId == _itemId)?.selNumList ?? [];
 
     /// <summary>What the player can ask for: all goods but the one that is given.</summary>
     string[] Wishes => [.. _exLib.Select(static row => row.itemId).Where(item => item != _itemId)];
 
-    int WantedNum => ExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
+    int WantedNum => moduleExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, _exItemId);
 
     public static void Show(string buildId) => Open<ExchangeBoardSendView>(view => view.Refresh(buildId), about: buildId);
 
     public override void OnShow()
     {
         btn_send.OnTap(Send);
-        btn_send_bg.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW));
+        btn_send_bg.OnTap(static () => moduleView.ShowStaticTipsWithId(TOO_FEW));
         gv_item.onEndDragCenter = ChooseItem;
         gv_item_num.onEndDragCenter = ChooseAmount;
         gv_exItem.onEndDragCenter = ChooseWish;
@@ -41,7 +39,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     public void Refresh(string buildId)
     {
         _buildId = buildId;
-        _exLib = ExchangeBoard.GetExLib(buildId) ?? [];
+        _exLib = moduleExchangeBoard.GetExLib(buildId) ?? [];
         lbl_title.Value = UtilsFunc.I18n("ui.exboard.text.sendorder.title");
         RefreshItemView(0);
         RefreshItemNumView(_itemId);
@@ -75,7 +73,8 @@ public sealed class ExchangeBoardSendView : LayoutBase
         string[] wishes = Wishes;
         _exItemId = wishes.FirstOrDefault() ?? "";
         Fill(gv_exItem, wishes.Length, ChooseWish, (cell, i) =>
-            cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED, ExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
+            cell.SetData(wishes[i], ExchangeBoardSelectItem.WANTED,
+                moduleExchangeBoard.GetExItemNum(_buildId, _itemId, _itemNum, wishes[i])));
     }
 
     /// <summary>Fills a strip. A tap brings a cell to the middle, as a drag does.</summary>
@@ -112,7 +111,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         if (_itemBagCount < amounts[index])
         {
             index = Math.Max(0, Array.FindLastIndex(amounts, amount => amount < _itemBagCount));
-            ZOZire.moduleView.ShowStaticTipsWithId(TOO_FEW);
+            moduleView.ShowStaticTipsWithId(TOO_FEW);
             gv_item_num.MoveToItemPos(index, tween: true, () => gv_item_num.MoveToItemPos(index, tween: false));
         }
         _itemNum = amounts[index];
@@ -129,7 +128,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
     async Task Send()
     {
         btn_send.SetActive(false);
-        if (await HideIf(ExchangeBoard.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum)))
+        if (await HideIf(moduleExchangeBoard.SendExchangeBoard(_buildId, _itemId, _itemNum, _exItemId, WantedNum)))
             SoundManager.Instance.PlayEffect("peg");
         else if (isShow) RefreshSettings();
     }

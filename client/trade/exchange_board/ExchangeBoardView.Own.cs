@@ -17,12 +17,12 @@ public partial class ExchangeBoardView
     public Node txt_no_order;
 
     /// <summary>The setting that keeps how full the player last saw the bar, so that it grows from there.</summary>
-    string ProgressKey => $"exRewardProgress_{ZOZire.moduleUser.userId}_{_buildId}";
+    string ProgressKey => $"exRewardProgress_{moduleUser.userId}_{_buildId}";
 
     void RefreshReward()
     {
-        if (ExchangeBoard.GetRewardLib(_buildId) is not { Length: > 0 } steps) return;
-        string next = ExchangeBoard.GetNextRewardId(_buildId, _baseData.rewardId) ?? "";
+        if (moduleExchangeBoard.GetRewardLib(_buildId) is not { Length: > 0 } steps) return;
+        string next = moduleExchangeBoard.GetNextRewardId(_buildId, _baseData.rewardId) ?? "";
         var step = Array.Find(steps, step => step.id == next) ?? steps[0];
         bool isOver = _baseData.rewardId == steps[^1].id, isReached = _baseData.score >= step.score;
         img_reward_icon.Node.Parent!.SetActive(!isOver);
@@ -48,7 +48,7 @@ public partial class ExchangeBoardView
         Tweens.Kill(img_progress);
         img_progress.FillAmount = 0;
         txt_progress_desc.Node.SetActive(true);
-        await Ask(btn_claim, () => ExchangeBoard.GetExchangeBoardReward(_buildId, rewardId));
+        await Ask(btn_claim, () => moduleExchangeBoard.GetExchangeBoardReward(_buildId, rewardId));
     }
 
     void SetScroll()

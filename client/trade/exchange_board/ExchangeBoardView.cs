@@ -47,8 +47,6 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     /// <summary>Whether the server was asked for a new wish in the chosen place.</summary>
     bool _isAsked;
 
-    static ModuleExchangeBoard ExchangeBoard => ZOZire.moduleExchangeBoard;
-
     /// <summary>Whether the board has all its places. On a new one the player first has to fill the few wishes that hang there.</summary>
     bool IsWhole => _showList.Count >= _exTpl.showBoardCount;
 
@@ -58,13 +56,13 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
 
     public static async Task Show(string buildId)
     {
-        if (!await ExchangeBoard.GetExchangeBoardShowData(buildId)) return;
-        int page = ExchangeBoard.canClaimExItem(buildId) || ExchangeBoard.canClaimReward(buildId) ? OWN : OTHERS;
+        if (!await moduleExchangeBoard.GetExchangeBoardShowData(buildId)) return;
+        int page = moduleExchangeBoard.canClaimExItem(buildId) || moduleExchangeBoard.canClaimReward(buildId) ? OWN : OTHERS;
         Open<ExchangeBoardView>(view => view.SetSelect(buildId, page));
     }
 
     [Sample("rope-own")]
-    static void Sample() => Open<ExchangeBoardView>(static view => view.SetSelect(ExchangeBoard.GetBaseDataList()![0].buildId, OWN));
+    static void Sample() => Open<ExchangeBoardView>(static view => view.SetSelect(moduleExchangeBoard.GetBaseDataList()![0].buildId, OWN));
 
     public override void OnShow()
     {
@@ -74,29 +72,30 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
         btn_refresh_all.OnTap(() => WhenWhole(() => ExchangeBoardConfirmView.Show(_buildId, isRefresh: true, _exTpl.refreshAllItem, null)));
         btn_new_order.OnTap(() => WhenWhole(Offer));
         btn_new_order_bg.OnTap(() => Tip(HasFreePeg ? "ui.exboard.tips.sendorder.cd" : "ui.exboard.tips.sendorder.full"));
-        btn_delete.OnTap(() => Ask(btn_delete, () => ExchangeBoard.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
+        btn_delete.OnTap(() =>
+            Ask(btn_delete, () => moduleExchangeBoard.DeleteExchangeBoard(_buildId, _showData.boardGId, _showData.index)));
         btn_delete_bg.OnTap(static () => Tip(FIRST));
         btn_submit.OnTap(Submit);
         btn_submit_bg.OnTap(static () => Tip("ui.exboard.tips.submitorder.insufficient"));
         btn_speed_up.OnTap(() =>
             CostGemConfirmView.ShowHurry(GetOrderSpeedupCostGem(_refreshCd), _refreshCd, () => Dry().Forget()));
 
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, () => Refresh(OWN));
-        Listen(ExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) =>
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ORDER_UPDATE, () => Refresh(OTHERS));
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_SELF_UPDATE, () => Refresh(OWN));
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_REWARD_UPDATE, () => Refresh(OWN));
+        Listen(moduleExchangeBoard, ModuleExchangeBoard.EVENT_EXBOARD_ERROR_UPDATE, (_, args) =>
         {
             Tip($"{args[0]}");
             Refresh(OTHERS);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () => Refresh(OTHERS));
-        Listen(ZOZire.moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => Refresh(OTHERS));
-        if (ZOZire.moduleGuild.IsJoined()) ZOZire.moduleGuild.CheckPush().Forget();
+        Listen(moduleGuild, ModuleGuild.EVENT_GUILD_MEMBER_UPDATE, () => Refresh(OTHERS));
+        if (moduleGuild.IsJoined()) moduleGuild.CheckPush().Forget();
     }
 
-    public override void OnHide() => ZOZire.moduleGuild.CancelPush();
+    public override void OnHide() => moduleGuild.CancelPush();
 
-    static void Tip(string key) => ZOZire.moduleView.ShowStaticTipsWithId(key);
+    static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     void WhenWhole(Action action)
     {
@@ -107,9 +106,9 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     /// <summary>Opens the window for a new wish, or, if the player has too little of everything, says what they are closest to.</summary>
     void Offer()
     {
-        if (ExchangeBoard.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
+        if (moduleExchangeBoard.canSendOrder(_buildId)) ExchangeBoardSendView.Show(_buildId);
         else if (_exLib.MaxBy(static row => (float)Held(row.itemId) / row.selNumList[0]) is { } row)
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0],
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.exboard.tips.sendorder.lacking", row.selNumList[0],
                 UtilsFunc.I18n(ItemConfig.GetRow(row.itemId.ToInt())?.name ?? ""), Held(row.itemId)));
     }
 
@@ -124,8 +123,8 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     public void SetSelect(string buildId, int index)
     {
         _buildId = buildId;
-        _exTpl = ExchangeBoard.GetExTpl(buildId) ?? new();
-        _exLib = ExchangeBoard.GetExLib(buildId) ?? [];
+        _exTpl = moduleExchangeBoard.GetExTpl(buildId) ?? new();
+        _exLib = moduleExchangeBoard.GetExLib(buildId) ?? [];
         Tweens.Kill(img_progress);
         img_progress.FillAmount = Preferences.GetFloat(ProgressKey);
         toggle_order.Show(index == OTHERS);
@@ -139,8 +138,8 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     {
         if (_buildId == "") return;
         items.Show(_exLib.Length, (cell, i) => cell.SetData(_exLib[i].itemId, $"{Held(_exLib[i].itemId)}"));
-        _baseData = ExchangeBoard.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
-        toggle_self.NewFlag?.SetActive(ExchangeBoard.canClaimExItem(_buildId) || ExchangeBoard.canClaimReward(_buildId));
+        _baseData = moduleExchangeBoard.GetBaseDataByBuildId(_buildId) ?? new() { rewardId = "" };
+        toggle_self.NewFlag?.SetActive(moduleExchangeBoard.canClaimExItem(_buildId) || moduleExchangeBoard.canClaimReward(_buildId));
         toggle_order.NewFlag?.SetActive(false);
         RefreshShowList();
         if (index == OWN)
@@ -155,13 +154,13 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
 
     static int Held(string itemId) => BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
 
-    int Wanted(RespExchangeBoard.Show wish) => ExchangeBoard.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
+    int Wanted(RespExchangeBoard.Show wish) => moduleExchangeBoard.GetExItemNum(_buildId, wish.itemId, wish.num, wish.exItemId);
 
     // ---- what others have hung up
 
     void RefreshShowList()
     {
-        _showList = ExchangeBoard.GetShowListByBuildId(_buildId) ?? [];
+        _showList = moduleExchangeBoard.GetShowListByBuildId(_buildId) ?? [];
         lbl_no_order.SetActive(_showList.TrueForAll(static wish => wish.boardGId == ""));
     }
 
@@ -202,12 +201,12 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     async Task Submit()
     {
         if (_submitCd >= 1) Tip("ui.exboard.tips.submitorder.cd");
-        else await Ask(btn_submit.Node, () => ExchangeBoard.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
+        else await Ask(btn_submit.Node, () => moduleExchangeBoard.SubmitExchangeBoard(_buildId, _showData.boardGId, $"{_showData.index}"));
     }
 
     async Task Dry()
     {
-        if (await ExchangeBoard.SpeedExchangeBoard(_buildId, _showData.index))
+        if (await moduleExchangeBoard.SpeedExchangeBoard(_buildId, _showData.index))
             QuickTaps.IgnoreTapsBelow(btn_speed_up); // the button that swaps comes under the finger
     }
 
@@ -229,7 +228,7 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
         if (isWaiting) txt_new_order_cd.Value = UtilsFunc.I18n("ui.exboard.btn.sendorder.cd", UtilsFunc.formatH2M2S2Timer(_sendCd));
         btn_submit.FillAmount = _submitCd < 1
             ? 1
-            : Math.Clamp(1 - (float)(_baseData.nextSubmitTime - ZOZire.moduleNet.sysTime) / _exTpl.submitCd, 0, 1);
+            : Math.Clamp(1 - (float)(_baseData.nextSubmitTime - moduleNet.sysTime) / _exTpl.submitCd, 0, 1);
         if (obj_cooldown.Active) ShowDrying();
     }
 
@@ -242,6 +241,6 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
         lbl_cost_gem.Value = $"{GetOrderSpeedupCostGem(_refreshCd)}";
         if (_refreshCd >= 1 || _isAsked) return;
         _isAsked = true;
-        ExchangeBoard.GetExchangeBoardShowData(_buildId).Forget();
+        moduleExchangeBoard.GetExchangeBoardShowData(_buildId).Forget();
     }
 }

@@ -8,7 +8,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> GetExchangeBoardData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetExchangeBoardData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetExchangeBoardData()) is not { } reply) return false;
         _baseDataList =
         [
             .. from board in reply.data ?? []
@@ -24,7 +24,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> GetExchangeBoardShowData(string buildId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetExchangeBoardShowData(buildId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetExchangeBoardShowData(buildId)) is not { } reply) return false;
         _showDataList ??= [];
         if (_showDataList.Find(board => board.buildId == buildId) is not { } shown) _showDataList.Add(shown = new() { buildId = buildId });
         shown.showList = [.. reply.data ?? []];
@@ -36,7 +36,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> SendExchangeBoard(string buildId, string itemId, int num, string exItemId, int exNum)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSendExchangeBoard(buildId, itemId, num, exItemId, exNum)) is not { } reply)
+        if (await moduleNet.SendOnceAsync(new ReqSendExchangeBoard(buildId, itemId, num, exItemId, exNum)) is not { } reply)
             return false;
         if (GetBaseDataByBuildId(buildId) is { } board)
         {
@@ -50,7 +50,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> CancelExchangeBoard(string buildId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqCancelExchangeBoard(buildId, gId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqCancelExchangeBoard(buildId, gId)) is not { } reply) return false;
         ShowRewards(reply);
         GetSendListByBuildId(buildId)?.RemoveAll(order => order.gId == gId);
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
@@ -59,7 +59,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> ShareExchangeBoard(string buildId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqShareExchangeBoard(buildId, gId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqShareExchangeBoard(buildId, gId)) is not { } reply) return false;
         GetBaseDataByBuildId(buildId)?.nextShareTime = reply.nextShareTime;
         DispatchEvent(EVENT_EXBOARD_SELF_UPDATE);
         return true;
@@ -68,7 +68,7 @@ public partial class ModuleExchangeBoard
     /// <summary>Fetches what a filled wish has brought.</summary>
     public async Task<bool> GetExchangeBoardExItem(string buildId, string gId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetExchangeBoardExItem(buildId, gId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetExchangeBoardExItem(buildId, gId)) is not { } reply) return false;
         ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } board)
         {
@@ -88,7 +88,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> GetExchangeBoardReward(string buildId, string rewardId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetExchangeBoardReward(buildId, rewardId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetExchangeBoardReward(buildId, rewardId)) is not { } reply) return false;
         ShowRewards(reply);
         GetBaseDataByBuildId(buildId)?.rewardId = rewardId;
         DispatchEvent(EVENT_EXBOARD_REWARD_UPDATE);
@@ -101,7 +101,7 @@ public partial class ModuleExchangeBoard
     /// <returns>True even if the wish was gone. An event says so then.</returns>
     public async Task<bool> SubmitExchangeBoard(string buildId, string boardGId, string index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitExchangeBoard(buildId, boardGId, index)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSubmitExchangeBoard(buildId, boardGId, index)) is not { } reply) return false;
         if (reply.type == 0) ShowRewards(reply);
         if (GetBaseDataByBuildId(buildId) is { } board)
         {
@@ -125,7 +125,7 @@ public partial class ModuleExchangeBoard
     /// <summary>Declines a wish. Those of all townspeople have the same id, so the place is needed, too.</summary>
     public async Task<bool> DeleteExchangeBoard(string buildId, string boardGId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqDeleteExchangeBoard(buildId, boardGId, index)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqDeleteExchangeBoard(buildId, boardGId, index)) is not { } reply) return false;
         foreach (var order in GetShowListByBuildId(buildId)?.Where(order => order.boardGId == boardGId && order.index == index) ?? [])
             order.refreshTime = reply.refreshTime;
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
@@ -135,7 +135,7 @@ public partial class ModuleExchangeBoard
     /// <summary>Buys a new wish for an empty place, for gems.</summary>
     public async Task<bool> SpeedExchangeBoard(string buildId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSpeedExchangeBoard(buildId, index)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSpeedExchangeBoard(buildId, index)) is not { } reply) return false;
         Replace(buildId, index, reply.newBoard);
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;
@@ -144,7 +144,7 @@ public partial class ModuleExchangeBoard
     /// <param name="autoBuy">Whether gems pay for what this takes.</param>
     public async Task<bool> RefreshExchangeBoard(string buildId, bool autoBuy)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshExchangeBoard(buildId, autoBuy)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqRefreshExchangeBoard(buildId, autoBuy)) is not { } reply) return false;
         _showDataList?.Find(board => board.buildId == buildId)?.showList = [.. reply.newBoard ?? []];
         DispatchEvent(EVENT_EXBOARD_ORDER_UPDATE);
         return true;

@@ -47,17 +47,17 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     // ---- its rules
 
     public TplExchangeBoard? GetExTpl(string buildId) =>
-        ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId) is { } param
-            ? ZOZire.moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId"))
+        moduleTpl.GetMapBuildingParamTpl(buildId) is { } param
+            ? moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId"))
             : null;
 
     /// <summary>What can be given and asked for.</summary>
     public TplExchangeBoardLib[]? GetExLib(string buildId) =>
-        GetExTpl(buildId) is { } board ? ZOZire.moduleTpl.GetExchangeBoardLibByLibId(board.libId) : null;
+        GetExTpl(buildId) is { } board ? moduleTpl.GetExchangeBoardLibByLibId(board.libId) : null;
 
     /// <summary>The rewards for swapping, from the lowest score to the highest.</summary>
     public TplExchangeBoardReward[]? GetRewardLib(string buildId) =>
-        GetExTpl(buildId) is { } board && ZOZire.moduleTpl.GetExchangeBoardRewardByLibId(board.rewardLibId) is { } steps
+        GetExTpl(buildId) is { } board && moduleTpl.GetExchangeBoardRewardByLibId(board.rewardLibId) is { } steps
             ? [.. steps.OrderBy(static step => step.score)]
             : null;
 
@@ -106,7 +106,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } board && GetSendListByBuildId(buildId) is { } own && own.Count < board.sendBoardCount
         && (GetExLib(buildId) ?? [])
-            .Any(static row => row.selNumList is [var least, ..] && ZOZire.moduleItem.CountInMainBag(row.itemId) >= least);
+            .Any(static row => row.selNumList is [var least, ..] && moduleItem.CountInMainBag(row.itemId) >= least);
 
     /// <summary>The face of whoever filled a wish last; null when nobody did.</summary>
     public string[]? GetHelperIcon(string buildId) =>
@@ -116,8 +116,8 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
         orders.OrderByDescending(static order => order.status).ThenByDescending(static order => order.startTime);
 
     public static string[]? FaceOf(string playerId, string icon) =>
-        IsPlayer(playerId) ? ZOZire.moduleUser.GetAccountIcon(icon)?.icon
-        : ZOZire.moduleTpl.GetNPCTpl(playerId) is { } person ? ZOZire.moduleUser.GetAccountIcon(person.iconHead)?.icon
+        IsPlayer(playerId) ? moduleUser.GetAccountIcon(icon)?.icon
+        : moduleTpl.GetNPCTpl(playerId) is { } person ? moduleUser.GetAccountIcon(person.iconHead)?.icon
         : null;
 
     // ---- what hangs there from others

@@ -12,18 +12,18 @@ static class SwapPartner
             face.OnTap(() => RankOtherInfoView.Show(playerId));
             return;
         }
-        who.Value = UtilsFunc.I18n(ZOZire.moduleTpl.GetNPCTpl(playerId)?.nameId ?? "");
-        string word = Array.FindLast(ZOZire.moduleExchangeBoard.GetExLib(buildId) ?? [], row => row.npcId == playerId)?.desc ?? "";
-        face.OnTap(() => ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n(word)));
+        who.Value = UtilsFunc.I18n(moduleTpl.GetNPCTpl(playerId)?.nameId ?? "");
+        string word = Array.FindLast(moduleExchangeBoard.GetExLib(buildId) ?? [], row => row.npcId == playerId)?.desc ?? "";
+        face.OnTap(() => moduleView.ShowStaticTips(UtilsFunc.I18n(word)));
     }
 
     /// <summary>Marks a friend with a heart, or a member of the guild with a lantern, but nobody with both.</summary>
     public static void ShowBadges(Node friend, Node guild, string playerId, bool isTop)
     {
-        bool isFriend = playerId != "" && ZOZire.moduleFriend.GethasFriendById(playerId);
+        bool isFriend = playerId != "" && moduleFriend.GethasFriendById(playerId);
         friend.SetActive(isFriend);
-        guild.SetActive(!isFriend && playerId != "" && ZOZire.moduleGuild.GetMemberInfo(playerId) is not null);
-        ZOZire.moduleView.BindCommonTips(friend, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isfriend.desc")}</color>", isTop);
-        ZOZire.moduleView.BindCommonTips(guild, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isguild.desc")}</color>", isTop);
+        guild.SetActive(!isFriend && playerId != "" && moduleGuild.GetMemberInfo(playerId) is not null);
+        moduleView.BindCommonTips(friend, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isfriend.desc")}</color>", isTop);
+        moduleView.BindCommonTips(guild, "", $"<color=#633621>{UtilsFunc.I18n("ui.exboard.text.isguild.desc")}</color>", isTop);
     }
 }

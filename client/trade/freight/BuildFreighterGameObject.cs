@@ -24,10 +24,6 @@ public sealed class BuildFreighterGameObject : BuildGameObject
         public Routine? sailing;
     }
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
-
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
@@ -52,7 +48,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
             });
     }
 
-    void OnShip(string name, Action<int> heard) => Listen(Freighter, name, (_, args) =>
+    void OnShip(string name, Action<int> heard) => Listen(moduleFreighter, name, (_, args) =>
     {
         if (args is [int index, ..] && index is >= 0 and < DOCKS) heard(index);
     });
@@ -60,20 +56,20 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Shows at most one bubble: at home for rewards or for thanks to send, on a visit for help that the host needs.</summary>
     void RefreshBubbles()
     {
-        bool hasReward = !OtherUser.Viewing && Freighter.GetHasReward();
+        bool hasReward = !moduleOtherUser.Viewing && moduleFreighter.GetHasReward();
         hud_shipreward_tips.Piece?.SetActive(hasReward);
         Crates.ShowReason(hud_shiphelp_tips.Piece);
         hud_shiphelp_tips.Piece?.SetActive(!hasReward
-            && (OtherUser.Viewing ? OtherUser.GetFreighterNeedHelp() : Freighter.GetIsSendAllThanksLetter()));
+            && (moduleOtherUser.Viewing ? moduleOtherUser.GetFreighterNeedHelp() : moduleFreighter.GetIsSendAllThanksLetter()));
     }
 
     public override bool AnswersVisitors => true;
 
     public override void OnClick()
     {
-        string? refusal = !OtherUser.Viewing ? null
-            : !Freighter.GetFreighterIsOpen() ? "ui.freighter.needopen"
-            : !OtherUser.GetIsShowOtherFreighterView() ? "ui.help.noneed"
+        string? refusal = !moduleOtherUser.Viewing ? null
+            : !moduleFreighter.GetFreighterIsOpen() ? "ui.freighter.needopen"
+            : !moduleOtherUser.GetIsShowOtherFreighterView() ? "ui.help.noneed"
             : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
         else FreighterOrderView.Show();
@@ -126,7 +122,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     {
         var dock = _docks[index];
         Return(dock);
-        if (dock.place.Exists()) dock.ship.Show(Freighter.GetModelName(index), () => dock.place, _ =>
+        if (dock.place.Exists()) dock.ship.Show(moduleFreighter.GetModelName(index), () => dock.place, _ =>
         {
             if (arrives) PlayShipAnimation(ShipAnimation.inbound, index);
             else RefreshShipAnimationState(index);
@@ -136,8 +132,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
 
     void RefreshShipAnimationState(int index)
     {
-        if (Freighter.GetFreighterDataByIdx(index) is not { } ship) return;
-        double now = ZOZire.moduleNet.sysTime;
+        if (moduleFreighter.GetFreighterDataByIdx(index) is not { } ship) return;
+        double now = moduleNet.sysTime;
         PlayShipAnimation(ship.status == FreighterData.RETURNED && now < ship.cdTime + ARRIVAL
             ? ShipAnimation.inbound
             : ship.status switch
@@ -192,17 +188,17 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Shows the crates that are loaded, those that could be, and those that came home and are still full.</summary>
     void ShowCrates(int index)
     {
-        if (_docks[index].ship.Piece is not { } ship || Freighter.GetFreighterDataByIdx(index) is not { } data) return;
-        int help = OtherUser.Viewing ? OtherUser.GetHelpIdxByFreighterIdx(index) : -1;
+        if (_docks[index].ship.Piece is not { } ship || moduleFreighter.GetFreighterDataByIdx(index) is not { } data) return;
+        int help = moduleOtherUser.Viewing ? moduleOtherUser.GetHelpIdxByFreighterIdx(index) : -1;
         bool isLoading = data.status == FreighterData.LOADING, isBack = data.status == FreighterData.RETURNED;
         foreach (var box in ship.All<ObjFreighterBoxNode>(inactiveToo: true))
         {
             int i = box.place;
             bool isFilled = data.progress.Contains(i),
-                isThere = data.order?.ElementAtOrDefault(i) is { } crate && ZOZire.moduleItem.GetItemCount(crate.itemId) >= crate.num;
+                isThere = data.order?.ElementAtOrDefault(i) is { } crate && moduleItem.GetItemCount(crate.itemId) >= crate.num;
             box.whole_box.SetActive(isLoading && help == -1 && isFilled);
             box.half_box.SetActive(isBack && !isFilled);
-            box.tick.SetActive(isLoading && (OtherUser.Viewing ? help == i : !isFilled && isThere));
+            box.tick.SetActive(isLoading && (moduleOtherUser.Viewing ? help == i : !isFilled && isThere));
         }
         SetRenderSortingOrder(render_order);
     }
@@ -210,8 +206,8 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     /// <summary>Sets the cranes working. Both are driven by the same wheel.</summary>
     void _OnCranePlayAnim()
     {
-        if (Freighter.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
-        Freighter.ClearCraneStatus();
+        if (moduleFreighter.GetCraneStatus().Count > 0) PlayAnimation("work", TURNS).Forget();
+        moduleFreighter.ClearCraneStatus();
     }
 }
 

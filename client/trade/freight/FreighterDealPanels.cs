@@ -44,34 +44,32 @@ public sealed class FreighterDealInfoItem : FreighterDealPanel
     public Picture tex_speed_item;
     public Text lbl_speed_cost;
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
-
     /// <param name="help_idx">The crate for which the player has asked for help; -1 for none.</param>
     public void SetData(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top)
     {
         Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top));
         Open(tran_parent, deal_info, tplId, is_top,
-            autoBuy => Freighter.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
+            autoBuy => moduleFreighter.FreighterOrderSubmit(tplId, cur_index, useTicket: false, autoBuy).Forget());
         var item = ItemConfig.GetRow(deal_info.itemId.ToInt());
-        ZOZire.moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
+        moduleView.BindStaticTipsForItem(tex_icon.Node, deal_info.itemId, item?.name ?? "", item?.desc ?? "", !is_top);
 
-        string ticket = ZOZire.Settings.FreighterTicket;
-        int tickets = ZOZire.moduleItem.GetItemCount(ticket);
-        if (ZOZire.moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
+        string ticket = Settings.FreighterTicket;
+        int tickets = moduleItem.GetItemCount(ticket);
+        if (moduleTpl.GetItemTpl(ticket) is { } row) tex_speed_item.SetTexture(row.icon);
         lbl_speed_cost.Value = UtilsFunc.OutOf(tickets, 1);
-        ZOZire.moduleView.BindTipsForItem(btn_ticket_help, ticket, isTop: !is_top);
+        moduleView.BindTipsForItem(btn_ticket_help, ticket, isTop: !is_top);
         btn_speedup.OnTap(() =>
         {
-            if (ZOZire.moduleItem.GetItemCount(ticket) < 1)
-                ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
-            else Do(Freighter.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
+            if (moduleItem.GetItemCount(ticket) < 1)
+                moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+            else Do(moduleFreighter.FreighterOrderSubmit(tplId, cur_index, useTicket: true, autoBuy: false));
         });
 
         btn_help.Grey(help_idx != -1);
         btn_help.OnTap(() =>
         {
-            if (help_idx == -1) Do(Freighter.SetFreighterHelp(tplId, cur_index));
-            else ZOZire.moduleView.ShowStaticTipsWithId(help_idx == cur_index ? "ui.freighter.help.alreadyset" : "ui.freighter.help.only");
+            if (help_idx == -1) Do(moduleFreighter.SetFreighterHelp(tplId, cur_index));
+            else moduleView.ShowStaticTipsWithId(help_idx == cur_index ? "ui.freighter.help.alreadyset" : "ui.freighter.help.only");
         });
     }
 
@@ -89,7 +87,7 @@ public sealed class FreighterOtherDealInfoItem : FreighterDealPanel
     {
         Follow(() => SetData(tran_parent, deal_info, tplId, cur_index, is_top));
         Open(tran_parent, deal_info, tplId, is_top, autoBuy =>
-            ZOZire.moduleFreighter.HelpPlayerFreighter(ZOZire.moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
-        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, deal_info.itemId, isTop: !is_top);
+            moduleFreighter.HelpPlayerFreighter(moduleOtherUser.account?.gId ?? "", tplId, cur_index, autoBuy).Forget());
+        moduleView.BindTipsForItem(tex_icon.Node, deal_info.itemId, isTop: !is_top);
     }
 }

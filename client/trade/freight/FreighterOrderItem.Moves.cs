@@ -33,7 +33,7 @@ public partial class FreighterOrderItem
         SetShipDirection(forward: way is Way.Out or Way.Depart);
         if (comes) obj_ship_root.LocalPosition = obj_ship_root.LocalPosition with { X = far };
         obj_ship_root.LocalMoveX(comes ? 0 : far, milliseconds / 1000f).SetEase(comes ? Ease.OutSine : Ease.InSine);
-        await Here(ZOZire.Delay(milliseconds));
+        await Here(Delay(milliseconds));
         if (!comes)
         {
             Tweens.Kill(obj_ship_root);

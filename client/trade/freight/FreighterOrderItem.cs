@@ -26,9 +26,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     string _tplId = "", _itemId = "";
     int _request_num, _current_num;
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
-
-    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+    static bool Visiting => moduleOtherUser.Viewing;
 
     protected override void OnCreated() => Follow(() =>
     {
@@ -46,7 +44,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     public void SetData(string tplId, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
         _tplId = tplId;
-        _data = Freighter.GetFreighterDataByTplId(tplId);
+        _data = moduleFreighter.GetFreighterDataByTplId(tplId);
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
         if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 })
@@ -56,25 +54,25 @@ public sealed partial class FreighterOrderItem : CountingPanel
 
     void ShowTrade()
     {
-        var trade = ZOZire.moduleTpl.GetIndustryTplByFreighter(_tplId);
+        var trade = moduleTpl.GetIndustryTplByFreighter(_tplId);
         btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ModuleIndustry.IsLevelReached);
         if (trade is null) return;
-        if (ZOZire.moduleIndustry.IsIndustryUnlock(trade.id))
-            lbl_industry_grade.Value = $"{ZOZire.moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
+        if (moduleIndustry.IsIndustryUnlock(trade.id))
+            lbl_industry_grade.Value = $"{moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
         btn_industry.OnTap(() => IndustryUpgradeView.Show(trade.id));
     }
 
     void ShowLock()
     {
-        if (ZOZire.moduleTpl.GetFreighterTpl(_tplId) is not { } row) return;
-        bool isFar = ZOZire.moduleUser.GetLevel() < row.level;
+        if (moduleTpl.GetFreighterTpl(_tplId) is not { } row) return;
+        bool isFar = moduleUser.GetLevel() < row.level;
         obj_lock_root.SetActive(true);
         obj_lock.SetActive(isFar);
         obj_unlock.SetActive(!isFar);
         lbl_lock_level.Value = UtilsFunc.I18n("ui.freighter.unlock.level", row.level);
         lbl_lock_money.Value = $"{row.money}";
         btn_unlock.OnTap(() =>
-            ZOZire.moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => Freighter.UnlockFreighter(_tplId).Forget()));
+            moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, row.money, () => moduleFreighter.UnlockFreighter(_tplId).Forget()));
     }
 
     void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
@@ -114,12 +112,12 @@ public sealed partial class FreighterOrderItem : CountingPanel
     /// <summary>Tells the story of the very first crates that come home, once for each player. It closes the window.</summary>
     static void TellOfFirstReturn(FreighterData data)
     {
-        string key = "firstFreighterReward_" + ZOZire.moduleUser.userId;
-        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || ZOZire.moduleUser.GetConfig(key, "0") != "0")
+        string key = "firstFreighterReward_" + moduleUser.userId;
+        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || moduleUser.GetConfig(key, "0") != "0")
             return;
-        ZOZire.moduleUser.SetConfig(key, "1");
+        moduleUser.SetConfig(key, "1");
         if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory))
-            ZOZire.moduleStory.WhenTold(ModuleStory.FirstFreighterStory, FreighterOrderView.Show);
+            moduleStory.WhenTold(ModuleStory.FirstFreighterStory, FreighterOrderView.Show);
     }
 
     // ---- while the ship is away
@@ -129,21 +127,21 @@ public sealed partial class FreighterOrderItem : CountingPanel
         obj_place_root.SetActive(true);
         lbl_place.Value = UtilsFunc.I18n(data.nameId);
         UpdateSpeedUpInfo();
-        if (ZOZire.moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
-        btn_speed.OnTap(() => CostGemConfirmView.ShowHurry(Freighter.GetFreighterSpeedCostById(_tplId),
-            TimeManager.Instance.GetRemainTime(data.cdTime), () => Freighter.SpeedFreighter(_tplId, useItem: false).Forget()));
+        if (moduleTpl.GetItemTpl(_itemId) is { icon.Length: 2 } item) tex_cd_item.SetTexture(item.icon);
+        btn_speed.OnTap(() => CostGemConfirmView.ShowHurry(moduleFreighter.GetFreighterSpeedCostById(_tplId),
+            TimeManager.Instance.GetRemainTime(data.cdTime), () => moduleFreighter.SpeedFreighter(_tplId, useItem: false).Forget()));
         btn_use_item.OnTap(() =>
         {
-            if (_current_num >= _request_num) Freighter.SpeedFreighter(_tplId, useItem: true).Forget();
-            else ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+            if (_current_num >= _request_num) moduleFreighter.SpeedFreighter(_tplId, useItem: true).Forget();
+            else moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         });
         ShowTime();
     }
 
     void UpdateSpeedUpInfo()
     {
-        _itemId = ZOZire.Settings.SpeedFreighterItemId;
-        _request_num = ZOZire.Settings.SpeedFreighterItemNum;
+        _itemId = Settings.SpeedFreighterItemId;
+        _request_num = Settings.SpeedFreighterItemNum;
         _current_num = BagDataManager.Instance.GetItemCountById(_itemId.ToInt());
         lbl_item_num_status.Value = UtilsFunc.OutOf(_current_num, _request_num);
     }
@@ -158,7 +156,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
             : ($"{left.Minutes:D2}", $"{left.Seconds:D2}");
         lbl_left.Value = UtilsFunc.I18n(isLong ? "ui.freighter.hour" : "ui.freighter.minute");
         lbl_right.Value = UtilsFunc.I18n(isLong ? "ui.freighter.minute" : "ui.freighter.second");
-        lbl_gem_num.Value = $"{Freighter.GetFreighterSpeedCostById(_tplId)}";
+        lbl_gem_num.Value = $"{moduleFreighter.GetFreighterSpeedCostById(_tplId)}";
     }
 
     protected override void LateUpdate()

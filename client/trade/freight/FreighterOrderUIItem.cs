@@ -26,15 +26,13 @@ public sealed class FreighterOrderUIItem : Component
 
     ItemData? _wanted;
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
-
-    static bool Visiting => ZOZire.moduleOtherUser.Viewing;
+    static bool Visiting => moduleOtherUser.Viewing;
 
     /// <summary>The experience that a crate gives, and what the ship's trade adds to it.</summary>
     public static (int Plain, int Extra) ExpOf(ItemData crate, string tplId)
     {
-        int plain = (ZOZire.moduleTpl.GetOrderItemTpl(crate.itemId)?.exp ?? 0) * crate.num;
-        return (plain, OrderPay.Extra(plain, ZOZire.moduleIndustry.GetIndustryBuffByFreighter("freighterExp", tplId)));
+        int plain = (moduleTpl.GetOrderItemTpl(crate.itemId)?.exp ?? 0) * crate.num;
+        return (plain, OrderPay.Extra(plain, moduleIndustry.GetIndustryBuffByFreighter("freighterExp", tplId)));
     }
 
     /// <param name="isAni">Whether the crate was just filled.</param>
@@ -48,7 +46,7 @@ public sealed class FreighterOrderUIItem : Component
         {
             Crates.DropIn(tex_icon, HIGH, REST);
             PlayRewardAni(data, index, animationPart, pool_reward);
-            await Here(ZOZire.Delay(Crates.DROPS));
+            await Here(Delay(Crates.DROPS));
         }
         var crate = data.order[index];
         var help = data.helpInfo?.idx == index ? data.helpInfo : null;
@@ -62,7 +60,7 @@ public sealed class FreighterOrderUIItem : Component
         foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
         Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended,
             isThanked: isFilled);
-        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => Freighter.SendFreighterLetter(data.tplId, help!.name));
+        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => moduleFreighter.SendFreighterLetter(data.tplId, help!.name));
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
@@ -116,14 +114,14 @@ public sealed class FreighterOrderUIItem : Component
         {
             if (Input.Touches is [{ Phase: not TouchPhase.Began }, ..]) Collect(data.tplId, index, gift, item).Forget();
         };
-        ZOZire.moduleView.BindTipsForItem(Node, gift.itemId, isTop: freighterIdx == 0, held: true);
+        moduleView.BindTipsForItem(Node, gift.itemId, isTop: freighterIdx == 0, held: true);
     }
 
     async Task Collect(string tplId, int index, ItemData gift, FreighterOrderItem item)
     {
-        if (!item.Exists() || item.isPlayAnim || Freighter.GetFreighterDataByTplId(tplId) is not { status: FreighterData.RETURNED })
+        if (!item.Exists() || item.isPlayAnim || moduleFreighter.GetFreighterDataByTplId(tplId) is not { status: FreighterData.RETURNED })
             return;
         var from = Node.Position;
-        if (await Freighter.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
+        if (await moduleFreighter.GetFreighterReward(tplId, index)) TownMarketSlotItem.Fly(gift.itemId.ToInt(), gift.num, from);
     }
 }

@@ -17,31 +17,29 @@ public sealed class FreighterOrderView : LayoutBase
     /// <summary>Holds rewards while they fly.</summary>
     public Node pool_reward;
 
-    static ModuleFreighter Freighter => ZOZire.moduleFreighter;
-
     public static void Show() => Open<FreighterOrderView>(static view => view.SetData());
 
     public override void OnShow()
     {
-        Freighter.isSubmit = false;
+        moduleFreighter.isSubmit = false;
         btn_help.OnTap(static () => HelpItemView.Show("ui.freighter.help"));
         foreach (var panel in (Component[])[deal_info_item, deal_other_info_item]) panel.Node.SetActive(false);
         foreach (var row in items) row.Moor();
-        Listen(Freighter, ModuleFreighter.EVENT_ORDER_REFRESH, (_, args) => Refresh((int)args[0]!, args is [_, int box] ? box : -1));
+        Listen(moduleFreighter, ModuleFreighter.EVENT_ORDER_REFRESH, (_, args) => Refresh((int)args[0]!, args is [_, int box] ? box : -1));
         OnShip(ModuleFreighter.EVENT_SHIP_UNLOCK, index => Unlock(index));
         OnShip(ModuleFreighter.EVENT_SHIP_REFRESH, index => Change(index));
         OnShip(ModuleFreighter.EVENT_ORDER_DONE, index => Leave(index));
         OnShip(ModuleFreighter.EVENT_SHIP_BACK, index => Return(index));
-        Listen(ZOZire.moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, SetData);
-        Listen(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => Array.ForEach(items, static row => row.OnLevel()));
+        Listen(moduleIndustry, ModuleIndustry.EVENT_INDUSTRY_LEVELUP, SetData);
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => Array.ForEach(items, static row => row.OnLevel()));
     }
 
-    void OnShip(string name, Func<int, Task> heard) => Listen(Freighter, name, (_, args) => heard((int)args[0]!).Forget());
+    void OnShip(string name, Func<int, Task> heard) => Listen(moduleFreighter, name, (_, args) => heard((int)args[0]!).Forget());
 
     public override void OnHide()
     {
         foreach (var flight in pool_reward.Children.ToArray()) flight.Destroy();
-        if (Freighter.isSubmit) EventManager.Instance.PostEvent(EventConfig.EVENT_CRANE_PLAYANIM);
+        if (moduleFreighter.isSubmit) EventManager.Instance.PostEvent(EventConfig.EVENT_CRANE_PLAYANIM);
     }
 
     public void SetData()
@@ -52,7 +50,7 @@ public sealed class FreighterOrderView : LayoutBase
     /// <param name="boxIdx">The crate that was just filled; -1 for none.</param>
     public void Refresh(int index, int boxIdx)
     {
-        if (index >= 0 && index < items.Length && ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id)
+        if (index >= 0 && index < items.Length && moduleTpl.GetFreighterIdByIndex(index) is { } id)
             items[index].SetData(id, index, boxIdx, animationPart, pool_reward);
     }
 
@@ -76,7 +74,7 @@ public sealed class FreighterOrderView : LayoutBase
     {
         await Here(items[index].Move(FreighterOrderItem.Way.Depart, LEAVES));
         // Also if the ship was still coming in. A host's ship stays out of sight.
-        if (!ZOZire.moduleOtherUser.Viewing) Refresh(index, -1);
+        if (!moduleOtherUser.Viewing) Refresh(index, -1);
     }
 
     async Task Return(int index)
@@ -87,7 +85,7 @@ public sealed class FreighterOrderView : LayoutBase
 
     // ---- the panels that open at a crate
 
-    static FreighterOrderView? Current => ZOZire.moduleView.GetLayout(LayoutType.FreighterOrderView) as FreighterOrderView;
+    static FreighterOrderView? Current => moduleView.GetLayout(LayoutType.FreighterOrderView) as FreighterOrderView;
 
     public static void s_ShowDealInfo(Node tran_parent, ItemData deal_info, string tplId, int cur_index, int help_idx, bool is_top) =>
         Current?.deal_info_item.SetData(tran_parent, deal_info, tplId, cur_index, help_idx, is_top);

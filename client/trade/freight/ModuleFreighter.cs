@@ -20,8 +20,6 @@ public sealed partial class ModuleFreighter : ModuleBase
     /// <summary>Whether a crate was filled since the window opened.</summary>
     public bool isSubmit;
 
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
-
     public override void Init() => WatchState<UpdateFreighterData>(StoreShip);
 
     public override void ClearUserCache()
@@ -39,10 +37,9 @@ public sealed partial class ModuleFreighter : ModuleBase
     void StoreShip(UpdateFreighterData news)
     {
         if (news.data is not { } ship) return;
-        int index = ZOZire.moduleTpl.GetFreighterIndex(ship.tplId),
-            before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
+        int index = moduleTpl.GetFreighterIndex(ship.tplId), before = _dictFreighterData?.GetValueOrDefault(ship.tplId)?.status ?? -1;
         if (_dictFreighterData is not null) _dictFreighterData[ship.tplId] = ship;
-        if (OtherUser.Viewing) return; // what is on the screen belongs to somebody else
+        if (moduleOtherUser.Viewing) return; // what is on the screen belongs to somebody else
         string[] events = (ship.status, before) switch
         {
             (LOADING, RETURNED) => [EVENT_SHIP_REFRESH],
@@ -70,18 +67,19 @@ public sealed partial class ModuleFreighter : ModuleBase
     public bool IsFreighterUnlock(string freighterId) => Own(freighterId) is not null;
 
     public FreighterData? GetFreighterDataByTplId(string tplId) =>
-        OtherUser.Viewing ? OtherUser.GetFreighterDataByTplId(tplId) : Own(tplId);
+        moduleOtherUser.Viewing ? moduleOtherUser.GetFreighterDataByTplId(tplId) : Own(tplId);
 
     /// <param name="index">The ship's place in the table.</param>
     public FreighterData? GetFreighterDataByIdx(int index) =>
-        ZOZire.moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
+        moduleTpl.GetFreighterIdByIndex(index) is { } id ? GetFreighterDataByTplId(id) : null;
 
     /// <summary>Whether a crate is filled.</summary>
     [ForScripts]
     public bool GetIsSubmit(int freighterIdx, int index) => GetFreighterDataByIdx(freighterIdx)?.progress.Contains(index) ?? false;
 
     public bool GetIsSubmitAllOrder(string tplId) =>
-        !OtherUser.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship && ship.progress.Length >= ship.order.Length;
+        !moduleOtherUser.Viewing && Own(tplId) is { status: LOADING, progress.Length: > 0 } ship
+            && ship.progress.Length >= ship.order.Length;
 
     /// <summary>Whether a ship is back with rewards.</summary>
     public bool GetHasReward() => Ships.Any(static ship => ship.status == RETURNED);
@@ -101,7 +99,7 @@ public sealed partial class ModuleFreighter : ModuleBase
     /// <summary>How many gems it costs to bring a ship home now.</summary>
     public int GetFreighterSpeedCostById(string tplId) =>
         Own(tplId) is { } ship
-            ? ZOZire.moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - TimeManager.Instance.GetServerTime(), ship.totalTime)
+            ? moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - TimeManager.Instance.GetServerTime(), ship.totalTime)
             : 0;
 
     // ---- cranes
@@ -110,7 +108,7 @@ public sealed partial class ModuleFreighter : ModuleBase
     public void SetCraneStatus(string tplId)
     {
         if (tplId == "") _cranes.Remove(0);
-        else _cranes.Add(ZOZire.moduleTpl.GetFreighterIndex(tplId) == 2 ? 1 : 0);
+        else _cranes.Add(moduleTpl.GetFreighterIndex(tplId) == 2 ? 1 : 0);
     }
 
     public List<int> GetCraneStatus() => [.. _cranes];

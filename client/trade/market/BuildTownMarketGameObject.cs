@@ -8,13 +8,13 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
     readonly PooledHud hud_hire_tips = new("hud_hire_tips"), hud_trader_tips = new("hud_trader_tips"),
         hud_market_discount_tips = new("hud_market_discount_tips"), hud_ad = new("hud_ad");
 
-    static bool IsDiscounted => ZOZire.moduleActivity.GetLimitTownMarketScheduleData() is not null;
+    static bool IsDiscounted => moduleActivity.GetLimitTownMarketScheduleData() is not null;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
+        if (moduleOtherUser.Viewing) return;
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, EventAdUpdate);
         foreach (var bubble in (PooledHud[])[hud_hire_tips, hud_trader_tips, hud_market_discount_tips])
             bubble.Show(this, piece =>
             {
@@ -32,7 +32,7 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
 
     void TryInitAdHud()
     {
-        if (!ZOZire.moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_MARKET_HIRE)) hud_ad.Hide();
+        if (!moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_MARKET_HIRE)) hud_ad.Hide();
         else
             hud_ad.Show(this, piece =>
             {
@@ -51,8 +51,8 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        var market = ZOZire.moduleTownMarket;
-        bool isOpen = !ZOZire.moduleOtherUser.Viewing && m_data.IsFinished, isFree = isOpen && !IsEditing(editEnd),
+        var market = moduleTownMarket;
+        bool isOpen = !moduleOtherUser.Viewing && m_data.IsFinished, isFree = isOpen && !IsEditing(editEnd),
             hasAdvert = hud_ad.Piece is not null;
         bool hasCousin = isFree && market.GetBuildingTipsShow();
         hud_ad.Piece?.SetActive(isFree);

@@ -18,7 +18,7 @@ public sealed class ModuleTownMarket : ModuleBase
         WatchState<RespMarketData>(StoreMarket);
         WatchState<RespUpdateMarketData>(StoreChanges);
         WatchState<RespHireMarketTraderData>(StoreTrader);
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => DispatchEvent(MARKET_INFO_UPDATE)); // discounts
     }
 
     public override void ClearUserCache() => marketData = null;
@@ -28,7 +28,7 @@ public sealed class ModuleTownMarket : ModuleBase
     void StoreMarket(RespMarketData? news)
     {
         if (news is not null) marketData = news.data;
-        friendSlotNum = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
+        friendSlotNum = moduleTpl.GetNumberTpl(Settings.MarketFriendUnlockSlotDictId)?.keyList.LastOrDefault().ToInt() ?? 0;
     }
 
     void StoreChanges(RespUpdateMarketData push)
@@ -75,19 +75,19 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Whether no trader is hired.</summary>
     public bool GetBuildingTraderTipsShow() => marketData is { } market && market.traderEndTime < Now;
 
-    public string GetMarketItemIdByIdx(string itemId) => ZOZire.moduleTpl.marketItem.FirstOrDefault(row => row.itemId == itemId)?.id ?? "";
+    public string GetMarketItemIdByIdx(string itemId) => moduleTpl.marketItem.FirstOrDefault(row => row.itemId == itemId)?.id ?? "";
 
     /// <summary>The goods of one kind that the trader can look for.</summary>
     public List<string> GetMarketItemIdList(string category) =>
     [
-        .. from row in ZOZire.moduleTpl.marketItem
-           where row.canSearch == 1 && ZOZire.moduleTpl.GetItemTpl(row.itemId)?.category == category
-           where category != QMConfig.ITEM_CATEGORY_TOOL || ZOZire.moduleItem.CheckBuyGoods(row.itemId)
+        .. from row in moduleTpl.marketItem
+           where row.canSearch == 1 && moduleTpl.GetItemTpl(row.itemId)?.category == category
+           where category != QMConfig.ITEM_CATEGORY_TOOL || moduleItem.CheckBuyGoods(row.itemId)
            select row.itemId
     ];
 
-    /// <inheritdoc cref="Settings.TownMarketLimitDiscountStoryId"/>
-    public string LimitDiscountStoryId => ZOZire.Settings.TownMarketLimitDiscountStoryId;
+    /// <inheritdoc cref="GameSettings.TownMarketLimitDiscountStoryId"/>
+    public string LimitDiscountStoryId => Settings.TownMarketLimitDiscountStoryId;
 
     public override bool IsOwnStory(string id) => id == LimitDiscountStoryId;
 
@@ -96,20 +96,20 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <summary>Buys fresh goods for the stalls.</summary>
     public async Task RefreshMarket()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqRefreshMarket()) is not { } reply || marketData is null) return;
+        if (await moduleNet.SendOnceAsync(new ReqRefreshMarket()) is not { } reply || marketData is null) return;
         marketData.refreshCount = reply.refreshCount;
         marketData.slotsList = reply.slotsList;
         DispatchEvent(MARKET_INFO_UPDATE);
     }
 
-    public async Task UnlockSlot(int index) => await ZOZire.moduleNet.SendOnceAsync(new ReqUnlockSlot(index));
+    public async Task UnlockSlot(int index) => await moduleNet.SendOnceAsync(new ReqUnlockSlot(index));
 
     /// <param name="price">The price for all of it, as the player was shown it.</param>
     /// <returns>What the player got; null if the purchase failed.</returns>
     public async Task<Player.DropOut?> BuyMarketGoods(string goodsId, int index, int price)
     {
-        if (ZOZire.moduleNet.IsWaiting<ReqBuyMarketGoods>()
-                || await ZOZire.moduleNet.SendAsync(new ReqBuyMarketGoods(index, goodsId, price)) is not { } reply)
+        if (moduleNet.IsWaiting<ReqBuyMarketGoods>()
+                || await moduleNet.SendAsync(new ReqBuyMarketGoods(index, goodsId, price)) is not { } reply)
             return null;
         SoundManager.Instance.PlayEffect("till");
         EventManager.Instance.PostEvent(EventConfig.PLAYER_MONEY_CHANGE);
@@ -118,12 +118,12 @@ public sealed class ModuleTownMarket : ModuleBase
 
     public async Task HireMarketTeader(string id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqHireMarketTrader(id)) is { } reply) StoreTrader(reply);
+        if (await moduleNet.SendOnceAsync(new ReqHireMarketTrader(id)) is { } reply) StoreTrader(reply);
     }
 
     public async Task<bool> SearchGoods(string marketItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSearchGoods(marketItemId)) is not { } reply || marketData is null) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSearchGoods(marketItemId)) is not { } reply || marketData is null) return false;
         marketData.traderSlots = reply.traderSlots;
         return true;
     }
@@ -131,7 +131,7 @@ public sealed class ModuleTownMarket : ModuleBase
     /// <returns>Whether the purchase succeeded.</returns>
     public async Task<bool> BuyTraderGoods(int index)
     {
-        var reply = await ZOZire.moduleNet.SendOnceAsync(new ReqBuyTraderGoods(index));
+        var reply = await moduleNet.SendOnceAsync(new ReqBuyTraderGoods(index));
         if (reply is not null) SoundManager.Instance.PlayEffect("till");
         if (reply is not null && marketData is not null)
         {

@@ -30,7 +30,7 @@ public sealed class TowmMarketEmployItem : Component
         if (hireTpl is null)
         {
             btn_employ_ad.OnTap(Watch);
-            if (ZOZire.moduleTpl.GetAdFunctionTpl(ADVERT) is { } advert) Show(advert.nameId, advert.icon);
+            if (moduleTpl.GetAdFunctionTpl(ADVERT) is { } advert) Show(advert.nameId, advert.icon);
             return;
         }
         Show(hireTpl.nameId, hireTpl.icon);
@@ -48,17 +48,17 @@ public sealed class TowmMarketEmployItem : Component
 
     static void Watch()
     {
-        if (!ZOZire.moduleAd.CanWatch(ADVERT, ""))
+        if (!moduleAd.CanWatch(ADVERT, ""))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            moduleView.ShowStaticTipsWithId("ui.expired.tips");
             return;
         }
-        ZOZire.moduleAd.Begin(ADVERT);
+        moduleAd.Begin(ADVERT);
         TownMarketCertainView.Show(TownMarketCertainView.HIRE, ADVERT, -1, 0, 0);
     }
 
     protected override void Update()
     {
-        if (btn_employ_ad_bg.ActiveSelf) btn_employ_ad.FillAmount = ZOZire.moduleAd.GetBarValue(ADVERT);
+        if (btn_employ_ad_bg.ActiveSelf) btn_employ_ad.FillAmount = moduleAd.GetBarValue(ADVERT);
     }
 }

@@ -24,23 +24,23 @@ public sealed class TownMarketBuyView : LayoutBase
 
     public void SetData(MarketGridData stall, bool isOne, Action? callback, Node? target)
     {
-        var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+        var discount = moduleActivity.GetLimitTownMarketScheduleData();
         bg_limit.SetActive(discount is not null);
-        _marketData = ZOZire.moduleTownMarket.GetMarketData();
+        _marketData = moduleTownMarket.GetMarketData();
         _refreshTime = _marketData?.refreshTime ?? 0;
         int price = 0, old = 0;
         for (int i = 0; i < icon_items.Length; i++)
         {
             icon_items[i].Node.Parent!.SetActive(i < stall.goodsInfo.Length);
-            if (i >= stall.goodsInfo.Length || ZOZire.moduleTpl.GetMarketItemTpl(stall.goodsInfo[i].id) is not { } row) continue;
+            if (i >= stall.goodsInfo.Length || moduleTpl.GetMarketItemTpl(stall.goodsInfo[i].id) is not { } row) continue;
             var goods = stall.goodsInfo[i];
             icon_items[i].SetTexture(ItemConfig.GetRow(row.itemId.ToInt())?.icon);
             lbl_item_count[i].Value = $"x{goods.num}";
-            ZOZire.moduleView.BindTipsForItem(icon_items[i].Node, row.itemId);
+            moduleView.BindTipsForItem(icon_items[i].Node, row.itemId);
             price += goods.num * goods.price;
             old += goods.num * row.oldPrice;
         }
-        int percent = stall.goodsInfo is [var first, ..] && ZOZire.moduleTpl.GetMarketItemTpl(first.id) is { oldPrice: > 0 and var before }
+        int percent = stall.goodsInfo is [var first, ..] && moduleTpl.GetMarketItemTpl(first.id) is { oldPrice: > 0 and var before }
             ? first.price * 100 / before
             : 0;
         string saving = UtilsFunc.GetDiscountString(percent);
@@ -56,20 +56,20 @@ public sealed class TownMarketBuyView : LayoutBase
 
     async Task Buy(MarketGridData slot, int price, Action? callback, Vector3 from)
     {
-        if (await HideIf(ZOZire.moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price)) is not { } drop) return;
-        var row = ZOZire.moduleTpl.GetMarketGoodsTpl(slot.goodsId);
-        ZOZire.moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, slot.goodsInfo is [var one] ? one.num : 1, price);
+        if (await HideIf(moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price)) is not { } drop) return;
+        var row = moduleTpl.GetMarketGoodsTpl(slot.goodsId);
+        moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, slot.goodsInfo is [var one] ? one.num : 1, price);
         if (callback is not null) callback();
-        else if (ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
+        else if (moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
         {
-            await ZOZire.Delay(PARCEL_COMES);
+            await Delay(PARCEL_COMES);
             TownMarketItemRewardAnimView.Show(slot, drop, isLimit: true);
         }
         else
             foreach (var item in drop.ItemDrops)
             {
                 TownMarketSlotItem.Fly(item.ItemId, item.ItemNum, from);
-                await ZOZire.Delay(FLIGHTS_APART);
+                await Delay(FLIGHTS_APART);
             }
     }
 

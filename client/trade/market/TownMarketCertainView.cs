@@ -27,9 +27,7 @@ public sealed class TownMarketCertainView : LayoutBase
     /// <summary>When fresh goods come anyway, so that there is nothing left to ask about them.</summary>
     int _refreshTime;
 
-    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
-
-    static int SlotsFromFriends => TownMarket.GetMarketData()?.friendSlotNum ?? 0;
+    static int SlotsFromFriends => moduleTownMarket.GetMarketData()?.friendSlotNum ?? 0;
 
     /// <param name="traderId">The row of the trader to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
@@ -38,7 +36,7 @@ public sealed class TownMarketCertainView : LayoutBase
 
     public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
     {
-        _refreshTime = status == RESTOCK && TownMarket.GetMarketData() is { } market ? market.refreshTime : int.MaxValue;
+        _refreshTime = status == RESTOCK && moduleTownMarket.GetMarketData() is { } market ? market.refreshTime : int.MaxValue;
         obj_employ.SetActive(status == HIRE);
         obj_buyslot.SetActive(status == SLOT);
         obj_restock.SetActive(status == RESTOCK);
@@ -51,8 +49,9 @@ public sealed class TownMarketCertainView : LayoutBase
         if (traderId != "") ShowTrader(traderId);
         btn_employ.OnTap(() => Hire(traderId));
         int others = slotIndex - SlotsFromFriends; // a new friend may bring a stall while the player thinks
-        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => TownMarket.UnlockSlot(others + SlotsFromFriends)));
-        btn_restock.OnTap(() => Spend($"市场重新进货 {TownMarket.GetMarketData()?.refreshCount} 次", refreshCount, TownMarket.RefreshMarket));
+        btn_buyslot.OnTap(() => Spend($"解锁第{slotIndex}个格子", unlockCost, () => moduleTownMarket.UnlockSlot(others + SlotsFromFriends)));
+        btn_restock.OnTap(() =>
+            Spend($"市场重新进货 {moduleTownMarket.GetMarketData()?.refreshCount} 次", refreshCount, moduleTownMarket.RefreshMarket));
     }
 
     protected override void Update()
@@ -65,13 +64,13 @@ public sealed class TownMarketCertainView : LayoutBase
         bool isAdvert = traderId == QMConfig.AD_LOGIC_MARKET_HIRE;
         foreach (var piece in (Node[])[obj_gem, obj_employ_desc]) piece.SetActive(!isAdvert);
         foreach (var piece in (Node[])[obj_ad, lbl_employ_desc_ad.Node]) piece.SetActive(isAdvert);
-        if (isAdvert && ZOZire.moduleTpl.GetAdFunctionTpl(traderId) is { } advert)
+        if (isAdvert && moduleTpl.GetAdFunctionTpl(traderId) is { } advert)
         {
             lbl_employ_days.Value = UtilsFunc.I18n(advert.nameId);
             lbl_employ_desc_ad.Value = UtilsFunc.I18n(advert.desc);
             if (advert.icon.Length > 1) icon_employ.SetTexture(advert.icon);
         }
-        else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } hire)
+        else if (moduleTpl.GetMarketHireTpl(traderId) is { } hire)
         {
             lbl_employ_days.Value = UtilsFunc.I18n(hire.nameId);
             if (hire.icon.Length > 1) icon_employ.SetTexture(hire.icon);
@@ -80,18 +79,18 @@ public sealed class TownMarketCertainView : LayoutBase
 
     void Hire(string traderId)
     {
-        if (traderId == QMConfig.AD_LOGIC_MARKET_HIRE) ZOZire.moduleAd.WatchAd(traderId, () => HireForAdvert(traderId).Forget());
-        else if (ZOZire.moduleTpl.GetMarketHireTpl(traderId) is { } row)
+        if (traderId == QMConfig.AD_LOGIC_MARKET_HIRE) moduleAd.WatchAd(traderId, () => HireForAdvert(traderId).Forget());
+        else if (moduleTpl.GetMarketHireTpl(traderId) is { } row)
             Spend(row.name, row.price, () =>
             {
                 GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
-                return TownMarket.HireMarketTeader(traderId);
+                return moduleTownMarket.HireMarketTeader(traderId);
             });
     }
 
     async Task HireForAdvert(string advert)
     {
-        if (await HideIf(ZOZire.moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")))
+        if (await HideIf(moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")))
             GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
     }
 
@@ -99,7 +98,7 @@ public sealed class TownMarketCertainView : LayoutBase
     void Spend(string deed, int gems, Func<Task> buy) => CostGemConfirmView.Show(gems, () =>
     {
         buy().Forget();
-        ZOZire.moduleAnalyze.ItemBuy(deed, 1, gems);
+        moduleAnalyze.ItemBuy(deed, 1, gems);
         if (isShow) Hide();
     });
 }

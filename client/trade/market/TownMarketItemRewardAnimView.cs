@@ -20,7 +20,7 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
     public void ShowReward(MarketGridData goods, Player.DropOut? drop, bool isLimit)
     {
         (int Item, int Count)[] items = drop is null
-            ? [.. goods.goodsInfo.Select(static one => (ZOZire.moduleTpl.GetItemIdByMarketItemId(one.id).ToInt(), one.num))]
+            ? [.. goods.goodsInfo.Select(static one => (moduleTpl.GetItemIdByMarketItemId(one.id).ToInt(), one.num))]
             : [.. drop.ItemDrops.Select(static one => (one.ItemId, one.ItemNum))];
         rewards.Show(items.Length, (cell, i) => cell.SetData(items[i].Item, items[i].Count));
         StopAllRoutines();
@@ -30,7 +30,7 @@ public sealed class TownMarketItemRewardAnimView : LayoutBase
 
     IEnumerator ShowBgAnim(bool isLimit)
     {
-        if (ZOZire.Settings.TownMarketLimitDiscountRewardIcon is [var bundle, var picture, ..])
+        if (Settings.TownMarketLimitDiscountRewardIcon is [var bundle, var picture, ..])
             bg_limit.SetTexture([bundle, picture]);
         bg_limit.Node.SetActive(isLimit);
         bg_normal.SetActive(!isLimit);

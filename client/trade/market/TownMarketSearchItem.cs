@@ -25,11 +25,11 @@ public sealed class TownMarketSearchItem : Component
     public void SetData(MarketItemData offer, int index)
     {
         btn_buy.Grey(false);
-        if (ZOZire.moduleTpl.GetMarketItemTpl(offer.id) is not { } row) return;
+        if (moduleTpl.GetMarketItemTpl(offer.id) is not { } row) return;
         Roll(row.itemId);
         lbl_num.Value = $"x{offer.num}";
         int full = offer.num * offer.price, price = full;
-        var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
+        var discount = moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
         obj_discount.SetActive(discount is not null);
         obj_discount_price.SetActive(discount is not null);
         if (discount is not null)
@@ -44,7 +44,7 @@ public sealed class TownMarketSearchItem : Component
 
     async Task Buy(int itemId, int count, int price, int index)
     {
-        if (ZOZire.moduleTownMarket.isSearching || PlayerDataManager.Instance.Player is not { } player) return;
+        if (moduleTownMarket.isSearching || PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
             PaymentView.Show(PaymentView.GOLD);
@@ -52,6 +52,6 @@ public sealed class TownMarketSearchItem : Component
         }
         var from = icon_item.Node.Position;
         GUIManager.Instance.Hide(LayoutType.TownMarketTraderView, LayoutType.TownMarketSearchView);
-        if (await ZOZire.moduleTownMarket.BuyTraderGoods(index)) TownMarketSlotItem.Fly(itemId, count, from);
+        if (await moduleTownMarket.BuyTraderGoods(index)) TownMarketSlotItem.Fly(itemId, count, from);
     }
 }

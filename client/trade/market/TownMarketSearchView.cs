@@ -21,8 +21,6 @@ public sealed class TownMarketSearchView : LayoutBase
     string curItemId = "", curMarketItemId = "";
     List<string> curGids = [];
 
-    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
-
     public static void Show() => Open<TownMarketSearchView>(static view => view.SetData());
 
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => SelectTgl(curSelectTgl));
@@ -51,7 +49,7 @@ public sealed class TownMarketSearchView : LayoutBase
             tgls[j].btnSelect.SetActive(j == index);
             tgls[j].btnUnselect.SetActive(j != index);
         }
-        curGids = [.. TownMarket.GetMarketItemIdList(CATEGORIES.ElementAtOrDefault(index) ?? "").OrderBy(TextExtension.ToInt)];
+        curGids = [.. moduleTownMarket.GetMarketItemIdList(CATEGORIES.ElementAtOrDefault(index) ?? "").OrderBy(TextExtension.ToInt)];
         gv_list.Clear();
         gv_list.Show<BagLayoutUIItem>(curGids.Count, (cell, i) =>
         {
@@ -60,7 +58,7 @@ public sealed class TownMarketSearchView : LayoutBase
             cell.OnTap(() =>
             {
                 curItemId = item;
-                curMarketItemId = TownMarket.GetMarketItemIdByIdx(item);
+                curMarketItemId = moduleTownMarket.GetMarketItemIdByIdx(item);
                 RefreshRightInfo();
             });
         });
@@ -82,17 +80,17 @@ public sealed class TownMarketSearchView : LayoutBase
     {
         if (curItemId == "")
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.market.search.choose");
+            moduleView.ShowStaticTipsWithId("ui.market.search.choose");
             return;
         }
         string wanted = curMarketItemId;
-        await TownMarket.SearchGoods(wanted);
+        await moduleTownMarket.SearchGoods(wanted);
         TownMarketTraderView.Show(TownMarketTraderView.OFFERS, wanted, noSearch: false);
     }
 
     protected override void LateUpdate()
     {
-        int left = TownMarket.GetTraderEndTIme();
+        int left = moduleTownMarket.GetTraderEndTIme();
         lbl_next_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
         if (left < 0) Expire(); // the trader has gone home
     }

@@ -16,7 +16,7 @@ public partial class TownMarketSlotItem
 
     void ShowTrader()
     {
-        if (ZOZire.moduleTpl.marketHire is [.., var last])
+        if (moduleTpl.marketHire is [.., var last])
             lbl_discount.Value = UtilsFunc.GetDiscountString(TowmMarketEmployItem.PercentOf(last));
         Node.OnTap(VisitTrader);
         RefreshInfo();
@@ -40,7 +40,7 @@ public partial class TownMarketSlotItem
     {
         if (_marketData is not { } market) return;
         bool isHired = market.traderEndTime >= Now, isReady = isHired && market.traderCDEndTime < Now,
-            hasAdvert = !isHired && ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+            hasAdvert = !isHired && moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
         obj_ad.SetActive(hasAdvert);
         obj_discount.SetActive(!isHired && !hasAdvert);
         if (hasAdvert) ShowAdAni();

@@ -35,8 +35,6 @@ public sealed partial class TownMarketSlotItem : Component
 
     MarketData? _marketData;
 
-    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
-
     /// <param name="stall">Null for the trader, and where there is room for a stall.</param>
     /// <param name="index">The number of the place; 0 is the trader's.</param>
     public void SetData(MarketData marketData, MarketGridData? stall, int index, bool isForFriends)
@@ -82,28 +80,27 @@ public sealed partial class TownMarketSlotItem : Component
 
         static async Task Celebrate(MarketGridData slot)
         {
-            await ZOZire.Delay(500);
+            await Delay(500);
             TownMarketItemRewardAnimView.Show(slot, null, isLimit: false);
         }
     }
 
-    public static string[]? IconOf(string marketItemId) =>
-        ItemConfig.GetRow(ZOZire.moduleTpl.GetItemIdByMarketItemId(marketItemId).ToInt())?.icon;
+    public static string[]? IconOf(string marketItemId) => ItemConfig.GetRow(moduleTpl.GetItemIdByMarketItemId(marketItemId).ToInt())?.icon;
 
     void ShowGoods(MarketGridData slot)
     {
         Node.OnTap((Action?)null);
         obj_empty.SetActive(slot.goodsId == "");
-        if (slot.goodsId == "" || slot.goodsInfo is not [var goods, ..] || ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
+        if (slot.goodsId == "" || slot.goodsInfo is not [var goods, ..] || moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
             return;
         icon_item.Node.SetActive(true);
         icon_item.SetTexture(IconOf(goods.id));
-        ZOZire.moduleView.BindTipsForItem(icon_item.Node, row.itemId, held: true);
+        moduleView.BindTipsForItem(icon_item.Node, row.itemId, held: true);
         obj_count.SetActive(true);
         lbl_count.Value = $"x{goods.num}";
 
-        var discount = ZOZire.moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
-        bool isLimited = discount is not null && discount.para3 == ZOZire.moduleTpl.GetMarketGoodsTpl(slot.goodsId)?.libId,
+        var discount = moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
+        bool isLimited = discount is not null && discount.para3 == moduleTpl.GetMarketGoodsTpl(slot.goodsId)?.libId,
             isGold = row.financeType == QMConfig.PRICE_TYPE_MONEY;
         int full = goods.num * goods.price,
             price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.para1.ToInt()) : full;
@@ -133,16 +130,16 @@ public sealed partial class TownMarketSlotItem : Component
         }
         QuickTaps.IgnoreTapsBelow(Node, makesRoom: true); // the next hourglasses for sale move under the finger
         var from = Node.Position;
-        if (await TownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price) is { ItemDrops: [var bought, ..] })
+        if (await moduleTownMarket.BuyMarketGoods(slot.goodsId, slot.slotIndex, price) is { ItemDrops: [var bought, ..] })
             Fly(bought.ItemId, bought.ItemNum, from);
     }
 
     /// <summary>Lets an item fly to the bag, or, if it gives stamina, to the counter of that.</summary>
     public static void Fly(int itemId, int count, Vector3 from)
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)
+        if (moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)
             return;
-        bool isStamina = ZOZire.moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
+        bool isStamina = moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
         UIItemAnimationManager.Instance.PlayCloverAnim(from, (isStamina ? menu.btn_power : menu.btn_bag).Position, item.icon, count,
             isStamina ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");
     }
@@ -156,13 +153,13 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_unlock_desc.Value = UtilsFunc.I18n(isForFriends ? "ui.market.unlockbyfriend" : "ui.market.unlockbox");
         if (isForFriends)
         {
-            var steps = ZOZire.moduleTpl.GetNumberTpl(ZOZire.Settings.MarketFriendUnlockSlotDictId);
-            int needed = MarketPrices.FriendsFor(steps, market.friendSlotNum), friends = ZOZire.moduleFriend.GetFriendCount();
+            var steps = moduleTpl.GetNumberTpl(Settings.MarketFriendUnlockSlotDictId);
+            int needed = MarketPrices.FriendsFor(steps, market.friendSlotNum), friends = moduleFriend.GetFriendCount();
             lbl_friend_count.Value = friends < needed ? $"{friends}/{needed}" : UtilsFunc.I18n("ui.market.canunlock");
-            Node.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.market.friend.notenough"));
+            Node.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.market.friend.notenough"));
             return;
         }
-        int cost = TownMarketView.PriceOf(ZOZire.Settings.MarketUnlockSlotCostDictId, market.slotNum);
+        int cost = TownMarketView.PriceOf(Settings.MarketUnlockSlotCostDictId, market.slotNum);
         obj_free.SetActive(cost == 0);
         obj_cost.SetActive(cost != 0);
         lbl_cost_count.Value = $"{cost}";

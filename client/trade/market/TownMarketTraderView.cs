@@ -29,8 +29,6 @@ public sealed class TownMarketTraderView : LayoutBase
     bool _noSearch;
     Routine? _search;
 
-    static ModuleTownMarket TownMarket => ZOZire.moduleTownMarket;
-
     /// <param name="itemId">What the trader looked for: a row of the market's goods.</param>
     /// <param name="noSearch">Whether the offers are known, so that they are shown at once.</param>
     public static void Show(int status, string itemId, bool noSearch) =>
@@ -38,30 +36,30 @@ public sealed class TownMarketTraderView : LayoutBase
 
     public override void OnShow()
     {
-        Listen(ZOZire.moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
+        Listen(moduleAd, ModuleAd.EVENT_AD_STATUS_UPDATE, (_, args) =>
         {
             if (args is not [{ } advert, ..] || $"{advert}" != QMConfig.AD_LOGIC_MARKET_HIRE || _status != HIRING) return;
             bool wasOffered = ad_employ_item.Node.ActiveSelf;
             SetData(_status, _itemId, _noSearch);
-            if (wasOffered && !ad_employ_item.Node.ActiveSelf && TownMarket.GetTraderEndTIme() < 1)
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.expired.tips");
+            if (wasOffered && !ad_employ_item.Node.ActiveSelf && moduleTownMarket.GetTraderEndTIme() < 1)
+                moduleView.ShowStaticTipsWithId("ui.expired.tips");
         });
-        Listen(TownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, () =>
+        Listen(moduleTownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, () =>
         {
-            if (_status == OFFERS && !TownMarket.isSearching) Search(noSearch: true);
+            if (_status == OFFERS && !moduleTownMarket.isSearching) Search(noSearch: true);
         });
     }
 
     /// <summary>Keeps the window open while the trader runs.</summary>
     protected override void CloseByHand()
     {
-        if (!TownMarket.isSearching) Hide();
+        if (!moduleTownMarket.isSearching) Hide();
     }
 
     public override void OnHide()
     {
         _search?.Stop();
-        TownMarket.isSearching = false; // or nobody could ever search or buy again
+        moduleTownMarket.isSearching = false; // or nobody could ever search or buy again
     }
 
     public void SetData(int status, string itemId, bool noSearch)
@@ -74,24 +72,24 @@ public sealed class TownMarketTraderView : LayoutBase
         obj_search.SetActive(status == OFFERS);
         btn_research.OnTap(SearchAgain);
         if (status == HIRING) ShowCousins();
-        else if (status == RESTING) lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(TownMarket.GetTraderCDTime());
+        else if (status == RESTING) lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(moduleTownMarket.GetTraderCDTime());
         else if (status == OFFERS) Search(noSearch);
     }
 
     void ShowCousins()
     {
-        bool hasAdvert = ZOZire.moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+        bool hasAdvert = moduleAd.CanWatch(QMConfig.AD_LOGIC_MARKET_HIRE, "");
         ad_employ_item.Node.SetActive(hasAdvert);
         if (hasAdvert) ad_employ_item.SetData(null);
-        var rows = ZOZire.moduleTpl.marketHire;
+        var rows = moduleTpl.marketHire;
         employ_items.Show(rows, static (cell, row) => cell.SetData(row));
         bg_item.Rect.Size = new(hasAdvert ? WIDE : NARROW, HIGH);
     }
 
     async Task SearchAgain()
     {
-        if (TownMarket.isSearching) return;
-        await TownMarket.SearchGoods(_itemId);
+        if (moduleTownMarket.isSearching) return;
+        await moduleTownMarket.SearchGoods(_itemId);
         if (isShow) Search(noSearch: false);
     }
 
@@ -104,32 +102,32 @@ public sealed class TownMarketTraderView : LayoutBase
     /// <summary>Shows the offers one by one. After a new search, pictures of all kinds of goods roll past first.</summary>
     IEnumerator SearchAnimation(bool noSearch)
     {
-        TownMarket.isSearching = !noSearch;
+        moduleTownMarket.isSearching = !noSearch;
         btn_research.Grey(!noSearch);
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.searching");
         foreach (var cell in search_items) cell.Clear();
         for (int k = 0; k < search_items.Length; k++)
         {
-            var goods = ZOZire.moduleTpl.marketItem;
+            var goods = moduleTpl.marketItem;
             for (int i = 0; !noSearch && i < ROLLS; i++)
             {
                 search_items[k].Roll(goods[Luck.Dice().Next(goods.Length)].itemId);
                 yield return Wait.Seconds(ROLL);
             }
-            if (TownMarket.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);
+            if (moduleTownMarket.GetMarketData()?.traderSlots?.ElementAtOrDefault(k) is { } offer) search_items[k].SetData(offer, k);
             else search_items[k].Clear();
         }
         lbl_search_desc.Value = UtilsFunc.I18n("ui.market.trader.result");
         btn_research.Grey(false);
-        TownMarket.isSearching = false;
+        moduleTownMarket.isSearching = false;
         if (!noSearch) AnswersFrom = Clock.Time + UNSEEN; // nobody has read the last price yet
     }
 
     protected override void LateUpdate()
     {
-        if (obj_search.Active && TownMarket.GetTraderEndTIme() < 0) Expire(); // the trader has gone home, with his offers
+        if (obj_search.Active && moduleTownMarket.GetTraderEndTIme() < 0) Expire(); // the trader has gone home, with his offers
         if (!obj_work.Active) return;
-        int left = TownMarket.GetTraderCDTime();
+        int left = moduleTownMarket.GetTraderCDTime();
         lbl_trader_cdtime.Value = UtilsFunc.FormatCooldownTime(Math.Max(left, 0));
         if (left < 1) Expire();
     }

@@ -26,31 +26,31 @@ public sealed class TownMarketView : LayoutBase
     /// <summary>What the window shows: until when these goods are sold, and the discount on them.</summary>
     (int Until, string? Discount) _shown;
 
-    static RespCommon.OperationScheduleData? Discount => ZOZire.moduleActivity.GetLimitTownMarketScheduleData();
+    static RespCommon.OperationScheduleData? Discount => moduleActivity.GetLimitTownMarketScheduleData();
 
     public static void Show() => Open<TownMarketView>(static view => view.SetData());
 
     /// <summary>What the next one costs after <paramref name="count"/>.</summary>
-    public static int PriceOf(string steps, int count) => MarketPrices.Next(ZOZire.moduleTpl.GetNumberTpl(steps), count);
+    public static int PriceOf(string steps, int count) => MarketPrices.Next(moduleTpl.GetNumberTpl(steps), count);
 
     public override void OnShow()
     {
         _shown = default;
-        if (!ZOZire.moduleAd.IsTraderAdTriggeredToday()) ZOZire.moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MARKET_HIRE, "");
+        if (!moduleAd.IsTraderAdTriggeredToday()) moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MARKET_HIRE, "");
         btn_help.OnTap(static () => HelpItemView.Show(HELP, ""));
-        Listen(ZOZire.moduleTownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, SetData);
+        Listen(moduleTownMarket, ModuleTownMarket.MARKET_INFO_UPDATE, SetData);
         StartRoutine(RunText());
     }
 
     public void SetData()
     {
-        _marketData = ZOZire.moduleTownMarket.GetMarketData();
+        _marketData = moduleTownMarket.GetMarketData();
         if (_marketData is not { } market) return;
         var discount = Discount;
         var now = (market.refreshTime, discount?.scheduleId);
         if (_shown != default && _shown != now) AnswersFrom = Clock.Time + UNSEEN; // the player hasn't seen the new goods or prices yet
         _shown = now;
-        bool hasFriendSlot = market.friendSlotNum < ZOZire.moduleTownMarket.friendSlotNum;
+        bool hasFriendSlot = market.friendSlotNum < moduleTownMarket.friendSlotNum;
         int count = market.slotsList.Length, places = count + (hasFriendSlot ? 3 : 2);
         foreach (var piece in (Node[])[obj_decorate1, obj_decorate2, lbl_discount.Node, lbl_discount_desc.Node, bg_limit2])
             piece.SetActive(discount is not null);
@@ -58,11 +58,11 @@ public sealed class TownMarketView : LayoutBase
         bg_limit1.SetActive(discount is not null && places < FULL);
         gv_market.Show<TownMarketSlotItem>(places, (cell, i) =>
             cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendSlot && i == count + 1));
-        int price = PriceOf(ZOZire.Settings.MarketRefreshCostDictId, market.refreshCount);
+        int price = PriceOf(Settings.MarketRefreshCostDictId, market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
         btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));
         if (discount?.actTpl is not { } act) return;
-        lbl_discount_desc.Value = UtilsFunc.I18n(ZOZire.Settings.TownMarketLimitDiscountLangId);
+        lbl_discount_desc.Value = UtilsFunc.I18n(Settings.TownMarketLimitDiscountLangId);
         lbl_discount.Value = UtilsFunc.GetDiscountString(act.para1.ToInt());
         TellOnce(discount.scheduleId);
     }
@@ -70,12 +70,12 @@ public sealed class TownMarketView : LayoutBase
     /// <summary>Tells the story of a discount once for each run of it, and only in the home town, where its characters are.</summary>
     static void TellOnce(string scheduleId)
     {
-        if (!ZOZire.moduleMap.IsHomeMap()) return;
+        if (!moduleMap.IsHomeMap()) return;
         string key = "PlayTownMarketDiscountStory_" + scheduleId;
-        if (ZOZire.moduleUser.GetConfig(key, "0") != "0") return;
-        ZOZire.moduleUser.SetConfig(key, "1");
-        string story = ZOZire.moduleTownMarket.LimitDiscountStoryId;
-        if (StoryDataManager.Instance.TriggerStoryById(story)) ZOZire.moduleStory.WhenTold(story, Show);
+        if (moduleUser.GetConfig(key, "0") != "0") return;
+        moduleUser.SetConfig(key, "1");
+        string story = moduleTownMarket.LimitDiscountStoryId;
+        if (StoryDataManager.Instance.TriggerStoryById(story)) moduleStory.WhenTold(story, Show);
     }
 
     /// <summary>Lets the text about the discount run through its strip as long as the window is open.</summary>

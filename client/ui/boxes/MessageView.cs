@@ -32,7 +32,7 @@ public sealed class MessageView : MessageBox
     public void SetData(string titleId, string descId, string btnId, Action? callback, bool red, bool center, bool cancel, string cancelId)
     {
         txtTitle.Value = UtilsFunc.I18n(titleId);
-        txtDesc.Value = ZOZire.moduleLang.Knows(descId) ? UtilsFunc.I18n(descId) : descId;
+        txtDesc.Value = moduleLang.Knows(descId) ? UtilsFunc.I18n(descId) : descId;
         main.SetStyle(UtilsFunc.I18n(btnId), red);
         txtCancel.Value = UtilsFunc.I18n(cancelId == "" ? "ui.btn.cancel" : cancelId);
         btnCancel.SetActive(cancel);

@@ -8,7 +8,7 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayClaimItemAnim(BagItemData item_data, Vector3 from, Action? callback = null)
     {
-        if (item_data.Id != ZOZire.Settings.OrderShipGift.ToInt() && MayClaim) Claim(item_data, from, callback).Forget();
+        if (item_data.Id != Settings.OrderShipGift.ToInt() && MayClaim) Claim(item_data, from, callback).Forget();
     }
 
     static async Task Claim(BagItemData item_data, Vector3 from, Action? callback)
@@ -51,7 +51,7 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called as soon as it flies.</param>
     public void PlayAnyItemFlyToAnim(RewardItemData item_data, Node from, bool showNum = true, Action? callback = null)
     {
-        if (item_data.rewardId == ZOZire.Settings.OrderShipGift || !MayClaim || Menu is not { } menu) return;
+        if (item_data.rewardId == Settings.OrderShipGift || !MayClaim || Menu is not { } menu) return;
         var target = ButtonOf(menu, CounterOf(item_data.rewardType, item_data.rewardId));
         Spawn(top_claim_item_ani_name, Windows.ugui_cache_root, piece =>
         {
@@ -116,6 +116,6 @@ public partial class UIItemAnimationManager
 
     /// <summary>Whether things may fly to the menu: not while a town is loading, nor in somebody else's.</summary>
     static bool MayClaim =>
-        ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && ZOZire.moduleView.GetLayout(LayoutType.ReconnectView) is null
-        && !ZOZire.moduleOtherUser.Viewing;
+        moduleView.GetLayout(LayoutType.SwitchSceneView) is null && moduleView.GetLayout(LayoutType.ReconnectView) is null
+        && !moduleOtherUser.Viewing;
 }

@@ -10,13 +10,13 @@ public partial class UIItemAnimationManager
     {
         [GOLD] = new FlightCounter<ModuleUser.MoneyChange>(ModuleUser.money_change_queue, static change => change.old_money,
             static (from, to) => new() { old_money = from, new_money = to },
-            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), EventConfig.PLAYER_MONEY_CHANGE),
+            static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), EventConfig.PLAYER_MONEY_CHANGE),
         [GEM] = new FlightCounter<ModuleUser.GemChange>(ModuleUser.gem_change_queue, static change => change.old_gem,
             static (from, to) => new() { old_gem = from, new_gem = to },
-            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), EventConfig.PLAYER_GEM_CHANGE),
+            static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), EventConfig.PLAYER_GEM_CHANGE),
         [SPIRIT] = new FlightCounter<ModuleUser.SpritualChange>(ModuleUser.spritual_change_queue, static change => change.old_spritual,
             static (from, to) => new() { old_spritual = from, new_spritual = to },
-            static () => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), EventConfig.PLAYER_SPIRITUAL_CHANGE),
+            static () => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL), EventConfig.PLAYER_SPIRITUAL_CHANGE),
         [POWER] = new FlightCounter<CsNetworkHandler.EnengyChange>(CsNetworkHandler.energy_change_queue, static change => change.old_energy,
             static (from, to) => new()
                 {
@@ -169,21 +169,21 @@ public partial class UIItemAnimationManager
         if (type != QMConfig.MAPITEM_TYPE_ITEM) return;
         if (ItemConfig.GetRow(id) is { power_value: > 0 }) CsNetworkHandler.CheckEnengyChange(false);
         if (id != AdChest) return;
-        ZOZire.moduleItem.AdChestAnimEnd();
-        ZOZire.moduleItem.DispatchEvent(ModuleItem.EVENT_ADCHEST_UPDATE);
+        moduleItem.AdChestAnimEnd();
+        moduleItem.DispatchEvent(ModuleItem.EVENT_ADCHEST_UPDATE);
     }
 
     IFlightCounter? CounterOf(int id) =>
-        _counters.GetValueOrDefault(id == ZOZire.Settings.PowerItemId ? POWER
-            : id == ZOZire.Settings.SpiritualItemId ? SPIRIT
+        _counters.GetValueOrDefault(id == Settings.PowerItemId ? POWER
+            : id == Settings.SpiritualItemId ? SPIRIT
             : FinanceButton(id) ?? "");
 
     /// <param name="type">The kind of the reward.</param>
     /// <param name="buff">In the guild's mine, the buff that made it drop.</param>
     internal static string[]? PictureOf(int id, int type, string? buff = null)
     {
-        var tables = ZOZire.moduleTpl;
-        if (!string.IsNullOrEmpty(buff) && ZOZire.moduleMap.IsGuildMineMap()) return tables.GetGuildMineBuffTpl(buff)?.icon;
+        var tables = moduleTpl;
+        if (!string.IsNullOrEmpty(buff) && moduleMap.IsGuildMineMap()) return tables.GetGuildMineBuffTpl(buff)?.icon;
         return type switch
         {
             QMConfig.MAPITEM_TYPE_ITEM => ItemConfig.GetRow(id)?.icon,

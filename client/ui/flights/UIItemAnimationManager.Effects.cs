@@ -159,7 +159,7 @@ public partial class UIItemAnimationManager
     /// <param name="callback">Called for every spark that arrives, or once and immediately if there is nothing to show.</param>
     public void PlayTurntableProgressEffect(int amount, Action? callback = null)
     {
-        var menu = ZOZire.moduleView.GetLayout(LayoutType.MainMenuView);
+        var menu = moduleView.GetLayout(LayoutType.MainMenuView);
         if (amount == 0 || cache_world_position == default
             || menu?.Node.FindDeep("btn_turntable")?.FindDeep("sld_progress") is not { Active: true } bar || Camera.Main is not { } eye)
         {

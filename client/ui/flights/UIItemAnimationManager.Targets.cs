@@ -10,7 +10,7 @@ public partial class UIItemAnimationManager
         PRIZE = "btn_prize", HEAD = "btn_head", SEASON = "btn_seasonpass", SPIRIT = "btn_spiritual", BOMB = "btn_bomb",
         RANK = "btn_score_rank", HOME = "btn_home", CHEST = "panel_ad_chest";
 
-    static bool IsGarden => ZOZire.moduleMap.IsGardenMap();
+    static bool IsGarden => moduleMap.IsGardenMap();
 
     /// <summary>The button for what grows: on the garden map that of its own storage, elsewhere the bag.</summary>
     static string GardenOrBag => IsGarden ? STORAGE : BAG;
@@ -29,7 +29,7 @@ public partial class UIItemAnimationManager
         switch (kind)
         {
             case MAPITEM_TYPE_ITEM:
-                var tpl = ZOZire.moduleTpl.GetItemTpl(id);
+                var tpl = moduleTpl.GetItemTpl(id);
                 return ButtonOfItem(tpl is { logic: ITEM_LOGIC_CHANGE_ITEM } ? tpl.para1.ToInt() : id.ToInt(), BAG);
             case MAPITEM_TYPE_FINANCE:
                 return id switch { PRICE_TYPE_MONEY => GOLD, PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
@@ -57,8 +57,8 @@ public partial class UIItemAnimationManager
     {
         int id = item_id;
         string otherwise = BAG;
-        var tpl = ZOZire.moduleTpl.GetItemTpl(id);
-        if (ZOZire.moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
+        var tpl = moduleTpl.GetItemTpl(id);
+        if (moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
         else if (tpl is { logic: ITEM_LOGIC_MEMOIR })
         {
             GUIManager.Instance.AtOnceOrLater(() => MemoirView.Show(tpl.GetParam("memoirId") ?? "", from, posFromUI: false)).Forget();
@@ -69,7 +69,7 @@ public partial class UIItemAnimationManager
         if (id == GardenExp && !IsGarden) return null;
         if (id == AdChest)
         {
-            ZOZire.moduleItem.AdChestAnimStart();
+            moduleItem.AdChestAnimStart();
             return CHEST;
         }
         return ItemConfig.GetRow(id) is null ? null : ButtonOfItem(id, otherwise);
@@ -78,12 +78,12 @@ public partial class UIItemAnimationManager
     static string ButtonOfItem(int id, string otherwise)
     {
         if (id < 0) return GardenOrBag; // seeds and plants
-        if (ZOZire.moduleItem.IsBombItemAnimation($"{id}")) return BOMB;
+        if (moduleItem.IsBombItemAnimation($"{id}")) return BOMB;
         if (id == GardenExp) return IsGarden ? GARDEN_EXP : EXP;
         if (FinanceButton(id) is { } counter) return counter;
-        if (ItemConfig.GetRow(id) is not { } row) return ZOZire.moduleTpl.GetMapBuildingTpl(id) is null ? otherwise : SHOP;
+        if (ItemConfig.GetRow(id) is not { } row) return moduleTpl.GetMapBuildingTpl(id) is null ? otherwise : SHOP;
         if (IsGrown(row)) return GardenOrBag;
-        if (ZOZire.moduleMaze.IsMazeOpen() && $"{id}" == ZOZire.moduleMaze.CostItemId) return "btn_maze";
+        if (moduleMaze.IsMazeOpen() && $"{id}" == moduleMaze.CostItemId) return "btn_maze";
         return ButtonByUse(row) ?? otherwise;
     }
 
@@ -95,10 +95,10 @@ public partial class UIItemAnimationManager
     /// <summary>The counter for an item that is gold, gems, stamina or experience; null for any other.</summary>
     internal static string? FinanceButton(int id)
     {
-        if (id == 2 || id == ZOZire.Settings.GoldItemId) return GOLD;
-        if (id == 1 || id == ZOZire.Settings.GemItemId) return GEM;
+        if (id == 2 || id == Settings.GoldItemId) return GOLD;
+        if (id == 1 || id == Settings.GemItemId) return GEM;
         if (id == 3) return POWER;
-        return id == 4 || id == ZOZire.Settings.ExpItemId ? EXP : null;
+        return id == 4 || id == Settings.ExpItemId ? EXP : null;
     }
 
     static string? ButtonByUse(ItemConfig row)
@@ -113,7 +113,7 @@ public partial class UIItemAnimationManager
             case ITEM_LOGIC_PASS_EXP: return SEASON;
             case ITEM_LOGIC_SCORE_RANK: return RANK;
             case ITEM_LOGIC_REWARDS:
-                if (ZOZire.moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
+                if (moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
                     return GardenOrBag;
                 Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑"); // its logic should be Prize
                 break;
@@ -124,14 +124,14 @@ public partial class UIItemAnimationManager
     /// <summary>The name of the button that counts an item in the guild's mine, which has a menu of its own.</summary>
     static string MineButton(int id, TplItem? tpl, string? buff)
     {
-        if ($"{id}" == ZOZire.moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";
+        if ($"{id}" == moduleGuildMine.GetTplGuildMine()?.goldItemId) return "tran_gmgold_item";
         if (tpl is { logic: ITEM_LOGIC_COMPASS }) return "btn_compass";
-        if (id == ZOZire.Settings.SpiritualItemId) return SPIRIT;
+        if (id == Settings.SpiritualItemId) return SPIRIT;
         if (!string.IsNullOrEmpty(buff)) return "btn_buff";
         return tpl is { type: ITEM_TYPE_ACTIVITY } ? "btn_actbag" : "btn_gm_bag";
     }
 
-    static int AdChest => ZOZire.Settings.AdChestItemId.ToInt();
+    static int AdChest => Settings.AdChestItemId.ToInt();
 
-    static int GardenExp => ZOZire.Settings.GardenExpItemId.ToInt();
+    static int GardenExp => Settings.GardenExpItemId.ToInt();
 }

@@ -32,7 +32,7 @@ public sealed partial class UIItemAnimationManager
     {
         if (Menu is { } open) return open;
         while (Menu is null && Windows.IsComing(Windows.MainMenuType)) await Clock.Delay(1);
-        if (Menu is not null) await ZOZire.Delay(MENU_SLIDES_MS);
+        if (Menu is not null) await Delay(MENU_SLIDES_MS);
         return Menu;
     }
 

@@ -13,7 +13,7 @@ public static class WidthLimit
             if (text.DisplayWidth() <= most) accepted = text;
             else
             {
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.guild.input.toolong");
+                moduleView.ShowStaticTipsWithId("ui.guild.input.toolong");
                 input.Text = accepted;
             }
         };

@@ -117,11 +117,11 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
         onEndDragCenter?.Invoke(to);
     }
 
-    protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
+    protected override void OnEnabled() => moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
 
     protected override void OnDisabled()
     {
-        ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
+        moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, _UpdateScroll);
     }
 
     /// <summary>Lets a story hold it still while it points at a cell.</summary>

@@ -53,9 +53,9 @@ public static class LoopListExtension
 /// <summary>Keeps a list still while a story points at one of its cells.</summary>
 sealed class HeldByStory : Component
 {
-    protected override void OnEnabled() => ZOZire.moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
+    protected override void OnEnabled() => moduleStory?.RegistListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
 
-    protected override void OnDisabled() => ZOZire.moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
+    protected override void OnDisabled() => moduleStory?.RemoveListener(ModuleStory.EVENT_BTNTRIGGER_SLIDE, Hold);
 
     void Hold(string name, params object?[] param) => Get<ScrollArea>()?.Enabled = param is [true, ..];
 }

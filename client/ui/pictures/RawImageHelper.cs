@@ -23,11 +23,11 @@ public static class RawImageExtension
     }
 
     /// <summary>Shows a player's face: the icon that they have chosen.</summary>
-    public static void SetFace(this Picture image, string? icon) => image.SetTexture(ZOZire.moduleUser.GetAccountIcon(icon ?? "")?.icon);
+    public static void SetFace(this Picture image, string? icon) => image.SetTexture(moduleUser.GetAccountIcon(icon ?? "")?.icon);
 
     /// <summary>Loads the faces of players, so that a list of people doesn't open with empty frames.</summary>
     public static Task FetchFaces(IEnumerable<string> icons) =>
-        Task.WhenAll(icons.Distinct().Select(static icon => RawImageHelper.Fetch(ZOZire.moduleUser.GetAccountIcon(icon)?.icon)));
+        Task.WhenAll(icons.Distinct().Select(static icon => RawImageHelper.Fetch(moduleUser.GetAccountIcon(icon)?.icon)));
 
     /// <summary>Shows nothing.</summary>
     public static void SetTexture(this Picture image) => RawImageHelper.Of(image).SetTexture();

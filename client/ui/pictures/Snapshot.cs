@@ -10,17 +10,17 @@ public sealed class Snapshot(Node flash, params Node[] buttons)
     public void Save(string thanks)
     {
         ShowButtons(false);
-        ZOZire.moduleSDK.ScreenShot(answer =>
+        moduleSDK.ScreenShot(answer =>
         {
             Flash();
-            if (answer == "ok") ZOZire.moduleView.ShowStaticTipsWithId(thanks, HUDController.NEWS);
+            if (answer == "ok") moduleView.ShowStaticTipsWithId(thanks, HUDController.NEWS);
         }, isForMap: false, isCurrentPosition: false, null);
     }
 
     public void Share()
     {
         ShowButtons(false);
-        ZOZire.moduleSDK.ScreenShotAndShareToFacebook(Flash, isForMap: false, isCurrentPosition: false);
+        moduleSDK.ScreenShotAndShareToFacebook(Flash, isForMap: false, isCurrentPosition: false);
     }
 
     void Flash()

@@ -44,7 +44,7 @@ public sealed class ClaimRewardsView : LayoutBase, IKeptFromStories
             view.StartRoutine(view.Present(items, type, rcItems ?? [], idsItems ?? []));
             TimerManager.Instance.DelayCallFunc(_ =>
             {
-                foreach (var item in items) ZOZire.moduleItem.CheckCollections($"{item.ItemId}", canPop: true);
+                foreach (var item in items) moduleItem.CheckCollections($"{item.ItemId}", canPop: true);
             }, STEP);
         });
 

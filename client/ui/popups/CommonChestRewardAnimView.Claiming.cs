@@ -10,7 +10,7 @@ public partial class CommonChestRewardAnimView
 
     bool _isAnswering, _leaving, _isGrey;
 
-    bool IsWaitingForReply => _shown.Protocol is { } request && ZOZire.moduleNet.IsWaitingProto(request);
+    bool IsWaitingForReply => _shown.Protocol is { } request && moduleNet.IsWaitingProto(request);
 
     bool IsWaiting => IsWaitingForReply || _isAnswering || _leaving;
 
@@ -47,7 +47,7 @@ public partial class CommonChestRewardAnimView
         Fill(shown.AdMultiplier);
         btn_claim.SetActive(false);
         btn_ad.SetActive(false);
-        await ZOZire.Delay(READ_MORE_MS);
+        await Delay(READ_MORE_MS);
         if (IsStill(shown)) FlyOut(shown.AdMultiplier);
     }
 

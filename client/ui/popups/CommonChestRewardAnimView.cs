@@ -61,7 +61,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         btn_ad.OnTap(() =>
         {
             var shown = _shown;
-            if (!IsWaiting) ZOZire.moduleAd.WatchStaticAd(() => ClaimMore(shown).Forget());
+            if (!IsWaiting) moduleAd.WatchStaticAd(() => ClaimMore(shown).Forget());
         });
     }
 
@@ -192,7 +192,7 @@ public sealed partial class CommonChestRewardAnimView : LayoutBase
         obj_rewards.SetActive(true);
         fx_gift.SetActive(!_shown.CanOpen);
         btn_claim.SetActive(true);
-        btn_ad.SetActive(ZOZire.moduleUser.IsAdOpen() && _shown.OnAd is not null);
+        btn_ad.SetActive(moduleUser.IsAdOpen() && _shown.OnAd is not null);
         Unwrap(rewards.Take(_shown.Rewards.Length).Select(static cell => cell.Node), [btn_claim, btn_ad], hasChest ? CHEST_WAITS : 0);
         StartRoutine(FadeGlow());
         StartRoutine(Pulse());

@@ -20,7 +20,7 @@ public sealed class CommonItem : Component
         if (data.icon is { } icon) item_icon?.SetTexture(icon);
         Write($"{num_prefix}{data.rewardCount}", data.nameId);
         if (bindTips && item_icon is not null)
-            ZOZire.moduleView.BindTipsForReward(item_icon.Node, data.rewardId, data.rewardType, data.rewardCount, tipsIsTop);
+            moduleView.BindTipsForReward(item_icon.Node, data.rewardId, data.rewardType, data.rewardCount, tipsIsTop);
     }
 
     /// <param name="bindTips">1 for a tip while it is pressed;
@@ -28,11 +28,11 @@ public sealed class CommonItem : Component
     public void SetData(string? itemId, string itemNum = "", int bindTips = 1, string color = "", Action? onGo = null)
     {
         if (itemId is null) return;
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { } row)
+        if (moduleTpl.GetItemTpl(itemId) is { } row)
             SetData(row.icon, color == "" ? itemNum : $"<color=#{color}>{itemNum}</color>", row.nameId);
         if (item_icon is null) return;
-        if (bindTips == 2) ZOZire.moduleView.BindStaticTipsForItem(item_icon.Node, itemId, onGo: onGo);
-        if (bindTips == 1) ZOZire.moduleView.BindTipsForItem(item_icon.Node, itemId);
+        if (bindTips == 2) moduleView.BindStaticTipsForItem(item_icon.Node, itemId, onGo: onGo);
+        if (bindTips == 1) moduleView.BindTipsForItem(item_icon.Node, itemId);
     }
 
     void Write(string num, string nameId)

@@ -30,12 +30,12 @@ public sealed class HelpItemView : RaisableBox
     /// <param name="buildId">A building may have a help of its own.</param>
     public static void Show(string helpId, string buildId = "")
     {
-        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("helpId") is { Length: > 0 } own) helpId = own;
-        if (ZOZire.moduleTpl.GetHelpItemList(helpId) is { Length: > 0 } pages) Open<HelpItemView>(view => view.SetData(pages));
+        if (moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("helpId") is { Length: > 0 } own) helpId = own;
+        if (moduleTpl.GetHelpItemList(helpId) is { Length: > 0 } pages) Open<HelpItemView>(view => view.SetData(pages));
         else
         {
             Log.Warning($"there is no help {helpId}");
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.help.missing");
+            moduleView.ShowStaticTipsWithId("ui.help.missing");
         }
     }
 
@@ -68,9 +68,9 @@ public sealed class HelpItemView : RaisableBox
     void SetData(TplHelpItem[] pages)
     {
         _helpList = pages;
-        if (ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is not null) BringTop(); // asked for on the way to another map
+        if (moduleView.GetLayout(LayoutType.SwitchSceneView) is not null) BringTop(); // asked for on the way to another map
         obj_page.SetActive(pages.Length > 1);
-        btn_write.SetActive(pages[0].viewId == FIRST && !isTop && !ZOZire.moduleView.IsOnTitle);
+        btn_write.SetActive(pages[0].viewId == FIRST && !isTop && !moduleView.IsOnTitle);
         for (int i = 0; i < page_item.Length; i++) page_item[i].SetActive(i < pages.Length);
         bool isOwn = pages[0].npcIcon.Length > 1;
         default_actor.Node.SetActive(!isOwn);
@@ -150,7 +150,7 @@ public sealed class HelpItem : Component
                     return;
                 }
                 film.Preload(tpl.videoUrl);
-                ZOZire.moduleView.ShowStaticTipsWithId("ui.help.loading", HUDController.NEWS);
+                moduleView.ShowStaticTipsWithId("ui.help.loading", HUDController.NEWS);
             });
         }
         for (int i = 0; i < list_items.Length; i++)

@@ -24,13 +24,13 @@ public sealed class RankPrizeItem : Component
             var reward = new RewardItemData(rewardIds[i], rewardTypes[i], rewardNums[i]);
             image_prize[i].SetTexture(reward.icon);
             if (i < lbl_prize_num.Length) lbl_prize_num[i].Value = $"x{reward.rewardCount}";
-            ZOZire.moduleView.BindTipsForReward(image_prize[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, isTop);
+            moduleView.BindTipsForReward(image_prize[i].Node, reward.rewardId, reward.rewardType, reward.rewardCount, isTop);
         }
         lbl_dan?.Value = text;
         bool isChest = icon is { Length: >= 2 } && rewardIds.Length > image_prize.Length;
         image_chest.Node.SetActive(isChest);
         if (!isChest) return;
         image_chest.SetTexture(icon);
-        if (chestDesc != "") ZOZire.moduleView.BindCommonTips(image_chest.Node, "", UtilsFunc.I18n(chestDesc), isTop);
+        if (chestDesc != "") moduleView.BindCommonTips(image_chest.Node, "", UtilsFunc.I18n(chestDesc), isTop);
     }
 }

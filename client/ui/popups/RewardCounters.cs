@@ -8,7 +8,7 @@ public sealed class RewardCounters : Component
     /// <param name="name">A button of the main menu.</param>
     public Node Named(string name)
     {
-        var menu = ZOZire.moduleView.GetLayout(GUIManager.Instance.MainMenuType);
+        var menu = moduleView.GetLayout(GUIManager.Instance.MainMenuType);
         if (menu?.Node.FindDeep(name) is { Active: true } counter) return counter;
         return Node.Find("to_" + name) ?? Node.Find("to_" + UIItemAnimationManager.BAG) ?? Node;
     }

@@ -19,7 +19,7 @@ public class ShowBuildingView : LayoutBase
     /// <param name="funcOK">Called once it is closed, whatever has closed it.</param>
     public static void Show(ShowBuildingData data, Action funcOK)
     {
-        string asset = ZOZire.moduleTpl.GetMapBuildingTpl(data.id)?.rewardShowUI is { Length: > 0 } own ? own : nameof(ShowBuildingView);
+        string asset = moduleTpl.GetMapBuildingTpl(data.id)?.rewardShowUI is { Length: > 0 } own ? own : nameof(ShowBuildingView);
         Open<ShowBuildingView>(view => view.SetData(data, funcOK), asset: asset);
     }
 

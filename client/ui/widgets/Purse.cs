@@ -15,7 +15,7 @@ public sealed class Purse : ListeningComponent
 
     void Show(object?[] args)
     {
-        if (ZOZire.moduleUser is not { } user) return; // templates are tried out before anybody has signed in
+        if (moduleUser is not { } user) return; // templates are tried out before anybody has signed in
         lblMoney.Value = $"{user.GetFinance(QMConfig.PRICE_TYPE_MONEY)}";
         lblGems.Value = $"{user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY)}";
     }

@@ -10,8 +10,8 @@ public partial class GUIManager
     {
         get
         {
-            if (ZOZire.moduleMap is not { } map) return LayoutType.MainMenuView;
-            if (map.curMapId != "" && map.curMapId == ZOZire.moduleTpl.GetGardenMapId()) return LayoutType.GardenMenuView;
+            if (moduleMap is not { } map) return LayoutType.MainMenuView;
+            if (map.curMapId != "" && map.curMapId == moduleTpl.GetGardenMapId()) return LayoutType.GardenMenuView;
             return map.IsNearDreams() ? LayoutType.GuildMineMenuView : LayoutType.MainMenuView;
         }
     }
@@ -19,7 +19,7 @@ public partial class GUIManager
     /// <summary>Opens the main menu, but not in somebody else's town, nor while the player places a building or somebody talks.</summary>
     public void ShowMainMenu()
     {
-        if (ZOZire.moduleOtherUser is { Viewing: true }) return;
+        if (moduleOtherUser is { Viewing: true }) return;
         if (csConsoleLayout.Instance is not { Node.Active: true } && StoryDataManager.Instance.GetCurrentStory()?.IsTalking() != true)
             ShowLayout(MainMenuType);
     }
@@ -68,7 +68,7 @@ public partial class GUIManager
             return;
         }
         if (HUDController.CloseBubbles()) return;
-        if (ZOZire.moduleOtherUser is { Viewing: true } visit)
+        if (moduleOtherUser is { Viewing: true } visit)
         {
             visit.BackToSelfMap(isGarden: false);
             return;
@@ -79,7 +79,7 @@ public partial class GUIManager
 
         static void Quit()
         {
-            ZOZire.moduleNet?.Disconnect();
+            moduleNet?.Disconnect();
             Loop.Quit();
         }
     }

@@ -104,7 +104,7 @@ public partial class GUIManager
 
         async Task LetOthersGoFirst()
         {
-            await ZOZire.Delay(PATIENCE_MS);
+            await Delay(PATIENCE_MS);
             if (isThere || root != ui_root_) return;
             isLate = true;
             _late.Add(type);
@@ -151,7 +151,7 @@ public partial class GUIManager
         Guard(type, window.OnMatchSortingOrderFinish);
         is_handling_request = false;
         showing_layouts.Remove(type);
-        if (needclose_layouts.Remove(type) || ZOZire.moduleView.IsOnTitle && !OnTitle.Contains(type))
+        if (needclose_layouts.Remove(type) || moduleView.IsOnTitle && !OnTitle.Contains(type))
         {
             Log.Info($"this layout need to be closed!! {type}");
             HideLayout(type, null, immediately: true);
@@ -215,7 +215,7 @@ public partial class GUIManager
             Log.Error($"closing {data.layout_type}", failure);
             End();
         }
-        if (!isOver && ZOZire.isDebugVersion) Watch().Forget();
+        if (!isOver && isDebugVersion) Watch().Forget();
 
         void End()
         {
@@ -229,7 +229,7 @@ public partial class GUIManager
 
         async Task Watch()
         {
-            await ZOZire.Delay(LONGEST_CLOSING_MS);
+            await Delay(LONGEST_CLOSING_MS);
             if (!isOver && data.LayoutIntance == window)
                 Log.Error($"{data.layout_type} hasn't reported that it is closed, so no other window can open");
         }
@@ -253,7 +253,7 @@ public partial class GUIManager
     {
         // Leaving the slot machine brings the main menu back, which may have to close, too.
         if (AllSlotViews.Except(exclude_list).Any(type => GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type)))
-            ZOZire.moduleSlot.SlotMachineExit().Forget();
+            moduleSlot.SlotMachineExit().Forget();
         foreach (var (type, data) in all_layouts.ToArray())
         {
             if (exclude_list.Contains(type)) continue;
@@ -290,7 +290,7 @@ public partial class GUIManager
     /// <summary>Checks the buildings that the player is waiting for: something gained in a window may have made one possible.</summary>
     void CheckAwaitedBuildings()
     {
-        if (ZOZire.moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu())
+        if (moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu())
             Guard(handling_type, map.CheckAwaitedBuildings);
     }
 

@@ -65,7 +65,7 @@ public partial class GUIManager
         if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
     }, UNASKED, () => IsWelcome);
 
-    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && ZOZire.moduleUser.HasGainedExperience;
+    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && moduleUser.HasGainedExperience;
 
     /// <summary>Seconds between two windows that want something.</summary>
     const int PEACE = 300;
@@ -78,8 +78,8 @@ public partial class GUIManager
         {
             const float REST = 6, THINKS = 30;
             return IsCalm(HUDController?.HasSelection == true ? THINKS : REST)
-                && ZOZire.moduleMap.IsHomeMap() && !ZOZire.moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking
-                && ZOZire.moduleTask is { fingerAniBuildingId: 0, isNeedFingerAni: false }; // a finger at the menu goes with it
+                && moduleMap.IsHomeMap() && !moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking
+                && moduleTask is { fingerAniBuildingId: 0, isNeedFingerAni: false }; // a finger at the menu goes with it
         }
     }
 
@@ -90,11 +90,11 @@ public partial class GUIManager
     async Task RunWhen(Action tell, float unread, Func<bool> isTime)
     {
         const int LOOK_AGAIN_MS = 300;
-        string player = ZOZire.moduleUser.userId;
+        string player = moduleUser.userId;
         while (!isTime())
         {
-            await ZOZire.Delay(LOOK_AGAIN_MS);
-            if (player != "" && ZOZire.moduleUser.userId is not "" and var now && now != player) throw new OperationCanceledException();
+            await Delay(LOOK_AGAIN_MS);
+            if (player != "" && moduleUser.userId is not "" and var now && now != player) throw new OperationCanceledException();
         }
         _unread = unread;
         tell();
@@ -123,7 +123,7 @@ public partial class GUIManager
 
     static bool IsMapInUse =>
         csConsoleLayout.Instance is { Node.Active: true } || MapCameraController.instance is { InputStatus: not MapInputStatus.Normal }
-        || FogManager.Instance.IsOpening || MapManager.Instance.isBombing || ZOZire.moduleMap.IsMoleHuntComingOrOpen;
+        || FogManager.Instance.IsOpening || MapManager.Instance.isBombing || moduleMap.IsMoleHuntComingOrOpen;
 
     /// <summary>Whether a window is about to open.</summary>
     public bool IsComing(LayoutType type) => showing_layouts.Contains(type) && !needclose_layouts.Contains(type);

@@ -43,7 +43,7 @@ public sealed class StartUpTests : ClientTest
     [Fact]
     public void Taps_on_the_first_picture_do_nothing()
     {
-        (ZOZire.moduleMap, ZOZire.moduleOtherUser) = (null!, null!); // other tests have left theirs; a new process has none yet
+        (moduleMap, moduleOtherUser) = (null!, null!); // other tests have left theirs; a new process has none yet
         FirstScene.Build();
         Until(static () => Scene.Find("Startup") is not null);
         while (!CoroutineManager.instance.Exists()) ClickAt(CanvasScalerEx.screenSize / 2, 1, holds: 1);

@@ -35,7 +35,7 @@ public sealed partial class Regular
     IEnumerator? Travel(List<int> missing)
     {
         int item = missing.Find(Abroad.ContainsKey);
-        if (item == 0 || ZOZire.moduleUser.GetStamina() < WORTH_IT) return null;
+        if (item == 0 || moduleUser.GetStamina() < WORTH_IT) return null;
         return Go($"trip to {Abroad[item]}", Abroad[item], () => Owned(item) >= LOAD ? null
             : Gather([item]) ?? ClearTowards(Map.GetObjectDataByOutputItem($"{item}", find_in_fog: true, find_fog_first: true)));
     }
@@ -43,8 +43,8 @@ public sealed partial class Regular
     /// <summary>Looks for the pages of the story, which lie in chests, a few on each map.</summary>
     IEnumerator? LookForPages()
     {
-        if (ZOZire.moduleUser.GetStamina() < 2 * WORTH_IT) return null;
-        var (map, _, _) = Array.Find(Pages, static place => ZOZire.moduleMap.GetMapInfo(place.Map) is { status: QMConfig.MAP_STATUS_UNLOCK }
+        if (moduleUser.GetStamina() < 2 * WORTH_IT) return null;
+        var (map, _, _) = Array.Find(Pages, static place => moduleMap.GetMapInfo(place.Map) is { status: QMConfig.MAP_STATUS_UNLOCK }
             && Enumerable.Range(place.First, place.Count).Any(static page => Owned(page) == 0));
         return map > 0 ? Go("pages", map, () => ClearTowards(Map.GetGameObjectDict().Values
             .FirstOrDefault(static data => data.type == OBJECT_TYPE.CHEST && data.IsInFog()))) : null;
@@ -63,8 +63,8 @@ public sealed partial class Regular
         if (hidden is null) return null;
         var nearest = Map.GetGameObjectDict().Values
             .Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()
-                && data.cd_time <= ZOZire.moduleNet.sysTime
-                && ZOZire.moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
+                && data.cd_time <= moduleNet.sysTime
+                && moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
             .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
         return nearest is not null ? Clear(nearest) : null;
     }
@@ -75,7 +75,7 @@ public sealed partial class Regular
     /// Then the rift can be closed.</summary>
     IEnumerator? Yawn()
     {
-        var yawns = ZOZire.moduleRift;
+        var yawns = moduleRift;
         if (!yawns.isEntryBuild) return null;
         if (yawns.mapId == "")
         {
@@ -86,7 +86,7 @@ public sealed partial class Regular
             return isRested && bottle >= 0 ? Try("yawn", 5, () => yawns.OpenMapByKey(bottle)) : null;
         }
         if (yawns.IsRewarded()) return Note("yawn closed", Try("close the yawn", 5, yawns.CloseMap));
-        return ZOZire.moduleUser.GetStamina() >= WORTH_IT ? Go("into the yawn", yawns.mapId.ToInt(), FindWayHome) : null;
+        return moduleUser.GetStamina() >= WORTH_IT ? Go("into the yawn", yawns.mapId.ToInt(), FindWayHome) : null;
     }
 
     IEnumerator? FindWayHome()
@@ -101,6 +101,6 @@ public sealed partial class Regular
 
     static bool CanOpen(RespCommon.RiftKeyInfo bottle) =>
         bottle.tplId != "" && bottle.refreshTime <= TimeManager.Instance.GetServerTime()
-        && ZOZire.moduleTpl.GetGoodsTpl(ZOZire.moduleTpl.GetRiftKeyTpl(bottle.tplId)?.goodsId) is { } price
-        && price.financeNum <= ZOZire.moduleUser.GetFinance(price.financeType);
+        && moduleTpl.GetGoodsTpl(moduleTpl.GetRiftKeyTpl(bottle.tplId)?.goodsId) is { } price
+        && price.financeNum <= moduleUser.GetFinance(price.financeType);
 }

@@ -5,28 +5,28 @@ namespace Town.Tests;
 // What regulars do with others, and the little things that bring something every day.
 public sealed partial class Regular
 {
-    static string Here => ZOZire.moduleMap.curMapId;
+    static string Here => moduleMap.curMapId;
 
     /// <summary>The puzzles and stalls of a type. They can be used at any stage that isn't a ruin.</summary>
     static IEnumerable<(string Id, TplMapBuildingParam Params)> Stalls(BuildType type) =>
         from data in Map.GetGameObjectDict().Values
         where data.type == OBJECT_TYPE.BUILD && data.status <= 0 && !data.IsInFog()
             && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)type
-        let param = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)
+        let param = moduleTpl.GetMapBuildingParamTpl(data.resource_id)
         where param is not null
         select ($"{data.id}", param);
 
     IEnumerator? MeetOthers()
     {
-        if (!ZOZire.moduleGuild.IsOpened()) return null;
-        return ZOZire.moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle();
+        if (!moduleGuild.IsOpened()) return null;
+        return moduleGuild.IsJoined() ? HelpCircle() ?? Row() : JoinCircle();
     }
 
     // ---- the guild
 
     IEnumerator? JoinCircle()
     {
-        var circles = ZOZire.moduleGuild;
+        var circles = moduleGuild;
         return circles.GetCanJoinTime() <= TimeManager.Instance.GetServerTime() ? Note("Circle", Try("circle", 10, Join)) : null;
 
         async Task<bool> Join()
@@ -41,24 +41,24 @@ public sealed partial class Regular
 
     IEnumerator? HelpCircle()
     {
-        var circle = ZOZire.moduleGuild;
-        var chests = ZOZire.moduleHomeEvent;
+        var circle = moduleGuild;
+        var chests = moduleHomeEvent;
         int now = TimeManager.Instance.GetServerTime();
         if (_refused.Add("news of the Circle")) return Try("listen", 1, Listen);
         foreach (var friend in circle.GetMembers(sort: false, includeSelf: false))
             if (friend.resRequestId != "" && now < friend.resRequestTime + ModuleGuild.GuildResReqTime
-                    && friend.resRequestNum < ZOZire.moduleTpl.GetGuildResRequestTpl(friend.resRequestId)?.count
+                    && friend.resRequestNum < moduleTpl.GetGuildResRequestTpl(friend.resRequestId)?.count
                     && CanSpare(friend.resRequestId.ToInt(), 1)
                     && Try($"help {friend.accountId} {friend.resRequestNum}", 3,
                         () => circle.GuildHelpResRequest(friend.accountId, friend.resRequestId, autoBuy: false)) is { } help)
                 return help;
-        return circle.GetCanReqResTime() <= now && ZOZire.moduleTpl.guildResRequests is [var wish, ..]
+        return circle.GetCanReqResTime() <= now && moduleTpl.guildResRequests is [var wish, ..]
             ? Try($"wish {wish.id}", 3, () => circle.GuildSetResRequest(wish.id))
             : null;
 
         async Task<bool> Listen()
         {
-            await ZOZire.moduleGuildAct.RequestActTaskData();
+            await moduleGuildAct.RequestActTaskData();
             await circle.GuildGetResHelp();
             return await circle.CheckPush(); // the members aren't known before that
         }
@@ -69,7 +69,7 @@ public sealed partial class Regular
     /// <summary>Takes one task of the guild's contest after the other. Most of them get done by what happens anyway.</summary>
     IEnumerator? Row()
     {
-        var race = ZOZire.moduleGuildAct;
+        var race = moduleGuildAct;
         if (race.IsRewardValid())
             return race.HasScoreReward() ? Try("prize of the round", 5, race.GuildGetActivityScoreReward)
                 : race.HasGroupReward() ? Try("prize of the race", 5, race.GuildGetActivityGroupRankReward)
@@ -80,7 +80,7 @@ public sealed partial class Regular
         if (race.GetJoinStatus() != ModuleGuildAct.JoinStatus.Joined || !race.CanStartTask()) return null;
         int now = TimeManager.Instance.GetServerTime();
         var next = race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == ""
-            && ZOZire.moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
+            && moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
             && !_refused.Contains($"oar {task.index} {task.taskId}"));
         return next is null ? null : Try($"oar {next.index} {next.taskId}", 3, () => race.GuildStartTask(next.index, next.taskId));
     }
@@ -89,7 +89,7 @@ public sealed partial class Regular
 
     IEnumerator? TryLuck()
     {
-        if (ZOZire.moduleLotteryTurntable is { } cheese && cheese.GetBaseData() is not null)
+        if (moduleLotteryTurntable is { } cheese && cheese.GetBaseData() is not null)
         {
             if (cheese.CanSpinSelfTurntable()) return Try($"cheese {cheese.GetBaseData()!.charges}", 6, cheese.SpinLotteryTurntable);
             if (!cheese.IsMaxLevel() && cheese.CanUpgrade())
@@ -101,10 +101,10 @@ public sealed partial class Regular
     IEnumerator? MakeWish()
     {
         const int WISHES = 3;
-        var pool = ZOZire.moduleWishingPool;
+        var pool = moduleWishingPool;
         foreach (var (id, param) in Stalls(BuildType.Wishingpool))
         {
-            if (ZOZire.moduleTpl.GetWishingPoolRules(param.para1) is not { } rule) continue;
+            if (moduleTpl.GetWishingPoolRules(param.para1) is not { } rule) continue;
             if (pool.GetHaveScoreReward(Here, id, rule.id))
                 return Try($"chest {id} {pool.GetWishingRewardData(Here, id).rewardProcess}", 4, () =>
                     pool.GetWishingCountReward(Here, id,
@@ -123,12 +123,11 @@ public sealed partial class Regular
 
     IEnumerator? OpenClover()
     {
-        if (!Buildings(BuildType.Lottery).Any()
-                || Owned(ZOZire.Settings.FriendLotteryCostItemId.ToInt()) < ZOZire.Settings.FriendLotteryCostNum)
+        if (!Buildings(BuildType.Lottery).Any() || Owned(Settings.FriendLotteryCostItemId.ToInt()) < Settings.FriendLotteryCostNum)
             return null;
         return Try("clovers", 6, Open);
 
-        static async Task<bool> Open() => await ZOZire.moduleFriend.StartFriendLottery(false) && await ZOZire.moduleFriend.FriendLottery(0);
+        static async Task<bool> Open() => await moduleFriend.StartFriendLottery(false) && await moduleFriend.FriendLottery(0);
     }
 
     // ---- the slot machine
@@ -136,7 +135,7 @@ public sealed partial class Regular
     /// <summary>Plays the slot machine until no spins are left, and puts all its money into the fort.</summary>
     IEnumerator? Knock()
     {
-        var annie = ZOZire.moduleSlot;
+        var annie = moduleSlot;
         if (!annie.CanOpenSlotView() || !annie.NeedShowEntranceTips()) return null;
         if (!annie.IsTargetOpen) annie.ClearTargetData();
         if (annie.GetCurTargetData() is { } rival)
@@ -160,20 +159,20 @@ public sealed partial class Regular
     IEnumerator? FindHidden()
     {
         foreach (var (id, _) in Stalls(BuildType.Magnifier))
-            if (ZOZire.moduleMagnifier.GetMagnifierData(Here, id) is { tpl: { } row } picture
+            if (moduleMagnifier.GetMagnifierData(Here, id) is { tpl: { } row } picture
                     && Array.Find(row.itemIds, thing => !picture.magnifierItems.Contains(thing)) is { } hidden)
-                return Try($"glass {id} {hidden}", 4, () => ZOZire.moduleMagnifier.ExamineMagniferItem(Here, id, hidden));
+                return Try($"glass {id} {hidden}", 4, () => moduleMagnifier.ExamineMagniferItem(Here, id, hidden));
         return null;
     }
 
     IEnumerator? Wire()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         foreach (var (id, param) in Stalls(BuildType.OneStroke))
         {
             int level = user.GetOneStrokeLevel(id);
-            if (ZOZire.moduleTpl.GetOneStrokeTpl(param.GetParam("strokeId")) is not { } row) continue;
-            if (ZOZire.moduleTpl.GetOneStrokeRewardLib(row.rewardLibId)
+            if (moduleTpl.GetOneStrokeTpl(param.GetParam("strokeId")) is not { } row) continue;
+            if (moduleTpl.GetOneStrokeRewardLib(row.rewardLibId)
                     ?.FirstOrDefault(gift => (level < 0 || level >= gift.condition) && !user.HasGotOneStrokeReward(id, gift.id)) is { } due)
                 return Try($"spark {due.id}", 3, () => user.GetOneStrokeReward(id, due.id, null));
             if (level >= 0) return Try($"wires {id} {level}", 40, () => user.SubmitOneStrokeData(id));
@@ -184,12 +183,11 @@ public sealed partial class Regular
     /// <summary>Each stage of the stand is another torn picture.</summary>
     IEnumerator? MendPhotograph()
     {
-        var user = ZOZire.moduleUser;
+        var user = moduleUser;
         foreach (var stand in Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 }
             && !data.IsInFog() && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.Picture))
         {
-            if (ZOZire.moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.para1.Split('|')
-                    .ElementAtOrDefault(stand.status - 1) is not { } id)
+            if (moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.para1.Split('|').ElementAtOrDefault(stand.status - 1) is not { } id)
                 continue;
             if (user.GetPictureData(id) is not { } picture) return Try($"unpack {id}", 2, () => user.InitPicture(id));
             if (picture.fragments is [var piece, ..]) return Try($"piece {id} {piece}", 4, () => user.PutFragment(id, piece, piece - 1));
@@ -201,11 +199,11 @@ public sealed partial class Regular
     IEnumerator? SortJars()
     {
         const float SORTING = 90;
-        var jars = ZOZire.moduleWaterSort;
+        var jars = moduleWaterSort;
         foreach (var (id, _) in Stalls(BuildType.WaterSorting))
         {
             if (jars.GenerateData(id) is not { } game) continue;
-            var row = ZOZire.moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(id.ToInt())!.resource_id)!;
+            var row = moduleTpl.GetWaterSortingTpl(MapManager.Instance.GetGameObjectData(id.ToInt())!.resource_id)!;
             if (!Owns(row.costIds.Select(static item => item.ToInt()).Zip(row.costNums))
                     || !row.costIds.Zip(row.costNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second)))
                 continue;
@@ -225,10 +223,10 @@ public sealed partial class Regular
     IEnumerator? StackCake()
     {
         const int LAYERS = 12, FALL = 1000;
-        var bakery = ZOZire.moduleFlyingCake;
+        var bakery = moduleFlyingCake;
         foreach (var (id, param) in Stalls(BuildType.FlyingCake))
         {
-            if (ZOZire.moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
+            if (moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
             var game = bakery.GetFlyingCakeData();
             if (FlyingCakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore)
                 return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));
@@ -241,7 +239,7 @@ public sealed partial class Regular
             if (!await bakery.FlyingCakeStart(id)) return false;
             for (int i = 0; i < LAYERS; i++)
             {
-                await ZOZire.Delay(FALL);
+                await Delay(FALL);
                 await bakery.FlyingCakePlay(id, i % 3 == 0 ? FlyingCakeRules.PERFECT : FlyingCakeRules.STACKED);
             }
             return await bakery.FlyingCakePlay(id, FlyingCakeRules.MISSED) is not null;

@@ -19,32 +19,32 @@ public sealed partial class Regular
 
     IEnumerator? TakeGift()
     {
-        var user = ZOZire.moduleUser;
-        if (ZOZire.moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == TaskState.DONE) is { } point)
-            return Try($"list {point.taskSubId}", 2, () => ZOZire.moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
+        var user = moduleUser;
+        if (moduleDailyTask.GetDailyTasks()?.Find(static task => task.status == TaskState.DONE) is { } point)
+            return Try($"list {point.taskSubId}", 2, () => moduleDailyTask.GetDailyTaskReward(point.taskSubId, 0));
         if (user.IsGiftOnlineOpen()
                 && user.giftOnlineTpls.FindIndex(gift =>
                     user.GetOnlineTimeRewardStatus(user.giftOnlineTpls.IndexOf(gift)) == QMConfig.GIFT_ONLINE_STATUS_CANCLAIM)
                     is >= 0 and var tea)
             return Try($"tea {tea}", 2, () => user.GetGiftOnline(user.giftOnlineTpls[tea].id, 0));
-        if (ZOZire.moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
+        if (moduleSeasonPass is { } almanac && almanac.GetSeasonPassData() is { } pass && almanac.GetSeasonPassRewardStatus())
             return Try($"almanac {pass.level}", 3, () => almanac.GetSeasonPassReward(pass.seasonId));
-        return ZOZire.moduleAchievement.GetRewardStatus() && ZOZire.moduleAchievement.GetShowAchievementList() is [var stage, ..]
-            ? Try($"bench {stage.id}", 2, () => ZOZire.moduleAchievement.GetAchievementReward(stage.id)) : null;
+        return moduleAchievement.GetRewardStatus() && moduleAchievement.GetShowAchievementList() is [var stage, ..]
+            ? Try($"bench {stage.id}", 2, () => moduleAchievement.GetAchievementReward(stage.id)) : null;
     }
 
     IEnumerator? HandIn()
     {
         var done = TaskLists.GetMainTaskList(0)
-            .Find(static task => ZOZire.moduleTask.GetTaskMain(task.Id)?.status == TaskState.DONE); // some come again
-        return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => ZOZire.moduleTask.GetReward(done.Id, null)));
+            .Find(static task => moduleTask.GetTaskMain(task.Id)?.status == TaskState.DONE); // some come again
+        return done is null ? null : Note($"task {done.Id}", Try($"task {done.Id}", 5, () => moduleTask.GetReward(done.Id, null)));
     }
 
     /// <summary>Hands in full shelves of the cabinet, and sets of lost things.</summary>
     IEnumerator? HandInSets()
     {
-        var tables = ZOZire.moduleTpl;
-        var items = ZOZire.moduleItem;
+        var tables = moduleTpl;
+        var items = moduleItem;
         if (Buildings(BuildType.SpecialCollection).Any()
                 && Array.Find(tables.specialCollections,
                     set => items.GetSpecialClaimStatus(set.id) == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE) is { } shelf)
@@ -66,15 +66,15 @@ public sealed partial class Regular
     IEnumerator? Collect()
     {
         foreach (var place in Places)
-            if (ZOZire.moduleProduct.GetProductByItem(place.id, QMConfig.PRODUCT_STATUS_DONE) is [var ready, ..])
-                return Try($"collect {ready.gId}", 0.6f, () => ZOZire.moduleProduct.ProductHarvest(ready.gId));
-        if (AnimalDataManager.Instance.GetPoultryYardList().Count >= 3) return Try("eggs", 2, ZOZire.moduleProduct.PoultryGetEggs);
+            if (moduleProduct.GetProductByItem(place.id, QMConfig.PRODUCT_STATUS_DONE) is [var ready, ..])
+                return Try($"collect {ready.gId}", 0.6f, () => moduleProduct.ProductHarvest(ready.gId));
+        if (AnimalDataManager.Instance.GetPoultryYardList().Count >= 3) return Try("eggs", 2, moduleProduct.PoultryGetEggs);
         foreach (var house in Buildings(BuildType.Livestock, BuildType.Candyhouse, BuildType.Poultry))
             if (AnimalDataManager.Instance.GetAnimalData(house.id) is { } animal)
             {
-                if (animal.IsGoldChest()) return Try($"farewell {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetGold(house.id));
+                if (animal.IsGoldChest()) return Try($"farewell {house.id}", 2, () => moduleProduct.PoultryGetGold(house.id));
                 if (!animal.IsPoultry() && animal.retain_num >= Math.Min(3, animal.GetMaxRetainNum()))
-                    return Try($"storage {house.id}", 2, () => ZOZire.moduleProduct.PoultryGetOutput(house.id));
+                    return Try($"storage {house.id}", 2, () => moduleProduct.PoultryGetOutput(house.id));
             }
         return null;
     }
@@ -106,18 +106,18 @@ public sealed partial class Regular
                 .TrueForAll(need => CanSpare(need.ItemId, need.ItemNum))) is not { } order)
             return null;
         _rested = Clock.Time + DELIVERIES_APART;
-        return Try($"order {order.OrderId}", 5, () => ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
+        return Try($"order {order.OrderId}", 5, () => moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false));
     }
 
     /// <summary>What the current visitor has come to town for.</summary>
-    static TplNPCTask? Visitor => ZOZire.moduleTpl.GetNPCTaskTpl(ZOZire.moduleTask.GetNpcTaskData()?.taskId);
+    static TplNPCTask? Visitor => moduleTpl.GetNPCTaskTpl(moduleTask.GetNpcTaskData()?.taskId);
 
     IEnumerator? KeepWish()
     {
-        if (Visitor is not { } row || ZOZire.moduleTask.GetNpcTaskData() is not { status: OFFERED or RUNNING } wish) return null;
-        if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => ZOZire.moduleTask.NpcTaskOpenStoryEnd(row.id));
+        if (Visitor is not { } row || moduleTask.GetNpcTaskData() is not { status: OFFERED or RUNNING } wish) return null;
+        if (wish.status == OFFERED) return Try($"promise {row.id}", 3, () => moduleTask.NpcTaskOpenStoryEnd(row.id));
         return CanSpare(row.targetId.ToInt(), row.targetNum)
-            ? Try($"kept {row.id} {wish.endTime}", 4, () => ZOZire.moduleTask.NpcTaskSubmitItemStory(row.id))
+            ? Try($"kept {row.id} {wish.endTime}", 4, () => moduleTask.NpcTaskSubmitItemStory(row.id))
             : null;
     }
 
@@ -132,19 +132,19 @@ public sealed partial class Regular
     IEnumerator? LoadFerry()
     {
         if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { LastRewardIds.Count: > 0 })
-            return Try("gift of the ferry", 3, ZOZire.moduleOrder.ShipOrderGetReward);
+            return Try("gift of the ferry", 3, moduleOrder.ShipOrderGetReward);
         // Full shelves bring a gift.
         var emptiestLast = FerryPlaces.Where(place => CanSpare(place.Need.ItemId, place.Need.ItemNum))
             .OrderBy(static place => FerryPlaces.Count(other => ShelfOf(other.Place) == ShelfOf(place.Place)));
         if (emptiestLast.FirstOrDefault() is { Need: not null } place)
-            return Try($"ferry {place.Place}", 4, () => ZOZire.moduleOrder.ShipOrderSubmit(place.Place, autoBuy: false, useTicket: false));
-        return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, ZOZire.moduleOrder.ShipOrderDone) : null;
+            return Try($"ferry {place.Place}", 4, () => moduleOrder.ShipOrderSubmit(place.Place, autoBuy: false, useTicket: false));
+        return Ferry is { OrderLists.Count: > 0 } && !FerryPlaces.Any() ? Try("send the ferry", 4, moduleOrder.ShipOrderDone) : null;
     }
 
     static int ShelfOf(int index) => index / (Ferry!.OrderLists.Count / SHELVES);
 
     static IEnumerable<FreighterData> Ships =>
-        ZOZire.moduleTpl.freighterList.Select(static row => ZOZire.moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
+        moduleTpl.freighterList.Select(static row => moduleFreighter.GetFreighterDataByTplId(row.id)).OfType<FreighterData>();
 
     static IEnumerable<(string Ship, int Place, ItemData Crate)> Crates =>
         from ship in Ships where ship.status == FreighterData.LOADING
@@ -156,20 +156,20 @@ public sealed partial class Regular
         if (Ships.FirstOrDefault(static ship => ship.status == FreighterData.RETURNED) is { } back)
         {
             int full = Enumerable.Range(0, back.rewards.Length).First(index => !back.progress.Contains(index));
-            return Try($"unload {back.tplId}", 3, () => ZOZire.moduleFreighter.GetFreighterReward(back.tplId, full));
+            return Try($"unload {back.tplId}", 3, () => moduleFreighter.GetFreighterReward(back.tplId, full));
         }
         if (Crates.FirstOrDefault(place => CanSpare(place.Crate.itemId.ToInt(), place.Crate.num)) is { Ship: not null } free)
             return Try($"crate {free.Ship} {free.Place}", 4,
-                () => ZOZire.moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, useTicket: false, autoBuy: false));
+                () => moduleFreighter.FreighterOrderSubmit(free.Ship, free.Place, useTicket: false, autoBuy: false));
         return NextShip is { } next && Gold >= next.money
-            ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => ZOZire.moduleFreighter.UnlockFreighter(next.id)))
+            ? Note($"freighter {next.id} for {next.money}", Try($"buy {next.id}", 5, () => moduleFreighter.UnlockFreighter(next.id)))
             : null;
     }
 
     /// <summary>The freighter for which gold is saved.</summary>
     static TplFreighter? NextShip =>
         Buildings(BuildType.Freighter).Any()
-        && ZOZire.moduleTpl.freighterList.ElementAtOrDefault(ZOZire.moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level
+        && moduleTpl.freighterList.ElementAtOrDefault(moduleFreighter.GetFreighterCount()) is { } next && next.level <= Level
             ? next
             : null;
 
@@ -214,7 +214,7 @@ public sealed partial class Regular
         foreach (var house in Buildings(BuildType.Compose))
             if (MapBuildingConfig.GetRow(house.resource_id)!.queue_unlock.ElementAtOrDefault(house.queue_num) is > 0 and var price
                     && price <= Gems)
-                return Try($"place {house.id} {house.queue_num}", 3, () => ZOZire.moduleProduct.ProductAddQueue(house.id));
+                return Try($"place {house.id} {house.queue_num}", 3, () => moduleProduct.ProductAddQueue(house.id));
         return null;
     }
 
@@ -222,11 +222,11 @@ public sealed partial class Regular
 
     IEnumerator? Learn()
     {
-        var school = ZOZire.moduleIndustry;
+        var school = moduleIndustry;
         foreach (var trade in school.GetIndustryList())
         {
             int level = school.GetIndustryDataById(trade.id).totalLevel;
-            if (Owned(SAND_CLOCK) < ZOZire.moduleTpl.GetIndustryLevelTpl(trade.costDictId, level + 1)?.costNums[0]) continue;
+            if (Owned(SAND_CLOCK) < moduleTpl.GetIndustryLevelTpl(trade.costDictId, level + 1)?.costNums[0]) continue;
             for (int i = 0; i < trade.buffList.Length; i++)
                 if (!school.IsBuffMax(trade.id, i) && school.GetReqLevelByBuffType(trade.id, i) <= level && trade.buffList[i] is var buff)
                     return Try($"trade {trade.id} {level}", 4, () => school.UpgradeIndustry(trade.id, buff, autoBuy: false));
@@ -239,12 +239,11 @@ public sealed partial class Regular
     {
         const int PURSE = 500;
         if (!Buildings(BuildType.Market).Any()) return null;
-        foreach (var stall in ZOZire.moduleTownMarket.GetMarketData()?.slotsList ?? [])
+        foreach (var stall in moduleTownMarket.GetMarketData()?.slotsList ?? [])
             if (stall.goodsInfo is [var goods]
-                    && ZOZire.moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY }
+                    && moduleTpl.GetMarketItemTpl(goods.id) is { itemId: "1501", financeType: QMConfig.PRICE_TYPE_MONEY }
                     && goods.num * goods.price is var price && Gold >= price + PURSE + (NextShip?.money ?? 0))
-                return Try($"market {stall.slotIndex}", 4,
-                    () => ZOZire.moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
+                return Try($"market {stall.slotIndex}", 4, () => moduleTownMarket.BuyMarketGoods(stall.goodsId, stall.slotIndex, price));
         return null;
     }
 
@@ -258,13 +257,12 @@ public sealed partial class Regular
             var inputs = InputsOf(item);
             if (!inputs.Any() || MakerOf(item) is not { } house || !Owns(inputs)) continue;
             var row = MapBuildingConfig.GetRow(house.resource_id)!;
-            if (ZOZire.moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= ZOZire.moduleProduct.GetPlaces(
+            if (moduleProduct.GetProductByItem(house.id, QMConfig.PRODUCT_STATUS_WORK).Count >= moduleProduct.GetPlaces(
                     house.id, house.queue_num, $"{house.resource_id}"))
                 continue;
             if (WorkerDataManager.Instance.GetUsableWorksCountByBuildingId(house.id) is >= 0 and var free && free < row.worker_num)
                 continue;
-            if (Try($"make {item}", 1,
-                    () => ZOZire.moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work)
+            if (Try($"make {item}", 1, () => moduleProduct.ProductMake(house.id, $"{item}", RecipeOf(item)!.outputType, 0)) is { } work)
                 return work;
         }
         return null;
@@ -272,7 +270,7 @@ public sealed partial class Regular
 
     /// <summary>Makes goods that nobody is waiting for, if there are only a few. The most valuable come first.</summary>
     IEnumerator? WorkAhead() => Work(
-        from good in ZOZire.moduleTpl.Sorted<TplOrderItem>()
+        from good in moduleTpl.Sorted<TplOrderItem>()
         orderby good.money descending
         let item = good.id.ToInt()
         where Owned(item) < ENOUGH
@@ -284,8 +282,8 @@ public sealed partial class Regular
         int[] crops = [.. MapBuildingConfig.GetRow(field.resource_id)!.compose_item_id
             .Where(static crop => CanGet(crop) && ItemConfig.GetRow(crop)!.seed_price <= Gold)];
         int crop = missing.Find(crops.Contains);
-        if (crop == 0) crop = crops.MinBy(static crop => Owned(crop) * ZOZire.moduleTpl.GetOrderItemTpl(crop)?.money ?? 1);
-        return Try($"sow {crop}", 0.6f, () => ZOZire.moduleProduct.ProductSeed(field.id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM));
+        if (crop == 0) crop = crops.MinBy(static crop => Owned(crop) * moduleTpl.GetOrderItemTpl(crop)?.money ?? 1);
+        return Try($"sow {crop}", 0.6f, () => moduleProduct.ProductSeed(field.id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM));
     }
 
     IEnumerator? Gather(List<int> missing) =>
@@ -307,8 +305,8 @@ public sealed partial class Regular
 
     /// <summary>Clears whatever stands about, if there is stamina to spare.</summary>
     IEnumerator? Clear() =>
-        ZOZire.moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
-            ? Gather([.. ZOZire.moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt())
+        moduleUser.GetStamina() > PlayerDataManager.Instance.GetCurPowerMax() / 2
+            ? Gather([.. moduleTpl.Sorted<TplOrderItem>().Select(static good => good.id.ToInt())
                 .Where(static good => good < 1100).OrderBy(Owned)])
             : null;
 }

@@ -5,38 +5,38 @@ namespace Town.Tests;
 // One run through the guild mine in each visit, for as long as the energy (hush) lasts, and home with what was found.
 public sealed partial class Regular
 {
-    static ModuleGuildMine Mine => ZOZire.moduleGuildMine;
-
-    static int Hush => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
+    static int Hush => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);
 
     /// <summary>Starts a run once in a visit, if there is enough energy.</summary>
     IEnumerator? Dream() =>
-        Mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN } && Mine.GetGuildMineEntryMapId() is > 0 and var bed
-        && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, Mine.GetMaxSpiritual() / 2) && _refused.Add("dream") ? Sleep(bed) : null;
+        moduleGuildMine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }
+            && moduleGuildMine.GetGuildMineEntryMapId() is > 0 and var bed
+        && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, moduleGuildMine.GetMaxSpiritual() / 2) && _refused.Add("dream")
+        ? Sleep(bed) : null;
 
     IEnumerator Sleep(int bed)
     {
         yield return Shortcut.ToMap(bed);
         yield return WakeUp(); // there may be something from last time
-        if (Mine.OpenDream is { } left) yield return Shortcut.ToMap(left.ToInt());
+        if (moduleGuildMine.OpenDream is { } left) yield return Shortcut.ToMap(left.ToInt());
         else yield return GoOn("", "");
         int dreams = 0;
-        for (string? before = null; Mine.OpenDream is not null && Mine.GetCurStageId() != before; dreams++)
+        for (string? before = null; moduleGuildMine.OpenDream is not null && moduleGuildMine.GetCurStageId() != before; dreams++)
         {
-            before = Mine.GetCurStageId();
-            if (Mine.GetMapBuffList() is { Length: > 0 }) yield return Mine.GuildMineSelectBuffForMap(0).AsEnum();
+            before = moduleGuildMine.GetCurStageId();
+            if (moduleGuildMine.GetMapBuffList() is { Length: > 0 }) yield return moduleGuildMine.GuildMineSelectBuffForMap(0).AsEnum();
             yield return _hands.Listen();
             yield return FindWayOut();
             if (WayOut is not { } exit || exit.IsInFog()) continue;
             string[] next =
-                [.. ZOZire.moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(Mine.GetMapInfo()?.emptyStageIds ?? []) ?? []];
+                [.. moduleTpl.GetGuildMineMapStageTpl(before)?.nextIds.Except(moduleGuildMine.GetMapInfo()?.emptyStageIds ?? []) ?? []];
             yield return GoOn($"{exit.id}", next.FirstOrDefault() ?? "");
         }
-        today.News.Add($"{dreams} dreams to layer {Mine.GetBaseData()?.maxLayer}");
-        if (Mine.OpenDream is not null)
+        today.News.Add($"{dreams} dreams to layer {moduleGuildMine.GetBaseData()?.maxLayer}");
+        if (moduleGuildMine.OpenDream is not null)
         {
-            var awake = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-            yield return Mine.GuildMineFinishMap().AsEnum();
+            var awake = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+            yield return moduleGuildMine.GuildMineFinishMap().AsEnum();
             yield return awake.AsEnum();
             yield return WakeUp();
         }
@@ -46,8 +46,8 @@ public sealed partial class Regular
     /// <summary>Goes on to the next map through a way out, or from the entrance if none is given.</summary>
     IEnumerator GoOn(string way, string stage)
     {
-        var arrived = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
-        var step = Mine.GuildMineEnterMap(way, stage, "", autoBuy: false);
+        var arrived = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var step = moduleGuildMine.GuildMineEnterMap(way, stage, "", autoBuy: false);
         yield return step.AsEnum();
         if (step.Result) yield return arrived.AsEnum();
         else today.News.Add("REFUSED dream");
@@ -76,18 +76,19 @@ public sealed partial class Regular
     IEnumerator WakeUp()
     {
         yield return _hands.Listen();
-        if (Mine.GetBaseData() is { recoverySign: not 0 })
+        if (moduleGuildMine.GetBaseData() is { recoverySign: not 0 })
         {
-            Mine.AutoSelectRecovery(Mine.GetPocketSize(), ZOZire.moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: false) ?? []);
-            yield return Mine.GuildMineRecoveryItem().AsEnum();
+            moduleGuildMine.AutoSelectRecovery(moduleGuildMine.GetPocketSize(),
+                moduleItem.GetGuildMineItemList(ModuleGuildMine.FIND, sort: false) ?? []);
+            yield return moduleGuildMine.GuildMineRecoveryItem().AsEnum();
         }
         yield return _hands.Listen();
-        if (Mine.HasScoreItem())
+        if (moduleGuildMine.HasScoreItem())
         {
             today.Count("pillow");
-            yield return Mine.GuildMineUpgradeScoreBuilding("", 0).AsEnum();
+            yield return moduleGuildMine.GuildMineUpgradeScoreBuilding("", 0).AsEnum();
         }
-        if (Mine.HasAltarReward()) yield return Mine.GuildMineGetAllScoreReward().AsEnum();
+        if (moduleGuildMine.HasAltarReward()) yield return moduleGuildMine.GuildMineGetAllScoreReward().AsEnum();
         yield return _hands.Listen();
     }
 }

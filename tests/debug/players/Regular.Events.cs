@@ -7,39 +7,37 @@ public sealed partial class Regular
 {
     const int ROUND = 7 * DAY;
 
-    static ModuleActivity Activity => ZOZire.moduleActivity;
-
     IEnumerator? TakePart()
     {
         int now = TimeManager.Instance.GetServerTime();
-        foreach (var run in Activity.GetActivityInfoList(includeNotShow: true))
+        foreach (var run in moduleActivity.GetActivityInfoList(includeNotShow: true))
             if (run.status == ActivityState.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
                     && $"{run.actId} begins" is var news && !today.News.Contains(news))
                 today.News.Add(news);
-        if (Activity.GetActivityGiftSignScheduleData() is not null && ZOZire.moduleGift.GetActivityGiftSignData() is not null
-                && !ZOZire.moduleGift.IsActivityRewardClaim())
-            return Try("present", 4, ZOZire.moduleGift.GetActivityGiftSignReward);
+        if (moduleActivity.GetActivityGiftSignScheduleData() is not null && moduleGift.GetActivityGiftSignData() is not null
+                && !moduleGift.IsActivityRewardClaim())
+            return Try("present", 4, moduleGift.GetActivityGiftSignReward);
         return ReadPost() ?? TakeJob() ?? BuyFromStall();
     }
 
     IEnumerator? ReadPost()
     {
         if (Level < ModuleMail.MinLevel
-                || ZOZire.moduleMail.GetMailList()
+                || moduleMail.GetMailList()
                     ?.Find(static mail => mail is { isReward: true, status: not RespMail.CLAIMED }) is not { } letter)
             return null;
-        return Try($"letter {letter.gId}", 4, () => ZOZire.moduleMail.GetMailAttach([letter.gId]));
+        return Try($"letter {letter.gId}", 4, () => moduleMail.GetMailAttach([letter.gId]));
     }
 
     /// <summary>Takes the jobs that are left, one after the other. Most of them get done by what happens anyway.</summary>
     IEnumerator? TakeJob()
     {
-        var board = ZOZire.moduleMarathon;
-        if (Activity.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday
+        var board = moduleMarathon;
+        if (moduleActivity.GetOperationScheduleDataByActId("3600")?.scheduleId is not { } tuesday
                 || board.GetMarathonItemData(tuesday) is not { } record)
             return null;
         if (board.IsCurContractFinish(tuesday))
-            return Try($"job {record.data.orderStartTime}", 4, () => Activity.FinishMarathonOrder(tuesday));
+            return Try($"job {record.data.orderStartTime}", 4, () => moduleActivity.FinishMarathonOrder(tuesday));
         if (board.GetMarathonOrderIndex(tuesday) >= 0) return null;
         var next = board.GetMarathonOrderList(tuesday)
             .Find(job => job.orderId != "" && !_refused.Contains($"contract {job.index} {job.orderId}"));
@@ -48,11 +46,11 @@ public sealed partial class Regular
 
     IEnumerator? BuyFromStall()
     {
-        var stalls = ZOZire.moduleLimitStore;
+        var stalls = moduleLimitStore;
         foreach (string stall in stalls.GetScheduleId().Where(stalls.IsLimitStoreOpen))
         {
-            string library = ZOZire.moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "";
-            var good = ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(library)?.FirstOrDefault(goods =>
+            string library = moduleTpl.GetLimitStoreTpl(stalls.GetStoreId(stall))?.goodsLibId ?? "";
+            var good = moduleTpl.GetLimitStoreGoodsByLibId(library)?.FirstOrDefault(goods =>
                 goods.unlockLevel <= Level && stalls.GetRemainCount(goods, stall) > 0
                 && goods.costItemIds.Zip(goods.costItemNums).All(cost => CanSpare(cost.First.ToInt(), cost.Second)));
             if (good is not null)

@@ -21,7 +21,7 @@ public sealed partial class Regular
             _ => row.GetStage3Cost(MapManager.CurMapId)
         };
         var cost = Construction.Cost(costs, Map.GetBuildingFinishCountByResourceId(row.id)) is { } id
-            ? ZOZire.moduleTpl.GetMapBuildingCostTpl(id)
+            ? moduleTpl.GetMapBuildingCostTpl(id)
             : null;
         return cost is null ? [] : [.. cost.costIds.Select(static item => item.ToInt()).Zip(cost.costNums)];
     }
@@ -29,8 +29,8 @@ public sealed partial class Regular
     static IEnumerable<(TplTaskSub Row, int Left)> Goals =>
         from task in TaskLists.GetMainTaskList(0)
         from goal in TaskLists.GetSubTaskByMainTaskID(task)
-        where !goal.IsFinish && ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId) is not null
-        let row = ZOZire.moduleTpl.GetTaskSubTpl(goal.ConfigId)!
+        where !goal.IsFinish && moduleTpl.GetTaskSubTpl(goal.ConfigId) is not null
+        let row = moduleTpl.GetTaskSubTpl(goal.ConfigId)!
         select (row, row.count - goal.CurrentProgress);
 
     /// <summary>What could be built, beginning with what tasks ask for: sites, then what the shop sells, the cheapest first.</summary>
@@ -44,7 +44,7 @@ public sealed partial class Regular
                     let row = MapBuildingConfig.GetRow(data.resource_id)
                     where row is not null && row.type != (int)BuildType.Picture && row.unlock.FirstOrDefault() <= Level
                     select new Project(row, data, 0, CostOf(row, data.status));
-        var sold = from tpl in ZOZire.moduleTpl.mapBuildings
+        var sold = from tpl in moduleTpl.mapBuildings
                    let row = MapBuildingConfig.GetRow(tpl.id.ToInt())
                    let standing = Map.GetBuildingCountByResourceId(row.id)
                    where row is { tag: > 0, price_type: 2, max_num.Length: > 0 } && (IsUseful(row) || asked.Contains(row.id))
@@ -73,7 +73,7 @@ public sealed partial class Regular
             foreach (var (item, count) in cup.castItemId.Zip(cup.castItemNum)) yield return (item.ToInt(), count);
     }
 
-    static TplCompose? RecipeOf(int item) => ZOZire.moduleTpl.GetComposeTplByOutput(item);
+    static TplCompose? RecipeOf(int item) => moduleTpl.GetComposeTplByOutput(item);
 
     static IEnumerable<(int Item, int Count)> InputsOf(int item)
     {
@@ -111,7 +111,7 @@ public sealed partial class Regular
     {
         Dictionary<int, int> spare = [];
         List<int> missing = [];
-        var coming = Places.SelectMany(static place => ZOZire.moduleProduct.GetProductByItem(place.id, -1))
+        var coming = Places.SelectMany(static place => moduleProduct.GetProductByItem(place.id, -1))
             .CountBy(static product => product.resourceId.ToInt()).ToDictionary();
         foreach (var (item, count) in wishes) Need(item, count);
         return missing;

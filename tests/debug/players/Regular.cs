@@ -62,20 +62,20 @@ public sealed partial class Regular(float pace, Regular.Diary today)
 
     static TaskDataManager TaskLists => TaskDataManager.Instance;
 
-    static int Gold => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
+    static int Gold => moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
 
-    static int Gems => ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY);
+    static int Gems => moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY);
 
     static int Level => PlayerDataManager.Instance.Player!.Level;
 
-    static int Owned(int item) => item > 2000000 ? ZOZire.moduleItem.GetStockCount(item) : BagDataManager.Instance.GetItemCountById(item);
+    static int Owned(int item) => item > 2000000 ? moduleItem.GetStockCount(item) : BagDataManager.Instance.GetItemCountById(item);
 
     /// <summary>Plays until the time is over: then the game ends, whatever is being done.</summary>
     public IEnumerator Visit()
     {
-        ZOZire.moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
+        moduleNet.RegistHandler("financeUpdate", news => today.Note(Json.Read<RespFinanceUpdate>(news)!));
         // The last visit ended in the middle of a run through the guild mine.
-        if (Mine.GetMapBuffList() is { Length: > 0 }) yield return Mine.GuildMineSelectBuffForMap(0).AsEnum();
+        if (moduleGuildMine.GetMapBuffList() is { Length: > 0 }) yield return moduleGuildMine.GuildMineSelectBuffForMap(0).AsEnum();
         yield return _hands.Listen();
         if (MapManager.CurMapId != HOME) yield return Shortcut.ToMap(HOME);
         while (true)
@@ -137,8 +137,8 @@ public sealed partial class Regular(float pace, Regular.Diary today)
     {
         const float LOOKS = 3;
         string reason = missing is not [var first, ..] ? "anything to do"
-            : ZOZire.moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
-            : UtilsFunc.I18n(ZOZire.moduleTpl.GetItemTpl(first)?.nameId ?? $"{first}");
+            : moduleUser.GetStamina() < 3 && missing.Exists(static item => item < 1100) ? "pep"
+            : UtilsFunc.I18n(moduleTpl.GetItemTpl(first)?.nameId ?? $"{first}");
         today.Count("wait");
         today.Waits[reason] = today.Waits.GetValueOrDefault(reason) + LOOKS;
         yield return Wait.Seconds(LOOKS);

@@ -8,8 +8,6 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
 {
     const string SHIP = "2432001", CARDS = "2432002", TOKEN = "3201";
 
-    static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
-
     static BaseGameObjectData House(string kind) =>
         MapManager.Instance.GetGameObjectDict().Values.Single(data => $"{data.resource_id}" == kind);
 
@@ -36,12 +34,12 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
         Tap(view.btn_spin.Node, times: 2);
         view.tgl_rate[0].On = true; // ignored while the wheel turns
         Rest();
-        var drawn = ZOZire.moduleTpl.GetRewardTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(SHIP).id}"))!;
+        var drawn = moduleTpl.GetRewardTurntableLibTpl(moduleActivityTurntable.GetLastResult("301", $"{House(SHIP).id}"))!;
         Assert.Equal((14, 3 * drawn.rewardNum), (Owned(TOKEN), Owned(drawn.rewardId) - before[drawn.rewardId]));
         Assert.Equal(("14/6", $"x{3 * drawn.rewardNum}"),
             (view.txt_spin_cost.Value, LotteryTurntableTests.UnderThePointer(view.turntable)));
         Assert.Equal([false, true, false], view.tgl_rate.Select(static rate => rate.On));
-        Assert.Equal(3, ActivityTurntable.GetTotalTimes("3201"));
+        Assert.Equal(3, moduleActivityTurntable.GetTotalTimes("3201"));
     }
 
     [Fact]
@@ -49,18 +47,18 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
     {
         Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
-        Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP));
+        Assert.True(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(moduleActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP));
         var view = OpenTurntable<RewardTurntableView>(SHIP);
         int gems = Owned("superMoney");
         Tap(view.img_reward.Node, times: 3);
         Step(60);
         Assert.Equal((gems + Account.Need<TplRewardTurntableTargetLib>("3212001").Brings("superMoney"), "10/30", false),
-            (Owned("superMoney"), view.txt_reward.Value, ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
-        Assert.False(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
-        Assert.False(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 1, "3201")));
-        Assert.False(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 7, "3201"))); // seven turns at once aren't offered
-        Assert.False(Wait(ActivityTurntable.PlayRewardTurntable("301", house, -1, "3201")));
+            (Owned("superMoney"), view.txt_reward.Value, moduleActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.False(Wait(moduleActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        Assert.False(Wait(moduleActivityTurntable.GetRewardTurntableTargetReward("301", house, 1, "3201")));
+        Assert.False(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, 7, "3201"))); // seven turns at once aren't offered
+        Assert.False(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
     /// <summary>Its ranking stays open for some days more, but turns don't count there any longer.</summary>
@@ -74,7 +72,7 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
 
         bool Shown(int status)
         {
-            Until(() => ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest)?.status == status, 10);
+            Until(() => moduleActivity.GetOperationSchedeleDataByScheduleId(contest)?.status == status, 10);
             var view = OpenTurntable<RewardTurntableView>(SHIP);
             bool isShown = view.btn_score.Active;
             view.Hide();
@@ -89,9 +87,9 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
     {
         Account.Give(TOKEN, 100);
         string house = $"{House(SHIP).id}";
-        for (int i = 0; i < 3; i++) Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
-        int end = ZOZire.moduleMap.GetMapInfo("301")!.endTime;
+        for (int i = 0; i < 3; i++) Assert.True(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(moduleActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        int end = moduleMap.GetMapInfo("301")!.endTime;
         if (away == 0) GoOn(end + 1);
         else
         {
@@ -104,15 +102,16 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
             Enter("fair");
             LoadMap(1);
         }
-        Assert.Equal((0, false), (ActivityTurntable.GetTotalTimes("3201"), ActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
+        Assert.Equal((0, false),
+            (moduleActivityTurntable.GetTotalTimes("3201"), moduleActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
         Assert.Equal(["1308 2, superMoney 10"], Letters());
         Refused(ErrorCodes.TOO_EARLY, new ReqGetRewardTurntableTargetReward("301", house, index: 1));
 
         GoOn(end + 14 * DAY + away + 1);
         Assert.Single(Letters());
         LoadMap(301);
-        Assert.True(Wait(ActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
-        Assert.True(Wait(ActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
+        Assert.True(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, 10, "3201")));
+        Assert.True(Wait(moduleActivityTurntable.GetRewardTurntableTargetReward("301", house, 0, "3201")));
 
         void GoOn(int time)
         {
@@ -163,7 +162,7 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
                 Assert.Equal($"{before - 2}", view.txt_cost.Value);
                 Step();
             }
-            var card = ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(ActivityTurntable.GetLastResult("301", $"{House(CARDS).id}"))!;
+            var card = moduleTpl.GetGamblingTableTurntableLibTpl(moduleActivityTurntable.GetLastResult("301", $"{House(CARDS).id}"))!;
             Assert.Equal((before - 2 + card.rewardNum, $"{Owned(TOKEN)}"), (Owned(TOKEN), view.txt_cost.Value));
             Assert.Equal((UtilsFunc.I18n(card.npcDesc), $"x{card.rewardNum}"),
                 (view.txt_tips.Value, LotteryTurntableTests.UnderThePointer(view.turntable)));

@@ -7,8 +7,6 @@ public sealed class FriendTurntableTests : VisitTest
 {
     const int TURNTABLE = 23201;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
     static BuildGameObject House => (BuildGameObject)MapManager.Instance.GetGameObjectData(TURNTABLE)!.mBaseGameObject!;
 
     [Fact]
@@ -16,21 +14,21 @@ public sealed class FriendTurntableTests : VisitTest
     {
         var fern = Neighbour(Townspeople.FERN);
         Visit(fern.Id);
-        Assert.True(LotteryTurntable.CanSpinFriendTurntable());
+        Assert.True(moduleLotteryTurntable.CanSpinFriendTurntable());
         House.OnClick();
         var view = Opened<LotteryTurntableView>();
         Assert.False(view.obj_self.Active);
         Tap(view.btn_spin.Node, times: 2);
         Step(60 * 6);
-        var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!;
+        var drawn = moduleTpl.GetLotteryTurntableRewardTpl(moduleLotteryTurntable.GetLastResult())!;
         Assert.Equal(("3204", $"x{drawn.rewardNum}"), (drawn.libId, LotteryTurntableTests.UnderThePointer(view.turntable)));
-        Assert.False(LotteryTurntable.CanSpinFriendTurntable());
+        Assert.False(moduleLotteryTurntable.CanSpinFriendTurntable());
         view.GoBack();
         House.OnClick();
         Step(30);
         Assert.False(Window<LotteryTurntableView>() is { isShow: true });
         GoHome();
-        Assert.Equal("", LotteryTurntable.GetLastResult()); // the player's own has never been turned
+        Assert.Equal("", moduleLotteryTurntable.GetLastResult()); // the player's own has never been turned
     }
 
     [Fact]
@@ -38,6 +36,6 @@ public sealed class FriendTurntableTests : VisitTest
     {
         Visit(Neighbour(Townspeople.NOD).Id);
         Assert.Equal((false, UtilsFunc.I18n("ui.turntable.friend.tips.notfriend")),
-            (LotteryTurntable.CanSpinFriendTurntable(), LotteryTurntable.ConvertStatusToDesc()));
+            (moduleLotteryTurntable.CanSpinFriendTurntable(), moduleLotteryTurntable.ConvertStatusToDesc()));
     }
 }

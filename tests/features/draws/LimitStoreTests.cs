@@ -7,11 +7,9 @@ public sealed class LimitStoreTests() : MenuTest("fair")
 {
     const string HOURGLASS = "3401001", FIREWORK = "3401002", ROCKETS = "3401003", DEED = "3401009", BERRIES = "3401010", OIL = "1303";
 
-    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
+    static string Visit(string store) => moduleLimitStore.GetScheduleId().Single(id => moduleLimitStore.GetStoreId(id) == store);
 
-    static string Visit(string store) => Stores.GetScheduleId().Single(id => Stores.GetStoreId(id) == store);
-
-    static TplLimitStoreGoods Goods(string id) => ZOZire.moduleTpl.GetLimitStoreGoodsTpl(id)!;
+    static TplLimitStoreGoods Goods(string id) => moduleTpl.GetLimitStoreGoodsTpl(id)!;
 
     LimitStoreView OpenStore(string target = "")
     {
@@ -40,7 +38,8 @@ public sealed class LimitStoreTests() : MenuTest("fair")
         Assert.Equal(("3", "12"), (shop.lbl_count.Value, shop.obj_cost[0].item_num!.Value)); // there is oil for three
         Tap(shop.btn_buy.Node, times: 3);
         Until(static () => Window<BuyLimitGoodsView>() is null or { isShow: false }, 5);
-        Assert.Equal((fireworks + 3, 0, 7), (Account.Owns("10099"), Account.Owns(OIL), Stores.GetRemainCount(Goods(FIREWORK), Visit("1"))));
+        Assert.Equal((fireworks + 3, 0, 7),
+            (Account.Owns("10099"), Account.Owns(OIL), moduleLimitStore.GetRemainCount(Goods(FIREWORK), Visit("1"))));
         Tap(CellOf(view, FIREWORK)!.btnBuy.Node);
         Assert.False(Window<BuyLimitGoodsView>() is { isShow: true });
     }
@@ -52,13 +51,14 @@ public sealed class LimitStoreTests() : MenuTest("fair")
         string basket = Visit("1"), market = Visit("2");
         Account.Give(OIL, 100);
         Step(5);
-        Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, market, 1))); // that one doesn't have it
+        Assert.False(Wait(moduleLimitStore.BuyLimitStoreGoods(HOURGLASS, market, 1))); // that one doesn't have it
         foreach (int nonsense in (int[])[0, -3, 7, int.MaxValue])
-            Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, nonsense)));
-        Assert.False(Wait(Stores.BuyLimitStoreGoods(BERRIES, basket, int.MaxValue)));
-        Assert.True(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 6)));
-        Assert.False(Wait(Stores.BuyLimitStoreGoods(HOURGLASS, basket, 1)));
-        Assert.Equal((0, 4), (Stores.GetRemainCount(Goods(HOURGLASS), basket), Stores.GetRemainCount(Goods("3402001"), market)));
+            Assert.False(Wait(moduleLimitStore.BuyLimitStoreGoods(HOURGLASS, basket, nonsense)));
+        Assert.False(Wait(moduleLimitStore.BuyLimitStoreGoods(BERRIES, basket, int.MaxValue)));
+        Assert.True(Wait(moduleLimitStore.BuyLimitStoreGoods(HOURGLASS, basket, 6)));
+        Assert.False(Wait(moduleLimitStore.BuyLimitStoreGoods(HOURGLASS, basket, 1)));
+        Assert.Equal((0, 4),
+            (moduleLimitStore.GetRemainCount(Goods(HOURGLASS), basket), moduleLimitStore.GetRemainCount(Goods("3402001"), market)));
         var view = OpenStore();
         view.scrollCtrl.MoveToItemPos(9, tween: false);
         Step(5);
@@ -70,9 +70,9 @@ public sealed class LimitStoreTests() : MenuTest("fair")
     [Fact]
     public void A_building_waits_among_the_prizes()
     {
-        Assert.True(Wait(Stores.BuyLimitStoreGoods(ROCKETS, Visit("1"), 2)));
+        Assert.True(Wait(moduleLimitStore.BuyLimitStoreGoods(ROCKETS, Visit("1"), 2)));
         Step(5);
-        Assert.Contains(ZOZire.moduleGift.GetPrizeDataList(), static prize => prize is { tplId: "2434012", num: 2 });
+        Assert.Contains(moduleGift.GetPrizeDataList(), static prize => prize is { tplId: "2434012", num: 2 });
     }
 
     [Fact]
@@ -93,6 +93,6 @@ public sealed class LimitStoreTests() : MenuTest("fair")
         string basket = Visit("1");
         Account.Push(new RespOprationData { data = new() { scheduleId = basket, status = ActivityState.OVER } });
         Until(static () => Window<LimitStoreView>() is null or { isShow: false }, 5);
-        Assert.False(Stores.IsLimitStoreOpen(basket));
+        Assert.False(moduleLimitStore.IsLimitStoreOpen(basket));
     }
 }

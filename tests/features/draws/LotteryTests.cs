@@ -7,8 +7,6 @@ public sealed class LotteryTests() : MenuTest("fair")
 {
     const string CLOVER = "1602";
 
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
     LotteryView OpenLottery()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
@@ -30,7 +28,7 @@ public sealed class LotteryTests() : MenuTest("fair")
             Tap(view.reward_chests[chest].obj_unreceived.Node, times: 2);
             Tap(view.reward_chests[2].obj_unreceived.Node); // too late
             Until(() => view.btn_start.Active, 15);
-            var won = ZOZire.moduleTpl.GetRewardLib(Friends.GetFriendRemainList()[chest])!;
+            var won = moduleTpl.GetRewardLib(moduleFriend.GetFriendRemainList()[chest])!;
             Assert.Equal(clovers - 5, Account.Owns(CLOVER));
             Assert.Equal(won.rewardIds.Zip(won.rewardNums), before.Select(id => (id.Key, Account.Owns(id.Key) - id.Value))
                 .Where(static gain => gain.Item2 > 0).OrderBy(gain => Array.IndexOf(won.rewardIds, gain.Key)));
@@ -40,8 +38,7 @@ public sealed class LotteryTests() : MenuTest("fair")
         Assert.Equal("4", Opened<FriendLotteryAutoBuyView>().lbl_gem_count.Value);
     }
 
-    static IEnumerable<TplRewardLib> Libraries() =>
-        ZOZire.Settings.FriendLotteryRewardIds.Select(static id => ZOZire.moduleTpl.GetRewardLib(id)!);
+    static IEnumerable<TplRewardLib> Libraries() => Settings.FriendLotteryRewardIds.Select(static id => moduleTpl.GetRewardLib(id)!);
 
     [Fact]
     public void Gems_stand_in_for_missing_clovers()
@@ -54,11 +51,12 @@ public sealed class LotteryTests() : MenuTest("fair")
         var shop = Opened<FriendLotteryAutoBuyView>();
         shop.GoBack();
         Step(30);
-        Assert.Equal((gems, 0), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Friends.GetLotteryStatus()));
+        Assert.Equal((gems, 0), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), moduleFriend.GetLotteryStatus()));
         Tap(view.btn_start);
         Tap(Opened<FriendLotteryAutoBuyView>().btn_buy);
         Step(30);
-        Assert.Equal((gems - 4, 0, 1), (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Owns(CLOVER), Friends.GetLotteryStatus()));
+        Assert.Equal((gems - 4, 0, 1),
+            (Account.Owns(QMConfig.PRICE_TYPE_SUPERMONEY), Account.Owns(CLOVER), moduleFriend.GetLotteryStatus()));
     }
 
     /// <summary>Whether the server refuses the start or a chest, the window still works and closes afterwards.</summary>
@@ -71,7 +69,7 @@ public sealed class LotteryTests() : MenuTest("fair")
         view.GoBack();
         Until(static () => Window<LotteryView>() is null or { isShow: false }, 5);
 
-        Wait(Friends.FriendLottery(0)); // the server had begun the draw after all
+        Wait(moduleFriend.FriendLottery(0)); // the server had begun the draw after all
         view = OpenLottery();
         Tap(view.btn_start);
         Step(150);

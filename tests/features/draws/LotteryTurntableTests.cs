@@ -7,12 +7,10 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
 {
     const int TURN = 60 * 6;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
-    static RespLotteryTurntable.Base Saved => LotteryTurntable.GetBaseData()!;
+    static RespLotteryTurntable.Base Saved => moduleLotteryTurntable.GetBaseData()!;
 
     static IEnumerable<TplLotteryTurntableReward> Fields =>
-        ((string[])["3201", "3202"]).SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
+        ((string[])["3201", "3202"]).SelectMany(static library => moduleTpl.GetLotteryTurntableRewardTplByLibId(library)!);
 
     LotteryTurntableView OpenTurntable()
     {
@@ -45,7 +43,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
             int charges = Saved.charges;
             Tap(view.btn_spin.Node, times: 3);
             Step(TURN);
-            var drawn = ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!;
+            var drawn = moduleTpl.GetLotteryTurntableRewardTpl(moduleLotteryTurntable.GetLastResult())!;
             Assert.Equal((charges - 1, drawn.rewardNum), (Saved.charges, Account.Owns(drawn.rewardId) - before[drawn.rewardId]));
             Assert.Equal($"x{drawn.rewardNum}", UnderThePointer(view.turntable));
             Assert.Equal($"{Saved.charges}", view.txt_charges.Value);
@@ -82,7 +80,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
         Do(Deeds.Pick, 500);
         Assert.Equal((charges + 1, 0), (Saved.charges, Saved.progress));
-        Assert.Equal(Saved.charges * 6000, LotteryTurntable.GetAnimProgress());
+        Assert.Equal(Saved.charges * 6000, moduleLotteryTurntable.GetAnimProgress());
     }
 
     [Theory]
@@ -99,7 +97,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         Tap(view.btn_spin.Node);
         Step(TURN);
         Assert.Equal(charges - 2, Saved.charges);
-        Assert.Equal($"x{ZOZire.moduleTpl.GetLotteryTurntableRewardTpl(LotteryTurntable.GetLastResult())!.rewardNum}",
+        Assert.Equal($"x{moduleTpl.GetLotteryTurntableRewardTpl(moduleLotteryTurntable.GetLastResult())!.rewardNum}",
             UnderThePointer(view.turntable));
     }
 
@@ -130,10 +128,11 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         Step(10);
         for (int level = 1; level < 5; level++)
         {
-            Assert.Equal((level, true), (Saved.level, LotteryTurntable.CanUpgrade()));
-            Assert.True(Wait(LotteryTurntable.UpgradeLotteryTurntable()));
+            Assert.Equal((level, true), (Saved.level, moduleLotteryTurntable.CanUpgrade()));
+            Assert.True(Wait(moduleLotteryTurntable.UpgradeLotteryTurntable()));
         }
-        Assert.Equal((5, true, false), (Saved.level, LotteryTurntable.IsMaxLevel(), Wait(LotteryTurntable.UpgradeLotteryTurntable())));
+        Assert.Equal((5, true, false),
+            (Saved.level, moduleLotteryTurntable.IsMaxLevel(), Wait(moduleLotteryTurntable.UpgradeLotteryTurntable())));
         Do(Deeds.Pick, 500);
         var view = OpenTurntable();
         Step(30);
@@ -147,7 +146,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
     [Fact]
     public void A_friend_may_turn_the_cheese_wheel_once_a_day()
     {
-        Assert.True(Wait(LotteryTurntable.GetLotteryTurntableLog()));
+        Assert.True(Wait(moduleLotteryTurntable.GetLotteryTurntableLog()));
         int charges = Saved.charges;
         int visits = Saved.friendCharges;
         var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
@@ -157,7 +156,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
             Refused(ErrorCodes.NO_MORE, visitor, new ReqSpinFriendLotteryTurntable(Account.Id));
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
-            (Saved.charges, Saved.friendCharges, LotteryTurntable.GetLogData()![0].name, LotteryTurntable.HasUnreadLog()));
+            (Saved.charges, Saved.friendCharges, moduleLotteryTurntable.GetLogData()![0].name, moduleLotteryTurntable.HasUnreadLog()));
     }
 
     /// <summary>This includes neighbours, who have no login that tells them of a new day.</summary>

@@ -14,12 +14,12 @@ public sealed class OddsTests : GameTest
     [Fact]
     public void Help_and_tables_agree()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         Assert.All(tables.Sorted<TplLotteryTurntable>(), static level => Assert.Equal(10, level.chance)); // one turn in ten
         foreach (string library in (string[])["3201", "3202", "3203", "3204"])
             AreEven(tables.GetLotteryTurntableRewardTplByLibId(library)!.Select(static field => field.weight));
         AreEven(tables.GetRewardTurntableLibTplByLibId("3211")!.Select(static field => field.weight));
         AreEven(tables.GetGamblingTableTurntableLibTplByLibId("3221")!.Select(static card => card.weight));
-        Assert.Equal(9, ZOZire.Settings.FriendLotteryRewardIds.Length); // nine prizes, five chests
+        Assert.Equal(9, Settings.FriendLotteryRewardIds.Length); // nine prizes, five chests
     }
 }

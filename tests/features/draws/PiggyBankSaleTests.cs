@@ -14,10 +14,9 @@ public sealed class PiggyBankSaleTests : PlatformGame
         Until(static () => Sheet is not null);
         Press(Sheet!.btn_answer);
         Until(() => Gems == gems + 96, 30);
-        Until(static () => ZOZire.modulePiggyBank.GetShowingPiggyBankTpl() is null && Window<PiggyBankView>() is null or { isShow: false },
-            10);
+        Until(static () => modulePiggyBank.GetShowingPiggyBankTpl() is null && Window<PiggyBankView>() is null or { isShow: false }, 10);
         Assert.Equal(purse - 199, Purse);
-        var again = Wait(Net.PostsAsync(QMConfig.URLS_STORE("buy"),
+        var again = Wait(moduleNet.PostsAsync(QMConfig.URLS_STORE("buy"),
             new { ticket = "fair", product = "town.3401", purchase = "PiggyBank|1", order = "again" }))!;
         Assert.NotEqual(0, (int)again["err"]!);
         Assert.Equal((gems + 96, purse - 199), (Gems, Purse));

@@ -7,29 +7,27 @@ public sealed class StarStoneTests() : MenuTest("fair")
 {
     const string WELL = "23302", EXIT = "23303", YELLOW = "3301", GREEN = "3302";
 
-    static ModuleStarStone Stones => ZOZire.moduleStarStone;
-
     int Owned(string item) => Account.Owns(item);
 
     [Fact]
     public void Two_stones_leave_by_one_exit_one_after_the_other()
     {
-        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
-        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, GREEN)));
-        Assert.False(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW))); // there was only one
+        Assert.True(Wait(moduleStarStone.PutStarStoneToWell("1", WELL, YELLOW)));
+        Assert.True(Wait(moduleStarStone.PutStarStoneToWell("1", WELL, GREEN)));
+        Assert.False(Wait(moduleStarStone.PutStarStoneToWell("1", WELL, YELLOW))); // there was only one
         Step(20);
-        Assert.Equal((YELLOW, 0, 0), (Stones.GetItemIdByBuildingId("1", EXIT), Owned(YELLOW), Owned(GREEN)));
+        Assert.Equal((YELLOW, 0, 0), (moduleStarStone.GetItemIdByBuildingId("1", EXIT), Owned(YELLOW), Owned(GREEN)));
         int gems = Owned(QMConfig.ITEM_SUPERMONEY), deeds = Owned("1502");
-        Assert.False(Stones.GetStatusByBuildingId(EXIT));
-        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
-        Assert.True(Stones.GetStatusByBuildingId(EXIT));
+        Assert.False(moduleStarStone.GetStatusByBuildingId(EXIT));
+        Assert.True(Wait(moduleStarStone.getStarStoneReward("1", EXIT)));
+        Assert.True(moduleStarStone.GetStatusByBuildingId(EXIT));
         Step(20);
         Assert.Equal((GREEN, gems + Account.Need<TplRewardLib>(YELLOW).Brings("superMoney")),
-            (Stones.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
-        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
-        Assert.False(Wait(Stones.getStarStoneReward("1", EXIT)));
-        Assert.Equal(("", deeds + 1), (Stones.GetItemIdByBuildingId("1", EXIT), Owned("1502")));
-        Assert.Equal([1, 1], Stones.GetStarStoneData()!.statusList);
+            (moduleStarStone.GetItemIdByBuildingId("1", EXIT), Owned(QMConfig.ITEM_SUPERMONEY)));
+        Assert.True(Wait(moduleStarStone.getStarStoneReward("1", EXIT)));
+        Assert.False(Wait(moduleStarStone.getStarStoneReward("1", EXIT)));
+        Assert.Equal(("", deeds + 1), (moduleStarStone.GetItemIdByBuildingId("1", EXIT), Owned("1502")));
+        Assert.Equal([1, 1], moduleStarStone.GetStarStoneData()!.statusList);
     }
 
     /// <summary>What was fetched makes room, what still waits doesn't.</summary>
@@ -38,11 +36,11 @@ public sealed class StarStoneTests() : MenuTest("fair")
     {
         Account.Give(YELLOW, 5);
         foreach (bool isTaken in (bool[])[true, true, true, false])
-            Assert.Equal(isTaken, Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
+            Assert.Equal(isTaken, Wait(moduleStarStone.PutStarStoneToWell("1", WELL, YELLOW)));
         Assert.Equal(3, Owned(YELLOW));
-        Assert.True(Wait(Stones.getStarStoneReward("1", EXIT)));
-        Assert.True(Wait(Stones.PutStarStoneToWell("1", WELL, YELLOW)));
-        Assert.Equal([0, 0, 0], Stones.GetStarStoneData()!.statusList);
+        Assert.True(Wait(moduleStarStone.getStarStoneReward("1", EXIT)));
+        Assert.True(Wait(moduleStarStone.PutStarStoneToWell("1", WELL, YELLOW)));
+        Assert.Equal([0, 0, 0], moduleStarStone.GetStarStoneData()!.statusList);
     }
 
     [Fact]
@@ -77,9 +75,9 @@ public sealed class StarStoneTests() : MenuTest("fair")
                 Input.Feed(phase, place);
                 Step(5);
             }
-        Until(static () => Stones.GetStarStoneData()?.starstoneList is [YELLOW, GREEN], 5);
+        Until(static () => moduleStarStone.GetStarStoneData()?.starstoneList is [YELLOW, GREEN], 5);
         Tap(view.drag_items[2].Node); // there are none of these
-        Assert.Equal(2, Stones.GetStarStoneData()!.starstoneList.Length);
+        Assert.Equal(2, moduleStarStone.GetStarStoneData()!.starstoneList.Length);
         Opened<ItemTipsWithGoView>();
         ClickAt(Hand.PlaceOf(view.drag_items[1].Node)!.Value);
         Step(30);

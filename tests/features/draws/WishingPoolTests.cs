@@ -8,8 +8,6 @@ public sealed class WishingPoolTests() : MenuTest("fair")
 {
     const string POOL = "23301", RULE = "3300", BOTTLE = "3311", SOCKS = "3312", LETTER = "3313", BISCUIT = "3314", LULLABY = "3316";
 
-    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
-
     WishingPoolView OpenPool()
     {
         Windows.HideLayouts([LayoutType.MainMenuView]);
@@ -33,9 +31,9 @@ public sealed class WishingPoolTests() : MenuTest("fair")
     public void A_ruin_has_no_place_in_the_menu()
     {
         var entry = Menu!.Node.All<WishingPoolEntry>(inactiveToo: true).Single();
-        ZOZire.moduleTask.GetFinishTaskIdList().Add("1034"); // the task that leads to the well
+        moduleTask.GetFinishTaskIdList().Add("1034"); // the task that leads to the well
         Assert.True(entry.IsOpen);
-        ZOZire.moduleMap.GetMapItem(POOL)!.status = 1;
+        moduleMap.GetMapItem(POOL)!.status = 1;
         Assert.False(entry.IsOpen);
     }
 
@@ -54,11 +52,11 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         Step(120);
         Assert.Equal(things.CountBy(static thing => thing).ToDictionary(),
             before.ToDictionary(static thing => thing.Key, thing => thing.Value - Owned(thing.Key)));
-        Assert.Equal((gift, true), (Pool.GetRewardBigIcon(RULE), Owned(gift) > owned));
-        Assert.Equal((true, 1), (view.obj_reward.Active, Pool.GetWishingRewardData("1", POOL).wishCount));
+        Assert.Equal((gift, true), (moduleWishingPool.GetRewardBigIcon(RULE), Owned(gift) > owned));
+        Assert.Equal((true, 1), (view.obj_reward.Active, moduleWishingPool.GetWishingRewardData("1", POOL).wishCount));
         Tap(view.image_big_chest.Node);
-        Until(static () => Pool.canPut, 10);
-        Assert.Equal((false, ""), (view.obj_reward.Active, Pool.GetRewardBigIcon(RULE)));
+        Until(static () => moduleWishingPool.canPut, 10);
+        Assert.Equal((false, ""), (view.obj_reward.Active, moduleWishingPool.GetRewardBigIcon(RULE)));
     }
 
     [Fact]
@@ -66,15 +64,16 @@ public sealed class WishingPoolTests() : MenuTest("fair")
     {
         var view = OpenPool();
         Step(60);
-        string[] known = ZOZire.moduleTpl.GetWishingPoolRules(RULE)!.itemList;
+        string[] known = moduleTpl.GetWishingPoolRules(RULE)!.itemList;
         int biscuits = Owned(BISCUIT);
         foreach (string thing in (string[])[BOTTLE, SOCKS, LETTER, BISCUIT])
             ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, thing)].tex_icon.Node)!.Value, 9);
         Step(240);
-        Assert.Equal((1, true, biscuits), (Pool.GetWishingRewardData("1", POOL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
+        Assert.Equal((1, true, biscuits),
+            (moduleWishingPool.GetWishingRewardData("1", POOL).wishCount, view.obj_reward.Active, Owned(BISCUIT)));
         ClickAt(Hand.PlaceOf(view.image_big_chest.Node)!.Value, 45);
         ClickAt(Hand.PlaceOf(view.items_obj[Array.IndexOf(known, BISCUIT)].tex_icon.Node)!.Value, 240);
-        Assert.Equal(1, Pool.CalculateWishingCount(RULE)); // it has waited until the gift was in the bag
+        Assert.Equal(1, moduleWishingPool.CalculateWishingCount(RULE)); // it has waited until the gift was in the bag
     }
 
     [Fact]
@@ -85,10 +84,10 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         Serve(1);
         Throw(view, BOTTLE);
         Step(30);
-        Assert.Equal((true, 0, 2), (Pool.canPut, Pool.CalculateWishingCount(RULE), Owned(BOTTLE)));
+        Assert.Equal((true, 0, 2), (moduleWishingPool.canPut, moduleWishingPool.CalculateWishingCount(RULE), Owned(BOTTLE)));
         Serve(Construction.FINISHED);
         Throw(view, LETTER);
-        Assert.Equal(1, Pool.CalculateWishingCount(RULE));
+        Assert.Equal(1, moduleWishingPool.CalculateWishingCount(RULE));
 
         void Serve(int status) // without telling the client that the well is broken
         {
@@ -115,7 +114,8 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         Throw(view, BOTTLE, LETTER);
         Step(120);
         Assert.Equal((gems - price, 1, 0),
-            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetWishingRewardData("1", POOL).wishCount, Pool.CalculateWishingCount(RULE)));
+            (Owned(QMConfig.ITEM_SUPERMONEY), moduleWishingPool.GetWishingRewardData("1", POOL).wishCount,
+                moduleWishingPool.CalculateWishingCount(RULE)));
     }
 
     [Fact]
@@ -126,10 +126,10 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         Tap(view.btn_close);
         Tap(Opened<ConfirmView>().btn_cancel); // the button asks
         Step(60);
-        Assert.Equal((true, 2), (view.isShow, Pool.CalculateWishingCount(RULE)));
+        Assert.Equal((true, 2), (view.isShow, moduleWishingPool.CalculateWishingCount(RULE)));
         Input.FeedEscape();
         Step(60);
-        Assert.Equal((true, 0, 2), (view.isShow, Pool.CalculateWishingCount(RULE), Owned(BOTTLE)));
+        Assert.Equal((true, 0, 2), (view.isShow, moduleWishingPool.CalculateWishingCount(RULE), Owned(BOTTLE)));
         Input.FeedEscape();
         Until(() => !view.isShow, 5);
     }
@@ -143,11 +143,12 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         view.Drop(BISCUIT, default);
         Step(frames);
         CloseWindows();
-        bool isGranted = Pool.GetWishingRewardData("1", POOL).wishCount == 1;
+        bool isGranted = moduleWishingPool.GetWishingRewardData("1", POOL).wishCount == 1;
         Assert.Equal(isGranted ? 1 : 2, Owned(BISCUIT));
         view = OpenPool();
         Assert.Equal((isGranted, !isGranted, true, 0),
-            (view.obj_reward.Active, view.lbl_count_desc.Node.Active, Pool.canPut, Pool.CalculateWishingCount(RULE)));
+            (view.obj_reward.Active, view.lbl_count_desc.Node.Active, moduleWishingPool.canPut,
+                moduleWishingPool.CalculateWishingCount(RULE)));
     }
 
     [Fact]
@@ -155,14 +156,14 @@ public sealed class WishingPoolTests() : MenuTest("fair")
     {
         for (int wish = 0; wish < 3; wish++)
         {
-            Pool.PutPoolItem(RULE, BOTTLE);
-            Pool.PutPoolItem(RULE, BISCUIT);
-            Pool.PutPoolItem(RULE, LETTER);
+            moduleWishingPool.PutPoolItem(RULE, BOTTLE);
+            moduleWishingPool.PutPoolItem(RULE, BISCUIT);
+            moduleWishingPool.PutPoolItem(RULE, LETTER);
             Account.Give(BOTTLE, 1);
             Account.Give(BISCUIT, 1);
             Account.Give(LETTER, 1);
-            Assert.True(Wait(Pool.MakeWish("1", POOL, RULE)));
-            Pool.ClearPoolItem(RULE);
+            Assert.True(Wait(moduleWishingPool.MakeWish("1", POOL, RULE)));
+            moduleWishingPool.ClearPoolItem(RULE);
         }
         var view = OpenPool();
         Assert.Equal(("3", 1 / 3f), (view.score_items[0].lbl_score.Value, view.slider_count.Value));
@@ -170,8 +171,8 @@ public sealed class WishingPoolTests() : MenuTest("fair")
         Tap(view.score_items[0].Node, times: 3);
         Step(30);
         Assert.Equal((gems + Account.Need<TplRewardLib>("3311").Brings("superMoney"), false),
-            (Owned(QMConfig.ITEM_SUPERMONEY), Pool.GetHaveScoreReward("1", POOL, RULE)));
-        Assert.False(Wait(Pool.GetWishingCountReward("1", POOL, 0)));
-        Assert.False(Wait(Pool.GetWishingCountReward("1", POOL, 1)));
+            (Owned(QMConfig.ITEM_SUPERMONEY), moduleWishingPool.GetHaveScoreReward("1", POOL, RULE)));
+        Assert.False(Wait(moduleWishingPool.GetWishingCountReward("1", POOL, 0)));
+        Assert.False(Wait(moduleWishingPool.GetWishingCountReward("1", POOL, 1)));
     }
 }

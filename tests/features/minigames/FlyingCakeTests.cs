@@ -7,9 +7,7 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
 {
     const string STAND = "24400";
 
-    static ModuleFlyingCake Cake => ZOZire.moduleFlyingCake;
-
-    static TplFlyingCake Row => ZOZire.moduleTpl.GetFlyingCakeTpl("4400")!;
+    static TplFlyingCake Row => moduleTpl.GetFlyingCakeTpl("4400")!;
 
     static void Tap(Node node) => EventListener.Get(node).OnClick(new() { Pressed = node });
 
@@ -17,8 +15,8 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
 
     FlyingCakeView Begin()
     {
-        Preferences.Set($"FlyingCakePopHelp_{ZOZire.moduleUser.userId}", 1);
-        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 1);
+        Preferences.Set($"FlyingCakePopHelp_{moduleUser.userId}", 1);
+        Preferences.Set($"FlyingCakeUseItem_{moduleUser.userId}", 1);
         FlyingCakeView.Show(STAND, "4400");
         var window = Opened<FlyingCakeView>();
         Step(20);
@@ -54,11 +52,12 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     public void Nobody_stacks_faster_than_layers_fall()
     {
         Begin();
-        var layer = new ReqFlyingCakePlay(ZOZire.moduleMap.curMapId.ToInt(), STAND, FlyingCakeRules.PERFECT);
-        var replies = Enumerable.Range(0, 30).Select(_ => Net.SendAsync(layer, skipErr: false)).ToArray();
+        var layer = new ReqFlyingCakePlay(moduleMap.curMapId.ToInt(), STAND, FlyingCakeRules.PERFECT);
+        var replies = Enumerable.Range(0, 30).Select(_ => moduleNet.SendAsync(layer, skipErr: false)).ToArray();
         foreach (var reply in replies) Wait(reply);
-        Wait(Cake.OnGameInit());
-        Assert.InRange(Cake.GetFlyingCakeData().score, FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1),
+        Wait(moduleFlyingCake.OnGameInit());
+        Assert.InRange(moduleFlyingCake.GetFlyingCakeData().score,
+            FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1),
             6 * FlyingCakeRules.Points(FlyingCakeRules.PERFECT, isDouble: false, layer: 1));
     }
 
@@ -72,9 +71,13 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Step(20);
         Drop(window, 0);
         Drop(window, 0);
-        Assert.Equal((80, 3, 1), (Cake.GetFlyingCakeData().score, Cake.GetFlyingCakeData().doubleScore, Cake.GetFlyingCakeData().revive));
+        Assert.Equal((80, 3, 1),
+            (moduleFlyingCake.GetFlyingCakeData().score, moduleFlyingCake.GetFlyingCakeData().doubleScore,
+                moduleFlyingCake.GetFlyingCakeData().revive));
         Drop(window, 29); // caught by the whisk
-        Assert.Equal((80, 0, true), (Cake.GetFlyingCakeData().score, Cake.GetFlyingCakeData().revive, Cake.GetFlyingCakeData().IsRunning));
+        Assert.Equal((80, 0, true),
+            (moduleFlyingCake.GetFlyingCakeData().score, moduleFlyingCake.GetFlyingCakeData().revive,
+                moduleFlyingCake.GetFlyingCakeData().IsRunning));
         Tap(window.btn_item[1]);
         Step(20);
         int gold = Gold;
@@ -86,7 +89,7 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Assert.Equal("+24", worth.effect_temp[0].lbl_num.Value);
         Assert.Equal(gold + 24, Gold);
         Opened<FlyingCakeStartView>();
-        Assert.Equal((false, 80), (Cake.GetFlyingCakeData().IsRunning, Cake.GetFlyingCakeData().totalScore));
+        Assert.Equal((false, 80), (moduleFlyingCake.GetFlyingCakeData().IsRunning, moduleFlyingCake.GetFlyingCakeData().totalScore));
         Assert.False(Begin().bg_remain_1.Active); // the cherries that were left over don't count for the next tower
     }
 
@@ -130,25 +133,26 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Step(60);
         Tap(Opened<ConfirmView>().btn_ok); // asked again
         Step(60);
-        Assert.Equal((2, 1, true), (Account.Count("4403"), Cake.GetFlyingCakeData().lifeTimes, Cake.GetFlyingCakeData().IsRunning));
+        Assert.Equal((2, 1, true),
+            (Account.Count("4403"), moduleFlyingCake.GetFlyingCakeData().lifeTimes, moduleFlyingCake.GetFlyingCakeData().IsRunning));
         Drop(window, 0);
-        Assert.Equal(40, Cake.GetFlyingCakeData().score);
+        Assert.Equal(40, moduleFlyingCake.GetFlyingCakeData().score);
         Drop(window, 29);
         Tap(Opened<ConfirmView>().btn_cancel);
         Opened<FlyingCakeStartView>();
-        Assert.False(Cake.GetFlyingCakeData().IsRunning);
+        Assert.False(moduleFlyingCake.GetFlyingCakeData().IsRunning);
     }
 
     [Fact]
     public void Whoever_taps_beside_the_second_helping_has_had_enough()
     {
         var window = Begin();
-        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 0);
+        Preferences.Set($"FlyingCakeUseItem_{moduleUser.userId}", 0);
         Drop(window, 29);
         Tap(Opened<ConfirmView>().btn_ok);
         Tap(Opened<FlyingCakeUseItemView>().mask);
         Opened<FlyingCakeStartView>();
-        Assert.False(Cake.GetFlyingCakeData().IsRunning);
+        Assert.False(moduleFlyingCake.GetFlyingCakeData().IsRunning);
     }
 
     /// <summary>The player wanted to use the cherries and to stop while the last layer was already falling past the tower.</summary>
@@ -158,14 +162,14 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     public void What_a_game_has_asked_goes_when_a_layer_has_fallen(bool isTheEnd)
     {
         var window = Begin();
-        if (isTheEnd) Cake.GetFlyingCakeData().lifeTimes = 9;
-        Preferences.Set($"FlyingCakeUseItem_{ZOZire.moduleUser.userId}", 0);
+        if (isTheEnd) moduleFlyingCake.GetFlyingCakeData().lifeTimes = 9;
+        Preferences.Set($"FlyingCakeUseItem_{moduleUser.userId}", 0);
         Until(() => Turned(window) > 28, 10);
         Tap(window.bg);
         Step(5);
         Tap(window.btn_close);
         Tap(window.btn_item[0]);
-        Until(() => isTheEnd ? !Cake.GetFlyingCakeData().IsRunning : Window<ConfirmView>() is { isShow: true }, 10);
+        Until(() => isTheEnd ? !moduleFlyingCake.GetFlyingCakeData().IsRunning : Window<ConfirmView>() is { isShow: true }, 10);
         Step(20);
         Assert.Equal((true, false, false),
             (window.isShow, window.obj_close.Active, Window<FlyingCakeUseItemView>() is { isShow: true }));
@@ -182,7 +186,7 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
         Assert.Null(Window<FlyingCakeStartView>() is { isShow: true } open ? open : null);
         Begin();
         Step(300);
-        Assert.Equal((gold + 6, 1, true), (Gold, Account.Count("4400"), Cake.GetFlyingCakeData().IsRunning));
+        Assert.Equal((gold + 6, 1, true), (Gold, Account.Count("4400"), moduleFlyingCake.GetFlyingCakeData().IsRunning));
     }
 
     [Fact]
@@ -221,7 +225,7 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
             Assert.False(window.isShow, $"game {game} stands still");
             Opened<FlyingCakeStartView>().Hide();
             Step(30);
-            Assert.False(Cake.GetFlyingCakeData().IsRunning);
+            Assert.False(moduleFlyingCake.GetFlyingCakeData().IsRunning);
         }
     }
 
@@ -237,8 +241,8 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     [Fact]
     public void The_total_score_fills_a_new_bar_after_each_target()
     {
-        Preferences.Set($"FlyingCakeAniScore_{ZOZire.moduleUser.userId}", 80);
-        Cake.GetFlyingCakeData().totalScore = 300;
+        Preferences.Set($"FlyingCakeAniScore_{moduleUser.userId}", 80);
+        moduleFlyingCake.GetFlyingCakeData().totalScore = 300;
         FlyingCakeStartView.Show("4400", STAND);
         var window = Opened<FlyingCakeStartView>();
         var shown = new List<string> { window.lbl_score.Value };
@@ -254,19 +258,19 @@ public sealed class FlyingCakeTests() : MenuTest("cake")
     [Fact]
     public void The_server_thanks_for_each_target_once()
     {
-        Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
-        Assert.True(Wait(Cake.FlyingCakeStart(STAND)));
+        Assert.False(Wait(moduleFlyingCake.FlyingCakeGetTargetReward(STAND)));
+        Assert.True(Wait(moduleFlyingCake.FlyingCakeStart(STAND)));
         for (int i = 0; i < 16; i++)
         {
-            Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT));
+            Wait(moduleFlyingCake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT));
             Step(60);
         }
-        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, 3)));
-        Assert.False(Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.MISSED)));
-        Assert.Null(Wait(Cake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT)));
-        Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
-        Assert.True(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
-        Assert.False(Wait(Cake.FlyingCakeGetTargetReward(STAND)));
+        Assert.Null(Wait(moduleFlyingCake.FlyingCakePlay(STAND, 3)));
+        Assert.False(Wait(moduleFlyingCake.FlyingCakePlay(STAND, FlyingCakeRules.MISSED)));
+        Assert.Null(Wait(moduleFlyingCake.FlyingCakePlay(STAND, FlyingCakeRules.PERFECT)));
+        Assert.True(Wait(moduleFlyingCake.FlyingCakeGetTargetReward(STAND)));
+        Assert.True(Wait(moduleFlyingCake.FlyingCakeGetTargetReward(STAND)));
+        Assert.False(Wait(moduleFlyingCake.FlyingCakeGetTargetReward(STAND)));
         Assert.Equal((1, 3), (Account.Count("1406"), Account.Count("1501")));
     }
 }

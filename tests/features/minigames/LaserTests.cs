@@ -16,8 +16,6 @@ public sealed class LaserTests : GameTest
         Step(30);
     }
 
-    static ModuleLaser Laser => ZOZire.moduleLaser;
-
     static BuildLaserGearGameObject[] Gears =>
         [.. MapManager.Instance.GetGameObjectDict().Values.Select(static data => data.mBaseGameObject).OfType<BuildLaserGearGameObject>()
             .OrderBy(static gear => gear.GetID())];
@@ -27,7 +25,7 @@ public sealed class LaserTests : GameTest
     void Turn(BuildLaserGearGameObject gear)
     {
         gear.CheckClick();
-        Until(() => !gear.isSpinning && !Laser.isRequesting, 10);
+        Until(() => !gear.isSpinning && !moduleLaser.isRequesting, 10);
         Step(3);
     }
 
@@ -70,18 +68,18 @@ public sealed class LaserTests : GameTest
         var gears = Gears;
         int[] styles = Solution(gears);
         int gold = Account.Count(QMConfig.ITEM_MONEY), prize = Account.PrizeIn("4301", QMConfig.ITEM_MONEY);
-        Assert.False(Laser.IsSolved);
+        Assert.False(moduleLaser.IsSolved);
         for (int i = 0; i < gears.Length; i++)
             while (gears[i].m_data.style != styles[i]) Turn(gears[i]);
-        Until(static () => Laser.IsSolved, 5);
-        Assert.Equal((gold + prize, 7), (Account.Count(QMConfig.ITEM_MONEY), Laser.LineEffects.Count));
+        Until(static () => moduleLaser.IsSolved, 5);
+        Assert.Equal((gold + prize, 7), (Account.Count(QMConfig.ITEM_MONEY), moduleLaser.LineEffects.Count));
 
         Turn(gears[0]); // what is solved stays so
         Assert.Equal((styles[0], styles[0]), (gears[0].m_data.style, Kept(gears[0])));
 
-        ZOZire.moduleLaser.ClearUserCache(); // as after a new login
+        moduleLaser.ClearUserCache(); // as after a new login
         LoadMap(CAVE.ToInt());
-        Until(static () => Laser.IsSolved, 5);
+        Until(static () => moduleLaser.IsSolved, 5);
         Assert.Equal(gold + prize, Account.Count(QMConfig.ITEM_MONEY));
     }
 
@@ -97,7 +95,7 @@ public sealed class LaserTests : GameTest
             Assert.Equal(Kept(gear), gear.m_data.style);
         }
         Assert.All(gears, gear => Assert.Equal(Kept(gear), gear.m_data.style));
-        Assert.False(Laser.IsSolved); // a stone still sleeps in the way
+        Assert.False(moduleLaser.IsSolved); // a stone still sleeps in the way
     }
 
     /// <summary>A tap makes the whole gear flash, but must not leave a lamp on that was out.</summary>
@@ -133,13 +131,13 @@ public sealed class LaserTests : GameTest
         for (int i = 0; i < 4; i++)
         {
             Turn(Gears[0]);
-            Assert.NotEmpty(Laser.ParticleEffect);
+            Assert.NotEmpty(moduleLaser.ParticleEffect);
             MapManager.Instance.ClearMap(); // as for a visit, where beams aren't traced
-            Assert.Empty(Laser.ParticleEffect);
+            Assert.Empty(moduleLaser.ParticleEffect);
             LoadMap(1);
             Step(20);
-            Assert.Empty(Laser.LineEffects);
-            Assert.Empty(Laser.ParticleEffect);
+            Assert.Empty(moduleLaser.LineEffects);
+            Assert.Empty(moduleLaser.ParticleEffect);
             LoadMap(CAVE.ToInt());
             Step(20);
         }

@@ -8,9 +8,7 @@ public sealed class MagnifierTests() : MenuTest("glasses")
 {
     const string BASKET = "24610";
 
-    static ModuleMagnifier Magnifier => ZOZire.moduleMagnifier;
-
-    static string[] Found => Magnifier.GetMagnifierData("1", BASKET).magnifierItems;
+    static string[] Found => moduleMagnifier.GetMagnifierData("1", BASKET).magnifierItems;
 
     MagnifierEffect Open()
     {
@@ -42,23 +40,23 @@ public sealed class MagnifierTests() : MenuTest("glasses")
             Assert.Equal(item + 1, Found.Length);
         }
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Assert.False(Magnifier.GetMagnifierData("1", BASKET).tpl is null);
+        Assert.False(moduleMagnifier.GetMagnifierData("1", BASKET).tpl is null);
         Until(static () => Window<ClaimRewardsView>() is { isShow: true }, 6); // Granny says thank you
         Assert.Equal((gold + Account.PrizeIn("4610", QMConfig.ITEM_MONEY), Account.PrizeIn("4610", "1501"), true),
-            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), Magnifier.IsMagnifierDone("1", BASKET)));
-        Assert.True(Wait(Magnifier.GetAllMagnifierData()));
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("1501"), moduleMagnifier.IsMagnifierDone("1", BASKET)));
+        Assert.True(Wait(moduleMagnifier.GetAllMagnifierData()));
         Assert.Equal(8, Found.Length);
     }
 
     [Fact]
     public void What_the_server_refuses_is_hidden_again()
     {
-        Assert.False(Wait(Magnifier.ExamineMagniferItem("1", BASKET, "9")));
+        Assert.False(Wait(moduleMagnifier.ExamineMagniferItem("1", BASKET, "9")));
         Assert.Empty(Found);
-        var first = Magnifier.ExamineMagniferItem("1", BASKET, "4611");
+        var first = moduleMagnifier.ExamineMagniferItem("1", BASKET, "4611");
         Assert.Equal(["4611"], Found); // at once
         Assert.True(Wait(first));
-        Assert.True(Wait(Magnifier.ExamineMagniferItem("1", BASKET, "4611")));
+        Assert.True(Wait(moduleMagnifier.ExamineMagniferItem("1", BASKET, "4611")));
         Assert.Equal(["4611"], Found);
     }
 
@@ -75,12 +73,12 @@ public sealed class MagnifierTests() : MenuTest("glasses")
     [Fact]
     public void Whoever_begins_anew_right_after_the_last_find_finds_it_again()
     {
-        string[] all = Magnifier.GetMagnifierData("1", BASKET).tpl!.itemIds;
-        foreach (string item in all[1..]) Assert.True(Wait(Magnifier.ExamineMagniferItem("1", BASKET, item)));
-        var last = Magnifier.ExamineMagniferItem("1", BASKET, all[0]);
-        Assert.True(Wait(ZOZire.GameInit(null)));
+        string[] all = moduleMagnifier.GetMagnifierData("1", BASKET).tpl!.itemIds;
+        foreach (string item in all[1..]) Assert.True(Wait(moduleMagnifier.ExamineMagniferItem("1", BASKET, item)));
+        var last = moduleMagnifier.ExamineMagniferItem("1", BASKET, all[0]);
+        Assert.True(Wait(GameInit(null)));
         Assert.False(Wait(last));
-        Assert.True(Wait(Magnifier.GetAllMagnifierData()));
+        Assert.True(Wait(moduleMagnifier.GetAllMagnifierData()));
         Assert.Equal(all.Length - 1, Found.Length); // as the player sees it
     }
 

@@ -27,7 +27,7 @@ public sealed class OneStrokeTests() : MenuTest("wires")
 
     static int[] Way(int board)
     {
-        var grid = ZOZire.moduleTpl.GetOneStrokeLayoutTpl(ZOZire.moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!.grid;
+        var grid = moduleTpl.GetOneStrokeLayoutTpl(moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!.grid;
         return [.. Enumerable.Range(1, grid.Max()).Select(step => Array.IndexOf(grid, step))];
     }
 
@@ -39,7 +39,7 @@ public sealed class OneStrokeTests() : MenuTest("wires")
     {
         for (int board = 0; board < 5; board++)
         {
-            var level = ZOZire.moduleTpl.GetOneStrokeLayoutTpl(ZOZire.moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!;
+            var level = moduleTpl.GetOneStrokeLayoutTpl(moduleTpl.GetOneStrokeTpl("4100")!.layouts[board])!;
             int[] way = Way(board);
             Assert.Equal(level.lines * level.rows, level.grid.Length);
             Assert.DoesNotContain(0, level.grid);
@@ -101,7 +101,7 @@ public sealed class OneStrokeTests() : MenuTest("wires")
             Step(90);
             Touch(window, Way(board));
             int now = board;
-            Until(() => ZOZire.moduleUser.GetOneStrokeLevel(BOARDS) == (now == 4 ? -1 : now + 1), 10);
+            Until(() => moduleUser.GetOneStrokeLevel(BOARDS) == (now == 4 ? -1 : now + 1), 10);
             if (board == 4) break;
             if (board == 1)
             {
@@ -121,12 +121,12 @@ public sealed class OneStrokeTests() : MenuTest("wires")
         gold += Account.Need<TplOneStrokeReward>("4111").Brings(QMConfig.PRICE_TYPE_MONEY);
         gems += Account.Need<TplOneStrokeReward>("4112").Brings(QMConfig.PRICE_TYPE_SUPERMONEY);
         Assert.Equal((gold, gems), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
-        Assert.True(ZOZire.moduleUser.HasFinishOneStroke(BOARDS));
+        Assert.True(moduleUser.HasFinishOneStroke(BOARDS));
         OneStrokeGameView.Show(BOARDS);
         Step(60);
         Assert.False(window.isShow);
-        Assert.False(Wait(ZOZire.moduleUser.SubmitOneStrokeData(BOARDS)));
-        Wait(ZOZire.moduleUser.GetOneStrokeReward(BOARDS, "4112", null));
+        Assert.False(Wait(moduleUser.SubmitOneStrokeData(BOARDS)));
+        Wait(moduleUser.GetOneStrokeReward(BOARDS, "4112", null));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
@@ -162,7 +162,7 @@ public sealed class OneStrokeTests() : MenuTest("wires")
         Step(240); // the answer comes
         Touch(window, Way(0));
         Step(60);
-        Assert.Equal(1, ZOZire.moduleUser.GetOneStrokeLevel(BOARDS));
+        Assert.Equal(1, moduleUser.GetOneStrokeLevel(BOARDS));
     }
 
     [Theory]

@@ -8,7 +8,7 @@ public sealed class PictureTests() : MenuTest("photo")
 {
     const string STAND = "24600", PICTURE = "4600";
 
-    static RespCommon.PictureData Data => ZOZire.moduleUser.GetPictureData(PICTURE)!;
+    static RespCommon.PictureData Data => moduleUser.GetPictureData(PICTURE)!;
 
     PictureView Open()
     {
@@ -52,9 +52,9 @@ public sealed class PictureTests() : MenuTest("photo")
         }
         Pull(window, second - 1, other); // it lies right and stays
         Assert.Equal(second, Data.process[second - 1]);
-        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, second, other)));
-        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, 99, other)));
-        Assert.Null(Wait(ZOZire.moduleUser.PutFragment(PICTURE, Data.fragments[0], 12)));
+        Assert.Null(Wait(moduleUser.PutFragment(PICTURE, second, other)));
+        Assert.Null(Wait(moduleUser.PutFragment(PICTURE, 99, other)));
+        Assert.Null(Wait(moduleUser.PutFragment(PICTURE, Data.fragments[0], 12)));
     }
 
     [Fact]
@@ -101,7 +101,7 @@ public sealed class PictureTests() : MenuTest("photo")
         var labels = GUIManager.Instance.HUDController!.Node;
         labels.SetActive(false); // as during a story
         int piece = Data.fragments[0];
-        Assert.NotNull(Wait(ZOZire.moduleUser.PutFragment(PICTURE, piece, piece - 1)));
+        Assert.NotNull(Wait(moduleUser.PutFragment(PICTURE, piece, piece - 1)));
         labels.SetActive(true);
         Assert.Equal("11", labels.Children.Single(static label => label.Name == "hud_picture_info").GetBelow<Text>()!.Value);
     }
@@ -149,6 +149,6 @@ public sealed class HiddenPictureTests() : GameTest(sampleWorld: true)
             if (!photo.IsInFog()) break;
         }
         Assert.False(photo.IsInFog());
-        Until(static () => ZOZire.moduleUser.GetPictureData("4600") is { fragments.Length: 3 }, 5);
+        Until(static () => moduleUser.GetPictureData("4600") is { fragments.Length: 3 }, 5);
     }
 }

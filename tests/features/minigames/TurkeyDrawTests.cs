@@ -23,12 +23,10 @@ public sealed class TurkeyDrawTests : GameTest
         Step(30);
     }
 
-    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
-
     static BuildGameObject Easel =>
         (BuildGameObject)MapManager.Instance.GetGameObjectDict().Values.Single(static data => data.resource_id == EASEL).mBaseGameObject!;
 
-    static string Run => ZOZire.moduleActivity.GetCurMapScheduleId();
+    static string Run => moduleActivity.GetCurMapScheduleId();
 
     TurkeyDrawView OpenEasel()
     {
@@ -55,7 +53,7 @@ public sealed class TurkeyDrawTests : GameTest
     {
         Tap(window.btnSubmit);
         Tap(Opened<TurkeyDrawConfirmView>().btnYes);
-        Until(static () => TurkeyDraw.GetData(PAINTING)?.scheduleId == Run, 5);
+        Until(static () => moduleTurkeyDraw.GetData(PAINTING)?.scheduleId == Run, 5);
         Until(static () => Window<TurkeyDrawView>() is not { isShow: true } && Window<TurkeyDrawConfirmView>() is not { isShow: true }, 5);
     }
 
@@ -98,8 +96,8 @@ public sealed class TurkeyDrawTests : GameTest
         window.tglPickColors[4].On = true;
         Paint(window, 0, 100);
         HandIn(window);
-        Assert.Equal((1, false), (Prizes, TurkeyDraw.CanSubmit(PAINTING)));
-        string first = TurkeyDraw.GetContent(PAINTING);
+        Assert.Equal((1, false), (Prizes, moduleTurkeyDraw.CanSubmit(PAINTING)));
+        string first = moduleTurkeyDraw.GetContent(PAINTING);
         Until(static () => Window<ShowBuildingView>() is { isShow: true }, 5);
         Until(static () => Window<ShowBuildingView>()!.Node.GetBelow<PaintingItem>() is { IsBlank: false }, 2);
         Tap(Window<ShowBuildingView>()!.btn_ok);
@@ -110,13 +108,13 @@ public sealed class TurkeyDrawTests : GameTest
 
         string last = Run;
         Server.World.Ahead += TimeSpan.FromDays(14);
-        Until(static () => ZOZire.moduleMap.curMapId == "1", 30); // the festival is over
+        Until(static () => moduleMap.curMapId == "1", 30); // the festival is over
         Step(120);
         LoadMap(301);
         Step(30);
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Assert.NotEqual(last, Run);
-        Assert.True(TurkeyDraw.CanSubmit(PAINTING) && TurkeyDraw.IsReproduction(PAINTING));
+        Assert.True(moduleTurkeyDraw.CanSubmit(PAINTING) && moduleTurkeyDraw.IsReproduction(PAINTING));
         int pennies = Account.Count("1601");
         window = OpenEasel();
         Paint(window, 0, -100);
@@ -128,7 +126,7 @@ public sealed class TurkeyDrawTests : GameTest
         Tap(choice.btnYes.Node);
         Tap(Opened<ConfirmView>().btn_ok);
         Until(() => Account.Count("1601") == pennies + 30, 5);
-        Assert.Equal((first, 1, false), (TurkeyDraw.GetContent(PAINTING), Prizes, TurkeyDraw.CanSubmit(PAINTING)));
+        Assert.Equal((first, 1, false), (moduleTurkeyDraw.GetContent(PAINTING), Prizes, moduleTurkeyDraw.CanSubmit(PAINTING)));
     }
 
     [Fact]
@@ -151,11 +149,11 @@ public sealed class ForeignTurkeyDrawTests : VisitTest
     [Fact]
     public void Kites_of_others_are_seen_in_their_town()
     {
-        string run = ZOZire.moduleActivity.GetOperationSchedeleDataByMapID(301)!.scheduleId, text = Convert.ToBase64String(new byte[60]);
+        string run = moduleActivity.GetOperationSchedeleDataByMapID(301)!.scheduleId, text = Convert.ToBase64String(new byte[60]);
         Let(Townspeople.FERN, new ReqSubmitTurkeyDrawData(run, "4801", text));
         Visit(Neighbour(Townspeople.FERN).Id);
-        Assert.Equal((text, ""), (ZOZire.moduleTurkeyDraw.GetContent("4801"), ZOZire.moduleTurkeyDraw.GetContent("4802")));
+        Assert.Equal((text, ""), (moduleTurkeyDraw.GetContent("4801"), moduleTurkeyDraw.GetContent("4802")));
         GoHome();
-        Assert.Equal("", ZOZire.moduleTurkeyDraw.GetContent("4801"));
+        Assert.Equal("", moduleTurkeyDraw.GetContent("4801"));
     }
 }

@@ -10,13 +10,11 @@ public sealed class WaterSortTests() : MenuTest("jars")
     /// <summary>Where the jars stand on the screen, also while one of them pours elsewhere.</summary>
     Vector2[] _places = [];
 
-    static ModuleWaterSort WaterSort => ZOZire.moduleWaterSort;
-
-    static TplWaterSorting Row => ZOZire.moduleTpl.GetWaterSortingTpl("2442000")!;
+    static TplWaterSorting Row => moduleTpl.GetWaterSortingTpl("2442000")!;
 
     WaterSortGameView Begin()
     {
-        Assert.True(Wait(WaterSort.RequestStartGame(HOUSE)));
+        Assert.True(Wait(moduleWaterSort.RequestStartGame(HOUSE)));
         return Play();
     }
 
@@ -61,9 +59,9 @@ public sealed class WaterSortTests() : MenuTest("jars")
 
     List<List<int>> Drawn()
     {
-        var record = WaterSort.GetRespData(HOUSE);
-        int user = ZOZire.moduleUser.userId.Split('-')[^1].ToInt();
-        var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, record.finishCount))!;
+        var record = moduleWaterSort.GetRespData(HOUSE);
+        int user = moduleUser.userId.Split('-')[^1].ToInt();
+        var levels = moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, record.finishCount))!;
         return WaterSortRules.Draw(Row, levels, 4, user, HOUSE.ToInt(), record.finishCount, isSorted: false).Jars;
     }
 
@@ -73,7 +71,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
         foreach (int game in (int[])[0, 2, 5])
             for (int user = 0; user < 300; user++)
             {
-                var levels = ZOZire.moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, game))!;
+                var levels = moduleTpl.GetWaterSortingLevelTplsByLibId(WaterSortRules.LibraryOf(Row, game))!;
                 var (level, bottles) = WaterSortRules.Draw(Row, levels, 4, user, 24200, game, isSorted: false);
                 Assert.Equal(level.maxVials, bottles.Count);
                 Assert.All(bottles.SelectMany(static bottle => bottle).CountBy(static color => color),
@@ -117,10 +115,10 @@ public sealed class WaterSortTests() : MenuTest("jars")
             Press(to);
         }
         Until(() => window.btnReward.Active, 20);
-        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, WaterSort.GetRespData(HOUSE).status);
+        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, moduleWaterSort.GetRespData(HOUSE).status);
         Step(40);
         Tap(window.btnReward); // reports the result again
-        Until(() => window.btnReward.Active && WaterSort.GetRespData(HOUSE).HasPassedBefore(), 20);
+        Until(() => window.btnReward.Active && moduleWaterSort.GetRespData(HOUSE).HasPassedBefore(), 20);
         Step(40);
 
         window.Hide(); // a player who leaves now finds the same prize later
@@ -128,7 +126,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
         window = Play();
         Until(() => window.btnReward.Active, 20);
         Step(40);
-        Assert.Equal("4213", WaterSort.GetRespData(HOUSE).rewardId);
+        Assert.Equal("4213", moduleWaterSort.GetRespData(HOUSE).rewardId);
         var prizes = Account.Need<TplWaterSortingReward>("4213");
         Assert.Equal(prizes.rewardNums.Select(static num => $"+{num}"),
             window.rewardItems.Where(static cell => cell.Node.Active).Select(static cell => cell.lbl_num.Value));
@@ -138,7 +136,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
         Opened<WaterSortEntryView>();
         Assert.Equal((gold + prizes.Brings(QMConfig.PRICE_TYPE_MONEY), 1),
             (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Count("5212")));
-        Assert.Equal((1, true), (WaterSort.GetRespData(HOUSE).finishCount, WaterSort.GetRespData(HOUSE).NeedCostItems()));
+        Assert.Equal((1, true), (moduleWaterSort.GetRespData(HOUSE).finishCount, moduleWaterSort.GetRespData(HOUSE).NeedCostItems()));
     }
 
     [Fact]
@@ -171,7 +169,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
         Step(60 * 60);
         Assert.False(window.panelReward.Active); // five seconds more than a minute
         Until(() => window.btnReward.Active, 20);
-        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, WaterSort.GetRespData(HOUSE).status);
+        Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, moduleWaterSort.GetRespData(HOUSE).status);
         Step(40);
         Tap(window.btnReward); // the same game again, free of charge
         Step(20);
@@ -182,19 +180,19 @@ public sealed class WaterSortTests() : MenuTest("jars")
     [Fact]
     public void The_server_pays_only_for_what_was_played()
     {
-        Assert.False(Wait(WaterSort.RequestFinish(HOUSE, "4213", "")));
+        Assert.False(Wait(moduleWaterSort.RequestFinish(HOUSE, "4213", "")));
         Server.Faults.Next("waterSortingStart", Fault.Refuse(ErrorCodes.TOO_EARLY));
-        Assert.False(Wait(WaterSort.RequestStartGame(HOUSE)));
-        Assert.True(Wait(WaterSort.RequestStartGame(HOUSE))); // paid already
+        Assert.False(Wait(moduleWaterSort.RequestStartGame(HOUSE)));
+        Assert.True(Wait(moduleWaterSort.RequestStartGame(HOUSE))); // paid already
         Assert.Equal(12, Account.Count("1006"));
-        Assert.False(Wait(WaterSort.RequestReward(HOUSE, isAd: false)));
+        Assert.False(Wait(moduleWaterSort.RequestReward(HOUSE, isAd: false)));
         foreach (var (tier, extra) in (ReadOnlySpan<(string, string)>)[("4233", ""), ("4213", "4299"), ("", ""), ("9", "")])
-            Assert.False(Wait(WaterSort.RequestFinish(HOUSE, tier, extra)));
-        Assert.True(Wait(WaterSort.RequestFinish(HOUSE, "4211", "")));
+            Assert.False(Wait(moduleWaterSort.RequestFinish(HOUSE, tier, extra)));
+        Assert.True(Wait(moduleWaterSort.RequestFinish(HOUSE, "4211", "")));
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        Assert.True(Wait(WaterSort.RequestReward(HOUSE, isAd: true)));
-        Wait(WaterSort.RequestReward(HOUSE, isAd: false));
+        Assert.True(Wait(moduleWaterSort.RequestReward(HOUSE, isAd: true)));
+        Wait(moduleWaterSort.RequestReward(HOUSE, isAd: false));
         Assert.Equal((gold + Account.Need<TplWaterSortingReward>("4211").Brings(QMConfig.PRICE_TYPE_MONEY), 1),
-            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), WaterSort.GetRespData(HOUSE).finishCount));
+            (Account.Finance(QMConfig.PRICE_TYPE_MONEY), moduleWaterSort.GetRespData(HOUSE).finishCount));
     }
 }

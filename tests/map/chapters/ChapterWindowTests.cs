@@ -16,8 +16,7 @@ public sealed class ChapterWindowTests : GameTest
     }
 
     static IEnumerable<LayoutType> Windows() =>
-        Enum.GetValues<LayoutType>()
-            .Where(static type => type != GUIManager.Instance.MainMenuType && ZOZire.moduleView.GetLayout(type).Exists());
+        Enum.GetValues<LayoutType>().Where(static type => type != GUIManager.Instance.MainMenuType && moduleView.GetLayout(type).Exists());
 
     /// <summary>"hours" says when the map closes, counted from now; 0 for never.</summary>
     [Theory]
@@ -58,7 +57,7 @@ public sealed class ChapterWindowTests : GameTest
         Step(2);
         Assert.Equal(marks, Marks(cell, map));
 
-        string before = ZOZire.moduleMap.curMapId;
+        string before = moduleMap.curMapId;
         GUIManager.Instance.HUDController!.HideUITips();
         Tap(cell.Node);
         Assert.Equal(answer, Answer(before));
@@ -75,8 +74,8 @@ public sealed class ChapterWindowTests : GameTest
         Tap(cell.Node);
         cell.SetData(301);
         Tap(Opened<ConfirmView>().btn_ok);
-        Until(static () => ZOZire.moduleMap.curMapId != "101");
-        Assert.Equal("302", ZOZire.moduleMap.curMapId);
+        Until(static () => moduleMap.curMapId != "101");
+        Assert.Equal("302", moduleMap.curMapId);
     }
 
     [Fact]
@@ -123,7 +122,7 @@ public sealed class ChapterWindowTests : GameTest
 
     static string Answer(string before)
     {
-        if (Window<SwitchSceneView>().Exists() || ZOZire.moduleMap.curMapId != before) return "switches";
+        if (Window<SwitchSceneView>().Exists() || moduleMap.curMapId != before) return "switches";
         if (Window<ConfirmView>() is { } question) return "asks " + KeyOf(question.lbl_desc.Value);
         return "says "
             + KeyOf(Scene.Find("FrontPanel")!.All<Text>().Select(static text => text.Value).FirstOrDefault(static text => text != "")

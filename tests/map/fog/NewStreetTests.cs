@@ -41,7 +41,7 @@ public sealed class NewStreetTests : MenuTest
     {
         const int WARDROBE = 2454001;
         var wardrobe = MapManager.Instance.GetObjectDataByResourceID(WARDROBE, find_in_fog: true)!;
-        ZOZire.moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
+        moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
         Step(60);
         Assert.Equal((true, false), (wardrobe.IsInFog(), HasTip()));
         Fog.CheckUnlockFog(null, new(), wardrobe.logic_pos.x, wardrobe.logic_pos.y);

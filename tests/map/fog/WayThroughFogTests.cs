@@ -44,8 +44,8 @@ public sealed class WayThroughFogTests : GameTest
         {
             Account.Record.currentMapId = $"{patch}";
             PlayerMap.Of(Account, $"{patch}").LiftFog();
-            Assert.True(Wait(ZOZire.moduleMaze.FinishMazeMap()));
-            Until(() => ZOZire.moduleMap.curMapId == $"{patch + 1}", 30);
+            Assert.True(Wait(moduleMaze.FinishMazeMap()));
+            Until(() => moduleMap.curMapId == $"{patch + 1}", 30);
         }
         ClearAll(map);
     }
@@ -77,9 +77,9 @@ public sealed class WayThroughFogTests : GameTest
         {
             cleared.Add(next.id);
             FogManager.Instance.CheckUnlockFog(next, new());
-            if (ZOZire.moduleMap.IsHomeMap() || ZOZire.moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
+            if (moduleMap.IsHomeMap() || moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
                 continue;
-            next.cd_time = (int)ZOZire.moduleNet.sysTime + time; // it will grow back
+            next.cd_time = (int)moduleNet.sysTime + time; // it will grow back
             MapManager.Instance.RegisterObject(next);
         }
         Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog())

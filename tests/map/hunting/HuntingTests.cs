@@ -18,8 +18,8 @@ public sealed class HuntingTests : GameTest
         Until(static () => IsPlaying);
     }
 
-    static bool IsPlaying => !ZOZire.moduleView.isReconnect && ZOZire.moduleMap.IsMapSettled()
-        && ZOZire.moduleView.GetLayout(LayoutType.SwitchSceneView) is null && !GUIManager.Instance.IsBusy;
+    static bool IsPlaying => !moduleView.isReconnect && moduleMap.IsMapSettled()
+        && moduleView.GetLayout(LayoutType.SwitchSceneView) is null && !GUIManager.Instance.IsBusy;
 
     static BaseGameObjectData Target => MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == TARGET);
 
@@ -56,7 +56,7 @@ public sealed class HuntingTests : GameTest
         {
             SetStrength(30);
             Spin(window);
-            Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+            Until(static () => moduleMap.huntingBuildingId == 0, 5);
             var lit = Assert.Single(window.hurts, static label => label.Color == Color.White);
             Assert.Equal($"{30 - Target.LeftCost}", lit.Value);
             Assert.InRange((lit.Node.Position - pointer).Length(), 0, 0.01f);
@@ -74,7 +74,7 @@ public sealed class HuntingTests : GameTest
         Spin(window);
         window.Hide();
         Assert.Equal(TARGET, MapManager.Instance.GetGameObjectData(id)!.resource_id);
-        Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+        Until(static () => moduleMap.huntingBuildingId == 0, 5);
         Assert.DoesNotContain(MapManager.Instance.GetGameObjectDict().Values, data => data.id == id && data.resource_id == TARGET);
         Assert.Contains(MapManager.Instance.GetGameObjectDict().Values, static data => data.resource_id == 55021);
     }
@@ -106,13 +106,13 @@ public sealed class HuntingTests : GameTest
         if (isTurning) Spin(window);
         else window.Hunting(false).Forget();
         Server.Connections[^1].Close();
-        Until(static () => ZOZire.moduleView.isReconnect || !ZOZire.moduleMap.hasEntered, 20);
+        Until(static () => moduleView.isReconnect || !moduleMap.hasEntered, 20);
         Until(static () => IsPlaying, 60);
         Step(240);
-        Assert.Equal(0, ZOZire.moduleMap.huntingBuildingId);
+        Assert.Equal(0, moduleMap.huntingBuildingId);
         SetStrength(30);
         Spin(Aim());
-        Until(static () => ZOZire.moduleMap.huntingBuildingId == 0, 5);
+        Until(static () => moduleMap.huntingBuildingId == 0, 5);
         Assert.InRange(Target.LeftCost, 1, 29);
     }
 }

@@ -7,8 +7,6 @@ public sealed class MoleTests : GameTest
 {
     const int WEEK = 7 * 24 * 3600;
 
-    static ModuleMap Maps => ZOZire.moduleMap;
-
     public MoleTests() : base(sampleWorld: true)
     {
         Start();
@@ -25,17 +23,17 @@ public sealed class MoleTests : GameTest
     /// <summary>The points for what looks out of a hole; null if it is empty.</summary>
     static int? Worth(BuildMoleGameObject hole) =>
         hole.moleNode is { } node && Array.FindIndex(node.moles, static mole => mole.GetBool("work")) is >= 0 and var kind
-            ? ZOZire.moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind]
+            ? moduleTpl.GetWhackAMoleTpl(302)!.scoreNums[kind]
             : null;
 
     /// <summary>Plays a whole hunt, and taps what looks out if "hits" agrees to its points.</summary>
     void Play(Func<int, bool> hits)
     {
-        Maps.StartWhackingMole();
-        Until(Maps.IsWhackingMole, 10);
-        while (Maps.IsWhackingMole())
+        moduleMap.StartWhackingMole();
+        Until(moduleMap.IsWhackingMole, 10);
+        while (moduleMap.IsWhackingMole())
         {
-            foreach (var hole in Maps.moles)
+            foreach (var hole in moduleMap.moles)
                 if (Worth(hole) is { } score && hits(score)) hole.OnClick();
             Step(6);
         }
@@ -48,7 +46,7 @@ public sealed class MoleTests : GameTest
         int left = 1;
         Play(score => score == 1 && left-- > 0);
         var chest = Only<ChestGameObject>();
-        Assert.Equal((1, 55000), (Maps.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
+        Assert.Equal((1, 55000), (moduleMap.GetWhackingMoleScore(), chest.GetConfigID())); // one mole is too few for a prize
 
         Play(static score => score > 0);
         chest = Only<ChestGameObject>();
@@ -62,47 +60,48 @@ public sealed class MoleTests : GameTest
             .Select(static data => data.mBaseGameObject).OfType<BuildMoleStartGameObject>());
 
         Time.Now += TimeSpan.FromSeconds(WEEK);
-        Until(static () => Maps.curMapId == "1"); // the event that had ended sent everybody home
-        Assert.Contains("302", Maps.curEventMapId); // the next one has begun
+        Until(static () => moduleMap.curMapId == "1"); // the event that had ended sent everybody home
+        Assert.Contains("302", moduleMap.curEventMapId); // the next one has begun
         Assert.Contains(PlayerMap.Of(Account, "302").Objects, static item => item.resourceId == "55000");
     }
 
     [Fact]
     public void The_board_keeps_the_last_hits()
     {
-        Maps.StartWhackingMole();
-        Until(Maps.IsWhackingMole, 10);
-        while (Maps.IsWhackingMole())
+        moduleMap.StartWhackingMole();
+        Until(moduleMap.IsWhackingMole, 10);
+        while (moduleMap.IsWhackingMole())
         {
-            if (Maps.GetWhackingMoleRemainTime() < 2) Maps.AddMoleHitCount(3);
+            if (moduleMap.GetWhackingMoleRemainTime() < 2) moduleMap.AddMoleHitCount(3);
             Step(12);
         }
         Step(60);
-        Assert.Equal($"{Maps.GetWhackingMoleScore()}", Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
+        Assert.Equal($"{moduleMap.GetWhackingMoleScore()}",
+            Only<BuildMoleScoreGameObject>().hud_mole_info!.lbl_score!.All<TextMesh>()[0].Text);
     }
 
     [Fact]
     public void A_picture_that_stands_still_over_the_end_costs_no_prize()
     {
-        Maps.StartWhackingMole();
-        Until(Maps.IsWhackingMole, 10);
-        while (Maps.GetWhackingMoleRemainTime() > 5)
+        moduleMap.StartWhackingMole();
+        Until(moduleMap.IsWhackingMole, 10);
+        while (moduleMap.GetWhackingMoleRemainTime() > 5)
         {
-            foreach (var hole in Maps.moles)
+            foreach (var hole in moduleMap.moles)
                 if (Worth(hole) > 0) hole.OnClick();
             Step(6);
         }
         Server.Faults.Next("wamGameFinish", Fault.Late(0.5));
         Time.Now += TimeSpan.FromSeconds(10);
         Step(55);
-        Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), Maps.IsMoleHuntOpen));
+        Assert.Equal((55003, false), (Only<ChestGameObject>().GetConfigID(), moduleMap.IsMoleHuntOpen));
     }
 
     [Fact]
     public void Hits_count_also_when_the_chest_was_opened_between_them()
     {
         int accepted = 0;
-        Net.RegistHandler("wamGameFinish", reply => accepted += (int?)reply?["err"] == 0 ? 1 : 0);
+        moduleNet.RegistHandler("wamGameFinish", reply => accepted += (int?)reply?["err"] == 0 ? 1 : 0);
         Play(static score => score > 0);
         var chest = Only<ChestGameObject>();
         Play(score =>
@@ -132,10 +131,10 @@ public sealed class MoleTests : GameTest
     public void News_waits_from_the_countdown_to_the_end()
     {
         bool isTold = false;
-        Maps.StartWhackingMole();
+        moduleMap.StartWhackingMole();
         GUIManager.Instance.WhenFree(() => isTold = true).Forget();
-        Until(Maps.IsWhackingMole, 10);
-        while (Maps.IsWhackingMole())
+        Until(moduleMap.IsWhackingMole, 10);
+        while (moduleMap.IsWhackingMole())
         {
             Assert.False(isTold);
             Step(30);
@@ -148,6 +147,6 @@ public sealed class MoleTests : GameTest
     {
         int bombs = 0;
         Play(score => score < 0 && bombs++ < 2);
-        Assert.Equal((0, 55000), (Maps.GetWhackingMoleScore(), Only<ChestGameObject>().GetConfigID()));
+        Assert.Equal((0, 55000), (moduleMap.GetWhackingMoleScore(), Only<ChestGameObject>().GetConfigID()));
     }
 }

@@ -31,7 +31,7 @@ public sealed class FuseTests : GameTest
         var cell = hand.CurEditingObj!.GetLogicPosition();
         var aimed = ((BombBase)hand.CurEditingObj!).bombResult;
         aimed.Release(); // no other bomb may hit what it holds
-        int[] hit = [.. Map.GetBombIds(cell, ZOZire.moduleTpl.GetBombTpl("1")!.power).Keys];
+        int[] hit = [.. Map.GetBombIds(cell, moduleTpl.GetBombTpl("1")!.power).Keys];
         aimed.Hold();
         hand.CreateOrMoveBuilding();
         Assert.Equal((MapInputStatus.Normal, true), (hand.InputStatus, Map.isBombing));
@@ -46,7 +46,7 @@ public sealed class FuseTests : GameTest
     [Fact]
     public void A_map_has_small_bombs_of_its_own()
     {
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Come("attic", 201);
         Account.Give("5013", 1);
         Step(10);
@@ -56,7 +56,7 @@ public sealed class FuseTests : GameTest
         MapCameraController.instance.CreateOrMoveBuilding();
         Until(() => !Map.isBombing, 5);
         Step(10);
-        Assert.Equal((0, fireworks), (ZOZire.moduleItem.GetItemCount("5013"), BagDataManager.Instance.GetBombCount()));
+        Assert.Equal((0, fireworks), (moduleItem.GetItemCount("5013"), BagDataManager.Instance.GetBombCount()));
     }
 
     [Fact]

@@ -59,7 +59,7 @@ public sealed class OfferTests() : GameTest(sampleWorld: true)
         LoadMap(1);
         Light(2010101);
         var first = Offered();
-        var size = ZOZire.moduleTpl.GetMapBuildingTpl(SAWBENCH)!;
+        var size = moduleTpl.GetMapBuildingTpl(SAWBENCH)!;
         Map.CreateMapGameObject(new() { id = Map.GetUniqueID(), type = OBJECT_TYPE.CHEST, resource_id = CHEST,
             logic_pos = new(first.x + size.sizeX, first.y - 1) }, null);
         Assert.NotEqual(first, Offered());

@@ -61,26 +61,26 @@ public sealed class PlacementTests : GameTest
     }
 
     /// <summary>The price of a field, by how many there are already.</summary>
-    static int[] Prices => ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.price;
+    static int[] Prices => moduleTpl.GetMapBuildingTpl(FIELD)!.price;
 
     [Fact]
     public void New_fields_come_in_turn_until_there_are_enough()
     {
         var places = Free(1);
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         MapCamera.PreCreatBuilding($"{FIELD}", places[0], isPrize: false);
         Assert.Equal((MapInputStatus.Creating, 3), (MapCamera.InputStatus, Fields.Length));
         MapCamera.CreateOrMoveBuilding();
         Assert.Equal(MapInputStatus.Creating, MapCamera.InputStatus); // the next one
         AssertAgreement();
-        Assert.Equal(gold - Prices[2], ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2], moduleUser.GetFinance("money"));
 
         MapCamera.CurEditingObj!.PreviewLogicPos(Free(1)[0]);
         MapCamera.CreateOrMoveBuilding();
         Assert.Equal((MapInputStatus.Normal, null), (MapCamera.InputStatus, MapCamera.CurEditingObj)); // four are allowed
         AssertAgreement();
         Assert.Equal(4, Fields.Length);
-        Assert.Equal(gold - Prices[2] - Prices[3], ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold - Prices[2] - Prices[3], moduleUser.GetFinance("money"));
     }
 
     [Fact]
@@ -101,27 +101,26 @@ public sealed class PlacementTests : GameTest
     public void What_is_let_go_on_a_house_stays_there_and_is_not_sold()
     {
         const int SCARECROW = 2020015;
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         var house = Map.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.BUILD && !data.IsInFog());
         MapCamera.PreCreatBuilding($"{SCARECROW}", Free(1)[0], isPrize: false);
         MapCamera.PutAt(house.logic_pos + Vector2i.one);
         var held = MapCamera.CurEditingObj!;
         EventListener.Get(csConsoleLayout.Instance!.btn_ok.Node).OnClick(new PointerEvent());
         Step(20);
-        Assert.Equal((held, house.logic_pos, gold),
-            (MapCamera.CurEditingObj, held.GetLogicPosition(), ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((held, house.logic_pos, gold), (MapCamera.CurEditingObj, held.GetLogicPosition(), moduleUser.GetFinance("money")));
         MapCamera.CancelBuilding();
     }
 
     [Fact]
     public void What_is_called_off_costs_nothing_and_leaves_nothing()
     {
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         MapCamera.PreCreatBuilding($"{FIELD}", Free(1)[0], isPrize: false);
         MapCamera.CancelBuilding();
         Assert.Equal((MapInputStatus.Normal, 2), (MapCamera.InputStatus, Fields.Length));
         AssertAgreement();
-        Assert.Equal(gold, ZOZire.moduleUser.GetFinance("money"));
+        Assert.Equal(gold, moduleUser.GetFinance("money"));
     }
 
     [Fact]
@@ -425,7 +424,7 @@ public sealed class PlacementTests : GameTest
     {
         Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, $"{FIELD}", 3);
         Step(10);
-        MapCamera.PreCreatBuilding(ZOZire.moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
+        MapCamera.PreCreatBuilding(moduleGift.GetPrizeDataList().Single().gId, Free(1)[0], isPrize: true);
         Server.Faults.Next("placingPrize", Fault.Late(1));
         MapCamera.CreateOrMoveBuilding();
         Step(10);
@@ -474,8 +473,8 @@ public sealed class PlacementTests : GameTest
         Server.Faults.Next("packUp", Fault.Late(1));
         Store();
         Step(20);
-        ZOZire.moduleMap.SwitchMap("101", force: true);
-        Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
+        moduleMap.SwitchMap("101", force: true);
+        Until(static () => moduleMap.IsStillOn("101"), 60);
         Assert.Equal(MapInputStatus.Normal, MapCamera.InputStatus);
         Assert.False(AnimalDataManager.Instance.isAIStop); // the animals walk about again, too
     }
@@ -502,10 +501,10 @@ public sealed class PlacementTests : GameTest
     [Fact]
     public void Whoever_has_just_picked_something_up_when_the_map_goes_has_free_hands_on_the_next_one()
     {
-        ZOZire.moduleMap.SwitchMap("101", force: true);
+        moduleMap.SwitchMap("101", force: true);
         Step(5);
         MapCamera.EditorBuilding(Fields[0]);
-        Until(static () => ZOZire.moduleMap.IsStillOn("101"), 60);
+        Until(static () => moduleMap.IsStillOn("101"), 60);
         Assert.Equal((MapInputStatus.Normal, false), (MapCamera.InputStatus, AnimalDataManager.Instance.isAIStop));
     }
 
@@ -537,19 +536,18 @@ public sealed class PlacementTests : GameTest
         Assert.Equal((0, 2), (Fields.Length, BagDataManager.Instance.GetItemCountById(FIELD)));
         Assert.Null(Map.GetRegistObj(first.logic_pos.x, first.logic_pos.y));
 
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         MapCamera.PreCreatBuilding($"{FIELD}", first.logic_pos, isPrize: false);
         MapCamera.CreateOrMoveBuilding();
         MapCamera.CancelBuilding();
         AssertAgreement();
-        Assert.Equal((1, gold), (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((1, gold), (Fields.Length, moduleUser.GetFinance("money")));
 
         MapCamera.EditorBuilding(Fields[0]);
         MapCamera.RequestSellBuilding().Forget();
         Until(() => MapCamera.InputStatus == MapInputStatus.Normal, 5);
         AssertAgreement();
-        Assert.Equal((0, gold + ZOZire.moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice),
-            (Fields.Length, ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((0, gold + moduleTpl.GetMapBuildingTpl(FIELD)!.salePrice), (Fields.Length, moduleUser.GetFinance("money")));
     }
 
     [Fact]
@@ -598,7 +596,7 @@ public sealed class PlacementTests : GameTest
         }
         if (MapCamera.InputStatus == MapInputStatus.Creating) MapCamera.CancelBuilding();
         Step(180);
-        Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), ZOZire.moduleUser.GetFinance("money")));
+        Assert.Equal((before + PAID, 3), (Map.GetBuildingCountByResourceId(FENCE), moduleUser.GetFinance("money")));
         Assert.Equal(before + PAID, PlayerMap.Of(Account, "1").Objects.Count(static item => item.resourceId == $"{FENCE}"));
     }
 }

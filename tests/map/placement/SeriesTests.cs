@@ -40,18 +40,18 @@ public sealed class SeriesTests : MenuTest
         Account.ChangeStock($"{FENCE}", 2);
         Step(10);
         var start = Row(7);
-        int gold = ZOZire.moduleUser.GetFinance("money");
+        int gold = moduleUser.GetFinance("money");
         MapCamera.PreCreatBuilding($"{FENCE}", start, isPrize: false);
-        Net.isHeld = true;
+        moduleNet.isHeld = true;
         for (int i = 0; i < 4; i++)
         {
             MapCamera.CreateOrMoveBuilding();
             Step(6);
         }
-        Net.isHeld = false;
+        moduleNet.isHeld = false;
         Step(60);
         Assert.Equal((MapInputStatus.Normal, 0, gold),
-            (MapCamera.InputStatus, BagDataManager.Instance.GetItemCountById(FENCE), ZOZire.moduleUser.GetFinance("money")));
+            (MapCamera.InputStatus, BagDataManager.Instance.GetItemCountById(FENCE), moduleUser.GetFinance("money")));
     }
 
     [Fact]
@@ -98,7 +98,7 @@ public sealed class SeriesTests : MenuTest
         MapCamera.CreateOrMoveBuilding();
         Assert.Equal(start + new Vector2i(11, 0), Next());
         csConsoleLayout.Instance!.EventEscape([]);
-        Assert.Equal((default, default), (ZOZire.moduleMap.offsetPos, ZOZire.moduleMap.lastSetPos));
+        Assert.Equal((default, default), (moduleMap.offsetPos, moduleMap.lastSetPos));
 
         static Vector2i Next() => MapCamera.CurEditingObj!.GetLogicPosition();
     }

@@ -5,7 +5,6 @@ namespace Town.Tests;
 /// <summary>The puzzles of the chapter maps, played to their end against the server.</summary>
 public sealed class ChapterMapTests : GameTest
 {
-    static ModuleMap Maps => ZOZire.moduleMap;
     static readonly Random Dice = new(7);
 
     public ChapterMapTests() : base(sampleWorld: true) => Start();
@@ -39,7 +38,7 @@ public sealed class ChapterMapTests : GameTest
     public void Tiles_turn_with_their_neighbours_and_all_awake_they_are_solved()
     {
         Come("hollow", "103");
-        static bool Busy() => Maps.IsOperatingBuilding(BuildType.Flipchess);
+        static bool Busy() => moduleMap.IsOperatingBuilding(BuildType.Flipchess);
         foreach (var tile in Dice.GetItems(All<BuildFlipchessGameObject>().ToArray(), 40)) if (tile.Exists()) Tap(tile, Busy);
         AssertSameStyles<BuildFlipchessGameObject>("103");
 
@@ -72,7 +71,7 @@ public sealed class ChapterMapTests : GameTest
     public void Rafts_lead_the_water_to_the_fountain_once(int status)
     {
         Come("voices#102", "102");
-        static bool Busy() => Maps.IsIceFloesRotating();
+        static bool Busy() => moduleMap.IsIceFloesRotating();
         var rafts = All<BuildIceFloesGameObject>();
         var exit = All<BuildIceFloesExitGameObject>().Single();
         SetStatus(status);
@@ -114,7 +113,7 @@ public sealed class ChapterMapTests : GameTest
     public void Stones_that_point_the_same_way_stand_still_for_good()
     {
         Come("lashwood", "101");
-        static bool Busy() => Maps.IsPillarRotating();
+        static bool Busy() => moduleMap.IsPillarRotating();
         var stones = All<BuildStonePillarGameObject>();
         foreach (var stone in stones)
             for (int i = 0; i < 4 && stone.m_data is { style: not 0, status: not 0 }; i++) Tap(stone, Busy);
@@ -133,7 +132,7 @@ public sealed class ChapterMapTests : GameTest
     {
         Come("lashwood", "101");
         var cards = All<BuildCardBackGameObject>()
-            .GroupBy(static card => Maps.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
+            .GroupBy(static card => moduleMap.GetTurnOverCardByItemId($"{card.GetID()}")!.resName).ToArray();
         Assert.Equal(6, cards.Length);
         void Turn(BaseGameObject card, int frames = 110)
         {

@@ -5,8 +5,6 @@ namespace Town.Tests;
 /// <summary>What players do with single things in town, from the request to the map after the reply.</summary>
 public sealed class ActionTests : GameTest
 {
-    static ModuleMap Maps => ZOZire.moduleMap;
-
     public ActionTests() : base(sampleWorld: true)
     {
         Start();
@@ -31,11 +29,11 @@ public sealed class ActionTests : GameTest
         var pile = MapManager.Instance.GetGameObjectDict().Values
             .First(static data => data.resource_id == LOG_PILE && !data.IsInFog() && data.left_count != 1);
         int stamina = Account.Record.stamina;
-        Assert.False(Wait(Maps.MapMine("1", pile.id, 0, new(), 0, null)));
-        Assert.True(Wait(Maps.MapMine("1", pile.id, 1, new(), 1, null)));
+        Assert.False(Wait(moduleMap.MapMine("1", pile.id, 0, new(), 0, null)));
+        Assert.True(Wait(moduleMap.MapMine("1", pile.id, 1, new(), 1, null)));
         Assert.Equal((stamina - 1, 2, 1), (Account.Record.stamina, Account.Count("1001"), Account.Record.exp));
         Assert.True(pile.cd_time > TimeManager.Instance.GetServerTime());
-        Assert.False(Wait(Maps.MapMine("1", pile.id, 1, new(), 1, null))); // it has to grow first
+        Assert.False(Wait(moduleMap.MapMine("1", pile.id, 1, new(), 1, null))); // it has to grow first
         Assert.Equal(stamina - 1, Account.Record.stamina);
     }
 
@@ -52,7 +50,8 @@ public sealed class ActionTests : GameTest
     public void A_chest_opens_once_however_often_it_is_tapped()
     {
         var trunk = Of(51000);
-        bool[] results = Wait(Task.WhenAll(Enumerable.Range(0, 20).Select(_ => Maps.MapChest("1", trunk.id, trunk.resource_id, null))));
+        bool[] results =
+            Wait(Task.WhenAll(Enumerable.Range(0, 20).Select(_ => moduleMap.MapChest("1", trunk.id, trunk.resource_id, null))));
         Assert.Equal((1, 4, 5), (results.Count(static opened => opened), Account.Count("1007"), Account.Record.exp));
         Assert.Null(MapManager.Instance.GetGameObjectData(trunk.id));
     }
@@ -78,28 +77,28 @@ public sealed class ActionTests : GameTest
         List<string> told = [];
         Log.Written += Listen;
 
-        Assert.True(Wait(Maps.BuildCreate(first, SAWBENCH, 0)));
+        Assert.True(Wait(moduleMap.BuildCreate(first, SAWBENCH, 0)));
         Assert.Equal(gold - row.price[0], Account.Count("2"));
-        Assert.False(Wait(Maps.BuildCreate(second, SAWBENCH, 0))); // one is allowed
+        Assert.False(Wait(moduleMap.BuildCreate(second, SAWBENCH, 0))); // one is allowed
         var bench = Of(SAWBENCH);
-        Assert.False(Wait(Maps.BuildMove(0, bench.id, 0))); // into the sea
-        Assert.True(Wait(Maps.BuildMove(second, bench.id, 0)));
+        Assert.False(Wait(moduleMap.BuildMove(0, bench.id, 0))); // into the sea
+        Assert.True(Wait(moduleMap.BuildMove(second, bench.id, 0)));
         Assert.Equal(MapManager.Instance.Index2Pos(second), bench.logic_pos);
 
-        Assert.False(Wait(Maps.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, null)));
+        Assert.False(Wait(moduleMap.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, null)));
         Give("1001", 4);
         Give("1002", 2);
         bool shown = false;
-        Assert.True(Wait(Maps.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, () => shown = true)));
+        Assert.True(Wait(moduleMap.BuildUpgrade(bench.id, SAWBENCH, 1, new(), null, () => shown = true)));
         Until(() => shown);
         Assert.Equal((0, 0), (bench.status, Account.Count("1001")));
-        Assert.True(Maps.CheckBuildingByMapId("1", $"{SAWBENCH}"));
+        Assert.True(moduleMap.CheckBuildingByMapId("1", $"{SAWBENCH}"));
 
-        Assert.True(Wait(Maps.BuildPackup(bench.id)));
+        Assert.True(Wait(moduleMap.BuildPackup(bench.id)));
         Assert.Equal(1, Account.Stock($"{SAWBENCH}"));
         Assert.Null(MapManager.Instance.GetGameObjectData(bench.id));
-        Assert.True(Wait(Maps.BuildCreate(first, SAWBENCH, 0)));
-        Assert.True(Wait(Maps.BuildSell(Of(SAWBENCH).id)));
+        Assert.True(Wait(moduleMap.BuildCreate(first, SAWBENCH, 0)));
+        Assert.True(Wait(moduleMap.BuildSell(Of(SAWBENCH).id)));
         Assert.Equal((0, gold - row.price[0] + row.salePrice), (Account.Stock($"{SAWBENCH}"), Account.Count("2")));
         Log.Written -= Listen;
         Assert.Equal(["Create 1 2030001", "Upgrade 1 2030001", "Packup 1 2030001", "Create 1 2030001", "Sell 1 2030001"],
@@ -113,7 +112,7 @@ public sealed class ActionTests : GameTest
     [Fact]
     public void What_lies_under_dust_is_free_when_the_last_dust_has_gone()
     {
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter("attic");
         LoadMap(201);
         var trunk = Of(55032);

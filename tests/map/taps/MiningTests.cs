@@ -58,8 +58,8 @@ public sealed class MiningTests : GameTest
             thing.cdTime = Account.Now + 600;
             map.Change(thing);
             Step(5);
-            var asked = ZOZire.moduleMap.SpeedUpResource(thing.itemId, type, count);
-            Assert.False(Wait(ZOZire.moduleMap.SpeedUpResource(thing.itemId, type, count)));
+            var asked = moduleMap.SpeedUpResource(thing.itemId, type, count);
+            Assert.False(Wait(moduleMap.SpeedUpResource(thing.itemId, type, count)));
             Assert.False(asked.IsCompleted); // the second tap asks for nothing
             return Wait(asked);
         }
@@ -75,7 +75,7 @@ public sealed class MiningTests : GameTest
     public void The_second_tap_clears_the_gate_and_the_fog_stays_open()
     {
         var gate = Gate();
-        int stamina = ZOZire.moduleUser.GetStamina();
+        int stamina = moduleUser.GetStamina();
         Tap(gate);
         Assert.Equal((gate.mBaseGameObject, false), (Map.selected_res, Map.IsTargetMining(gate)));
         Tap(gate);
@@ -86,11 +86,11 @@ public sealed class MiningTests : GameTest
         Until(() => !Map.IsTargetMining(gate), 30);
         Step(30);
         Assert.InRange(FogManager.Instance.GetFogData()!.Count(static thickness => thickness > 0), 1, fogged - 1);
-        Assert.True(ZOZire.moduleUser.GetStamina() < stamina);
+        Assert.True(moduleUser.GetStamina() < stamina);
 
         bool[] seen = Shut(FogManager.Instance.GetFogData()!);
         Assert.Equal(seen, Shut(PlayerMap.Of(Account, "101").FogBytes));
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter();
         var companions = Ask(new ReqGetMinionData());
         Assert.Equal(hidden.Where(static data => !data.IsInFog()).Select(static data => $"{data.id}").Order(),
@@ -173,11 +173,11 @@ public sealed class MiningTests : GameTest
         var tall = Trees.MaxBy(static data => data.LeftCost)!;
         Assert.True(Map.GetEnoughObjLeftCost(tall, out _, out int paid));
         Assert.True(paid < tall.LeftCost);
-        int before = ZOZire.moduleUser.GetStamina();
-        Net.isHeld = true;
+        int before = moduleUser.GetStamina();
+        moduleNet.isHeld = true;
         Map.RequestMine(MapManager.CurMapId, tall.id).Forget();
         Step(5);
-        Assert.Equal(before - paid, ZOZire.moduleUser.GetStamina());
-        Net.isHeld = false;
+        Assert.Equal(before - paid, moduleUser.GetStamina());
+        moduleNet.isHeld = false;
     }
 }

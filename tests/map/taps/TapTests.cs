@@ -129,7 +129,7 @@ public sealed class TapTests : GameTest
     {
         Come("cove", 102);
         var chest = MapManager.Instance.GetGameObjectDict().Values
-            .First(static data => ZOZire.moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
+            .First(static data => moduleTpl.GetMapChestTpl(data.resource_id) is { type: not 0 });
         Assert.Equal((0, 2), MainMenuSpecialTips.Count);
         Ask(new ReqReceiveChest("102", $"{chest.id}", costItemId: null));
         Assert.Equal((1, 2), MainMenuSpecialTips.Count);
@@ -153,7 +153,7 @@ public sealed class TapTests : GameTest
         Come("builder");
         var bench = PutUp("2030001");
         int stock = Account.Stock("2030001");
-        Tap(() => { if (bench.mBaseGameObject is not null) ZOZire.moduleMap.BuildPackup(bench.id).Forget(); });
+        Tap(() => { if (bench.mBaseGameObject is not null) moduleMap.BuildPackup(bench.id).Forget(); });
         Assert.Equal((1, stock + 1), (Asked("packUp"), Account.Stock("2030001")));
     }
 

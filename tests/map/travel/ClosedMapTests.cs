@@ -20,10 +20,10 @@ public sealed class ClosedMapTests : GameTest
         LoadMap(ATTIC.ToInt());
         var heap = MapManager.Instance.GetGameObjectDict().Values
             .First(static data => data.type == OBJECT_TYPE.RESOURCE && !data.IsInFog());
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Server.World.Ahead += TimeSpan.FromDays(1);
         Enter("attic");
-        Assert.Equal("1", ZOZire.moduleUser.GetMapId());
+        Assert.Equal("1", moduleUser.GetMapId());
         Refused(ErrorCodes.LOCKED_MAP, Clearing(ATTIC, $"{heap.id}", cost: 1));
     }
 
@@ -32,11 +32,11 @@ public sealed class ClosedMapTests : GameTest
     {
         Enter("lanterns");
         LoadMap(LANTERN_NIGHT.ToInt());
-        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(LANTERN_NIGHT)!.endTime - Account.Now);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleMap.GetMapInfo(LANTERN_NIGHT)!.endTime - Account.Now);
         Until(() => Account.Record.currentMapId == "1", 5);
         int order = OrderBoardDataManager.Instance.GetOrderItemData()[0].OrderId; // the news of the end is still on its way
         Server.Faults.Next("submitOrderMap", Fault.Late(0.2));
-        Assert.False(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order}", autoBuy: false)));
+        Assert.False(Wait(moduleOrder.SubmitOrderMap($"{order}", autoBuy: false)));
         Until(static () =>
         {
             var said = GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
@@ -44,7 +44,7 @@ public sealed class ClosedMapTests : GameTest
             Assert.DoesNotContain(said, static text => text != "" && UtilsFunc.I18n("1007").StartsWith(text, StringComparison.Ordinal));
             return said.Contains(UtilsFunc.I18n("350"));
         }, 20);
-        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+        Assert.Equal("1", moduleMap.curMapId);
     }
 
     [Fact]
@@ -56,14 +56,14 @@ public sealed class ClosedMapTests : GameTest
         ChapterView.Show();
         Until(static () => Window<ChapterView>() is { isShow: true }, 5);
         Step(30);
-        Server.World.Ahead += TimeSpan.FromSeconds(ZOZire.moduleMap.GetMapInfo(ATTIC)!.endTime - Account.Now);
-        Until(static () => ZOZire.moduleMap.GetMapInfo(ATTIC)!.status == QMConfig.MAP_STATUS_DONE, 5);
+        Server.World.Ahead += TimeSpan.FromSeconds(moduleMap.GetMapInfo(ATTIC)!.endTime - Account.Now);
+        Until(static () => moduleMap.GetMapInfo(ATTIC)!.status == QMConfig.MAP_STATUS_DONE, 5);
         EventListener.Get(Window<ChapterView>()!.btn_limited.Node).OnClick(new PointerEvent());
         Step(60);
         Assert.Null(Window<ConfirmView>());
         MapChapterDataManager.Instance.RequestSwitchMap(ATTIC.ToInt()); // the question may have been open already
         Step(60);
-        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+        Assert.Equal("1", moduleMap.curMapId);
     }
 
     [Fact]
@@ -107,10 +107,10 @@ public sealed class ClosedMapTests : GameTest
         Ask(claims[0]);
         for (int run = 0; run < 2; run++)
         {
-            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
+            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
-            Assert.False(ZOZire.moduleTask.HasTaskScoreReward(mapId)); // no button leads to them any more
+            Assert.False(moduleTask.HasTaskScoreReward(mapId)); // no button leads to them any more
             Refused(ErrorCodes.NOT_THERE, claims);
             StopServer();
             StartServerAgain();
@@ -140,7 +140,7 @@ public sealed class ClosedMapTests : GameTest
                 Account.Produce(mapId, yard.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, seconds);
         for (int run = 0; run < 2; run++)
         {
-            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, ZOZire.moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
+            Server.World.Ahead += TimeSpan.FromSeconds(Math.Max(0, moduleMap.GetMapInfo(mapId)!.endTime - Account.Now) + 1);
             Step(190);
             Assert.Equal(left, Letters());
             Assert.Empty(Account.ProductsOf(mapId));
@@ -186,12 +186,12 @@ public sealed class ClosedMapTests : GameTest
     {
         Enter("nightlight");
         LoadMap(1);
-        Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, ZOZire.moduleMap.GetMapInfo(HICCUP_HOLLOW)!.status);
+        Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, moduleMap.GetMapInfo(HICCUP_HOLLOW)!.status);
         MapManager.Instance.GetObjectDataByResourceID(SIGNPOST.ToInt(), find_in_fog: true)!.mBaseGameObject!.OnClick();
         Step(60);
         Assert.Null(Window<ConfirmView>());
         MapChapterDataManager.Instance.RequestSwitchMap(HICCUP_HOLLOW.ToInt());
         Step(60);
-        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+        Assert.Equal("1", moduleMap.curMapId);
     }
 }

@@ -131,7 +131,7 @@ public sealed class LoadTests : GameTest
     [Fact]
     public void The_last_of_two_loads_wins()
     {
-        var loaded = ZOZire.moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        var loaded = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         Map.LoadMap(1, force: false);
         Step();
         Map.LoadMap(2, force: false);
@@ -159,7 +159,7 @@ public sealed class LoadTests : GameTest
         byte[] seen = [.. FogManager.Instance.GetFogData()!];
         Assert.Equal(seen, PlayerMap.Of(Account, "1").FogBytes);
 
-        Net.Disconnect();
+        moduleNet.Disconnect();
         Enter();
         Load(force: true);
         Assert.Equal(seen, FogManager.Instance.GetFogData());

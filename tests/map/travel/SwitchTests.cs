@@ -20,13 +20,13 @@ public sealed class SwitchTests : GameTest
     {
         int ends = 0;
         void Count(string name, object?[] args) => ends++;
-        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
-        ZOZire.moduleMap.SwitchMap(map, force: false);
+        moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
+        moduleMap.SwitchMap(map, force: false);
         Until(() => ends > 0 && Window<SwitchSceneView>() is null && !GUIManager.Instance.IsBusy);
         Step(60);
-        ZOZire.moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
-        Assert.Equal((1, map, map.ToInt()), (ends, ZOZire.moduleMap.curMapId, MapManager.CurMapId));
-        Assert.Equal(ZOZire.moduleTpl.GetMapTpl(map)!.bgm, SoundManager.Instance.GetCurrentBGM());
+        moduleMap.RemoveListener(ModuleMap.EVENT_MAP_INIT_FINISH, Count);
+        Assert.Equal((1, map, map.ToInt()), (ends, moduleMap.curMapId, MapManager.CurMapId));
+        Assert.Equal(moduleTpl.GetMapTpl(map)!.bgm, SoundManager.Instance.GetCurrentBGM());
     }
 
     [Fact]
@@ -76,23 +76,23 @@ public sealed class SwitchTests : GameTest
     public void Who_is_sent_away_during_a_load_goes_on_from_there(bool isUncovered)
     {
         int ends = 0;
-        ZOZire.moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
-        ZOZire.moduleMap.SwitchMap("101", force: false);
-        Until(() => isUncovered ? ends == 1 : ZOZire.moduleMap.curMapId == "101");
+        moduleMap.RegistListener(ModuleMap.EVENT_MAP_INIT_FINISH, (_, _) => ends++);
+        moduleMap.SwitchMap("101", force: false);
+        Until(() => isUncovered ? ends == 1 : moduleMap.curMapId == "101");
         Account.Push(new RespLeaveMap { from = "101", to = "102" });
         Until(() => ends == 2 && Window<SwitchSceneView>() is null);
-        Assert.Equal("102", ZOZire.moduleMap.curMapId);
+        Assert.Equal("102", moduleMap.curMapId);
     }
 
     [Fact]
     public void Who_has_set_out_for_another_map_stays_there()
     {
         Travel("101");
-        ZOZire.moduleMap.SwitchMap("1", force: false);
+        moduleMap.SwitchMap("1", force: false);
         Account.Push(new RespLeaveMap { from = "101", to = "102" });
-        Until(static () => ZOZire.moduleMap.IsStillOn("1") && Window<SwitchSceneView>() is null);
+        Until(static () => moduleMap.IsStillOn("1") && Window<SwitchSceneView>() is null);
         Step(120);
-        Assert.Equal("1", ZOZire.moduleMap.curMapId);
+        Assert.Equal("1", moduleMap.curMapId);
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class SwitchTests : GameTest
     {
         MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 2450014).mBaseGameObject!.OnClick();
         Tap(Opened<ConfirmView>().btn_ok);
-        Until(static () => ZOZire.moduleMap.curMapId == "302" && ZOZire.moduleMap.IsMapSettled());
+        Until(static () => moduleMap.curMapId == "302" && moduleMap.IsMapSettled());
     }
 
     [Fact]
@@ -111,13 +111,13 @@ public sealed class SwitchTests : GameTest
         string gone = trees[0].itemId;
         string other = trees[1].itemId;
         Content.Remove(Town.Pack.Job.Bundles + "signpost");
-        ZOZire.moduleMap.SwitchMap("101", force: false);
-        Until(static () => ZOZire.moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);
+        moduleMap.SwitchMap("101", force: false);
+        Until(static () => moduleMap.curMapId == "101" && MapManager.Instance.isCreateObjs);
         var changed = map.Get(other);
         changed.resourceId = "31001";
         map.Change(changed);
         map.Remove(gone);
-        Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
+        Until(static () => moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Step(60);
         Assert.Equal((null, 31001),
             (MapManager.Instance.GetGameObjectData(gone.ToInt()), MapManager.Instance.GetGameObjectData(other.ToInt())!.resource_id));
@@ -147,14 +147,14 @@ public sealed class SwitchTests : GameTest
     public void What_comes_during_a_load_stands_there_once()
     {
         Server.Faults.Next("getOrderMapData", Fault.Late(1));
-        ZOZire.moduleMap.SwitchMap("101", force: false);
-        Until(static () => ZOZire.moduleMap is { curMapId: "101", hasEntered: true });
+        moduleMap.SwitchMap("101", force: false);
+        Until(static () => moduleMap is { curMapId: "101", hasEntered: true });
         var map = PlayerMap.Of(Account, "101");
         var tree = map.Objects.First(static item => item.resourceType == (int)OBJECT_TYPE.RESOURCE);
         map.Remove(tree.itemId);
         var bench = map.New("2020019", tree.posId);
         map.Change(bench);
-        Until(static () => ZOZire.moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
+        Until(static () => moduleMap.IsMapSettled() && Window<SwitchSceneView>() is null);
         Assert.Single(MapManager.Instance.MapRoot!.All<BaseGameObject>(), thing => $"{thing.GetID()}" == bench.itemId);
     }
 
@@ -163,7 +163,7 @@ public sealed class SwitchTests : GameTest
     public void A_refused_load_ends_at_the_login_window(string op)
     {
         Server.Faults.Next(op, Fault.Refuse(ErrorCodes.NOT_THERE));
-        ZOZire.moduleMap.SwitchMap("101", force: false);
+        moduleMap.SwitchMap("101", force: false);
         Until(static () => Window<LoginView>() is not null && Window<SwitchSceneView>() is null, 30);
     }
 }

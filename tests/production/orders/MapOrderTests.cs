@@ -55,7 +55,7 @@ public sealed class MapOrderTests : GameTest
             var order = OrderBoardDataManager.Instance.GetOrderItemData()[0];
             pay += order.GetGoldReward();
             foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
-            Assert.True(Wait(ZOZire.moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy: false)));
+            Assert.True(Wait(moduleOrder.SubmitOrderMap($"{order.OrderId}", autoBuy: false)));
             Refused(ErrorCodes.NOT_THERE, new ReqSubmitOrderMap($"{order.OrderId}", autoBuy: true));
         }
         Assert.Empty(OrderBoardDataManager.Instance.GetOrderItemData());

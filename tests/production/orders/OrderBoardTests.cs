@@ -98,7 +98,7 @@ public sealed class OrderBoardTests : GameTest
         Account.Give(QMConfig.ITEM_SUPERMONEY, 1000);
         var window = Open();
         int index = Orders.FindIndex(static order => order.GetCostItemIdsNums()
-            .TrueForAll(static need => ZOZire.moduleItem.CheckBuyGoods(need.ItemId)));
+            .TrueForAll(static need => moduleItem.CheckBuyGoods(need.ItemId)));
         Own(Orders[index], static needed => needed - 1);
         window.order_items[index].SetSelected(true);
         return (window, index);
@@ -124,7 +124,7 @@ public sealed class OrderBoardTests : GameTest
         var window = Open();
         window.order_items[2].SetSelected(true);
         Assert.Equal(2, OpenAgain());
-        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[2].OrderId)));
+        Assert.True(Wait(moduleOrder.MapOrderDelete(Orders[2].OrderId)));
         Assert.Equal(0, OpenAgain());
 
         int OpenAgain()
@@ -142,7 +142,7 @@ public sealed class OrderBoardTests : GameTest
         Account.Record.level = RespCommon.OrderData.DELETE_LEVEL;
         var window = Open();
         window.order_items[1].SetSelected(true);
-        string thrown = ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
+        string thrown = moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId;
         Tap(window.btn_delete.Node, times: 3);
         Until(() => Orders[1].end_time > 0, 5);
         Step(60);
@@ -152,14 +152,14 @@ public sealed class OrderBoardTests : GameTest
         Tap(window.obj_speed_up_order);
         Until(() => Orders[1].end_time == 0, 5);
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
-        Assert.NotEqual(thrown, ZOZire.moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
+        Assert.NotEqual(thrown, moduleOrder.GetMapOrderData(Orders[1].OrderId)!.orderTplId);
     }
 
     /// <summary>Without a question about the gem, the next customer comes under the finger at once.</summary>
     [Fact]
     public void A_slow_double_click_that_hurries_the_next_customer_gives_him_nothing_yet()
     {
-        Assert.True(Wait(ZOZire.moduleOrder.MapOrderDelete(Orders[1].OrderId)));
+        Assert.True(Wait(moduleOrder.MapOrderDelete(Orders[1].OrderId)));
         var window = Open();
         window.order_items[1].SetSelected(true);
         Step(60);
@@ -176,8 +176,8 @@ public sealed class OrderBoardTests : GameTest
     public void On_parcel_days_every_third_place_brings_a_present()
     {
         Assert.Equal([false, false, true, false, false, true], Orders.Select(static order => order.IsActivity()));
-        int clocks = Account.Count("1501"), extra = ZOZire.moduleOrder.GetMapOrderData(3)!.extraRewardId == "3" ? 1 : 0;
-        var reply = Wait(ZOZire.moduleOrder.MapOrderSubmit(3, autoBuy: false));
+        int clocks = Account.Count("1501"), extra = moduleOrder.GetMapOrderData(3)!.extraRewardId == "3" ? 1 : 0;
+        var reply = Wait(moduleOrder.MapOrderSubmit(3, autoBuy: false));
         Assert.Equal(clocks + 1 + extra, Account.Count("1501"));
         Assert.Contains(reply!.rewards!.items!, static item => item.itemId == "1501");
     }
@@ -212,7 +212,7 @@ public sealed class OrderBoardTests : GameTest
     void Fill(OrderBoardItemData order)
     {
         foreach (var need in order.GetCostItemIdsNums()) Account.Give($"{need.ItemId}", need.ItemNum);
-        Assert.NotNull(Wait(ZOZire.moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false)));
+        Assert.NotNull(Wait(moduleOrder.MapOrderSubmit(order.OrderId, autoBuy: false)));
         OrderBoardRequests.BringNext(Account, $"{order.OrderId}");
         Step(3);
     }
@@ -227,7 +227,7 @@ public sealed class OrderBoardTests : GameTest
             for (int round = 0; round < 5; round++)
             {
                 foreach (var order in Orders.ToArray()) Fill(order);
-                var places = Orders.Select(static order => ZOZire.moduleOrder.GetMapOrderData(order.OrderId)!).ToArray();
+                var places = Orders.Select(static order => moduleOrder.GetMapOrderData(order.OrderId)!).ToArray();
                 // The account began at level 10, with six places.
                 Assert.Equal(Math.Max(6, Account.Tables.Row<TplAccountLevel>(level)!.orderBoardCount), places.Length);
                 Assert.Equal(places.Length, places.Select(static place => place.orderTplId).Distinct().Count());

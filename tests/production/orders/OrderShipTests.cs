@@ -13,13 +13,12 @@ public sealed class OrderShipTests : GameTest
         Step(5);
     }
 
-    static ModuleOrder Orders => ZOZire.moduleOrder;
-
-    static Player.OrderShipInfo Ship => Orders.AsPlayerOrderShipInfo()!;
+    static Player.OrderShipInfo Ship => moduleOrder.AsPlayerOrderShipInfo()!;
 
     static int Now => TimeManager.Instance.GetServerTime();
 
-    static bool IsDocked => Now >= Ship.StartTime && Now < Ship.StartTime + Orders.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
+    static bool IsDocked =>
+        Now >= Ship.StartTime && Now < Ship.StartTime + moduleOrder.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
 
     void Own(int index, int missing = 0)
     {
@@ -31,7 +30,7 @@ public sealed class OrderShipTests : GameTest
     void Load(int index)
     {
         Own(index);
-        Wait(Wrap(Orders.ShipOrderSubmit(index, autoBuy: false, useTicket: false)));
+        Wait(Wrap(moduleOrder.ShipOrderSubmit(index, autoBuy: false, useTicket: false)));
     }
 
     static async Task<bool> Wrap(Task task)
@@ -101,7 +100,7 @@ public sealed class OrderShipTests : GameTest
         Assert.True(IsDocked);
         Own(0, missing: 1);
         var need = Ship.OrderLists[0];
-        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), worth = ZOZire.moduleTpl.GetOrderItemTpl(need.ItemId)!.money * need.ItemNum;
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), worth = moduleTpl.GetOrderItemTpl(need.ItemId)!.money * need.ItemNum;
         MerchantShipView.Show();
         var window = Opened<MerchantShipView>();
         Step(20);
@@ -121,11 +120,11 @@ public sealed class OrderShipTests : GameTest
     {
         Restart();
         Enter("new");
-        Assert.False(Orders.orderShipOpened);
+        Assert.False(moduleOrder.orderShipOpened);
         Refused(ErrorCodes.TOO_EARLY, new ReqSubmitOrderShip(index: 0, useTicket: true, autoBuy: true));
         Account.Did(Deeds.BuildingFinish, "1", "2000301");
         Step(5);
-        Assert.True(Orders.orderShipOpened);
+        Assert.True(moduleOrder.orderShipOpened);
         Assert.True(IsDocked);
     }
 
@@ -135,7 +134,7 @@ public sealed class OrderShipTests : GameTest
         int width = MerchantShipView.RowLength(Ship);
         for (int index = 0; index <= width; index++) Load(index); // one row, and a bit of the next
         var gifts = Account.Need<TplOrderShipReward>(Account.Need<TplOrderShip>("30501").extraRewardId1);
-        Wait(Wrap(Orders.ShipOrderDone()));
+        Wait(Wrap(moduleOrder.ShipOrderDone()));
         Assert.NotEmpty(Ship.LastRewardIds);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY), clocks = Account.Count("1501");
         BuildMerchantShipGameObject.Instance!.OnClick();
@@ -161,10 +160,10 @@ public sealed class OrderShipTests : GameTest
 
         int usual = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
         Account.Give("5206", 1);
-        Wait(Wrap(ZOZire.moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false))); // she will be back sooner
+        Wait(Wrap(moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false))); // she will be back sooner
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
         Assert.NotEqual(usual, price);
-        Wait(Wrap(Orders.ShipOrderOpen(useItem: false)));
+        Wait(Wrap(moduleOrder.ShipOrderOpen(useItem: false)));
         Assert.True(IsDocked);
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
@@ -215,7 +214,7 @@ public sealed class OrderShipTests : GameTest
     {
         for (int index = 0; index < MerchantShipView.RowLength(Ship); index++)
             if (index != 1) Load(index);
-        Wait(Wrap(Orders.SetOrderShipHelp(1)));
+        Wait(Wrap(moduleOrder.SetOrderShipHelp(1)));
         if (!isAway) Later(600);
         Later(4 * HOUR);
         Assert.NotEmpty(Ship.LastRewardIds);
@@ -224,13 +223,13 @@ public sealed class OrderShipTests : GameTest
     [Fact]
     public void Somebody_helps_and_the_place_counts_after_the_thanks()
     {
-        Wait(Wrap(Orders.SetOrderShipHelp(1)));
-        Assert.Equal(1, Orders.GetOrderShipExtend()[0].idx);
+        Wait(Wrap(moduleOrder.SetOrderShipHelp(1)));
+        Assert.Equal(1, moduleOrder.GetOrderShipExtend()[0].idx);
         Later(600);
-        Assert.True(Orders.GetIsSendThanksLetter());
+        Assert.True(moduleOrder.GetIsSendThanksLetter());
         Assert.NotEqual(0, Ship.OrderLists[1].ItemNum);
-        Wait(Wrap(ZOZire.moduleFriend.SendThanksLetterToFriend(1, "")));
-        Assert.False(Orders.GetIsSendThanksLetter());
+        Wait(Wrap(moduleFriend.SendThanksLetterToFriend(1, "")));
+        Assert.False(moduleOrder.GetIsSendThanksLetter());
         Assert.Equal(0, Ship.OrderLists[1].ItemNum);
     }
 }

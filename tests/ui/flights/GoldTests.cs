@@ -12,7 +12,7 @@ public sealed class GoldTests() : GameTest(sampleWorld: true)
         var menu = new Node("menu", root).Add<SampleMenu>();
         _ = new Node("spr_gold_icon", menu.Node).Rect;
         GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)!.SetLayoutInstance(menu);
-        int owned = ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
+        int owned = moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY);
         var shown = new List<(int, int)>();
         EventManager.Instance.RegisterEvent(EventConfig.PLAYER_MONEY_CHANGE, _ =>
         {

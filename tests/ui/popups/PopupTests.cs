@@ -63,7 +63,7 @@ public sealed class PopupTests : ClientTest
         Step(60);
         Assert.True(IsOpen(LayoutType.CommonRewardTipsView));
 
-        void Fill() => ZOZire.moduleView.BindCommonRewardTips(cup, Rewards(1));
+        void Fill() => moduleView.BindCommonRewardTips(cup, Rewards(1));
     }
 
     [Fact]
@@ -83,7 +83,7 @@ public sealed class PopupTests : ClientTest
             var thing = new Node(name, GUIManager.Instance.ugui_cache_root) { Layer = Layers.UI };
             thing.Add<Image>().Hits = true;
             thing.Rect.AnchoredPosition = new(x, 0);
-            ZOZire.moduleView.BindCommonTips(thing, name, "");
+            moduleView.BindCommonTips(thing, name, "");
             return thing;
         }
     }
@@ -159,8 +159,8 @@ public sealed class PopupTests : ClientTest
     [Fact]
     public void Announcements_follow_one_another_however_they_are_closed()
     {
-        ZOZire.moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
-        ZOZire.moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
+        moduleView.ShowBuildingReward("2030003", QMConfig.MAPITEM_TYPE_BUILD, 1);
+        moduleView.ShowBuildingReward("1308", QMConfig.MAPITEM_TYPE_ITEM, 3);
         Open(LayoutType.ShowBuildingView);
         string first = Window<ShowBuildingView>()!.lbl_name.Value;
         GUIManager.Instance.HideLayout(LayoutType.ShowBuildingView, immediately: true); // nobody tapped
@@ -168,7 +168,7 @@ public sealed class PopupTests : ClientTest
         Assert.Equal("x3", Window<ShowBuildingView>()!.lbl_num.Value);
         Window<ShowBuildingView>()!.Hide();
         Until(static () => !IsOpen(LayoutType.ShowBuildingView), 1);
-        ZOZire.moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
+        moduleView.ShowBuildingReward("1402", QMConfig.MAPITEM_TYPE_ITEM, 1);
         Open(LayoutType.ShowBuildingView);
     }
 

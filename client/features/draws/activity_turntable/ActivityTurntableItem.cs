@@ -14,8 +14,6 @@ public abstract class ActivityTurntableItem : TurntableItem
     string[] _fields = [];
     Action? _onStart, _onAnimEnd;
 
-    protected static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
-
     public void SetOnStart(Action call) => _onStart = call;
 
     /// <param name="call">Runs when the turn is over and its prize has been seen, or when nothing was drawn.</param>
@@ -42,10 +40,10 @@ public abstract class ActivityTurntableItem : TurntableItem
     protected override void ReportFinish(bool isSuccess)
     {
         if (!isSuccess) _onAnimEnd?.Invoke();
-        ActivityTurntable.ReportSpinFinish();
+        moduleActivityTurntable.ReportSpinFinish();
     }
 
-    protected override int GetStopIndex() => Math.Max(0, Array.IndexOf(_fields, ActivityTurntable.GetLastResult(_mapId, _itemId)));
+    protected override int GetStopIndex() => Math.Max(0, Array.IndexOf(_fields, moduleActivityTurntable.GetLastResult(_mapId, _itemId)));
 
     protected abstract RespGetCommonReward Won { get; }
 
@@ -58,7 +56,7 @@ public abstract class ActivityTurntableItem : TurntableItem
                 Burst(prize);
                 return;
             }
-            ZOZire.moduleView.ShowBuildingReward(prize.rewardId, prize.rewardType, prize.rewardCount);
+            moduleView.ShowBuildingReward(prize.rewardId, prize.rewardType, prize.rewardCount);
         }
         _onAnimEnd?.Invoke();
     }
@@ -90,13 +88,13 @@ public sealed class RewardTurntableItem : ActivityTurntableItem
     public void Refresh(string mapId, string itemId, string tplId, string libId, int rate)
     {
         _tplId = tplId;
-        Lay(mapId, itemId, [.. (ZOZire.moduleTpl.GetRewardTurntableLibTplByLibId(libId) ?? [])
+        Lay(mapId, itemId, [.. (moduleTpl.GetRewardTurntableLibTplByLibId(libId) ?? [])
             .Select(field => (field.id, new RewardItemData(field.rewardId, field.rewardType, rate * field.rewardNum)))]);
     }
 
-    protected override Task<bool> GetResult() => ActivityTurntable.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
+    protected override Task<bool> GetResult() => moduleActivityTurntable.PlayRewardTurntable(_mapId, _itemId, _rate, _tplId);
 
-    protected override RespGetCommonReward Won => ActivityTurntable.GetRewardTurntableLastAnimReward();
+    protected override RespGetCommonReward Won => moduleActivityTurntable.GetRewardTurntableLastAnimReward();
 
     protected override void FixedUpdate()
     {
@@ -117,7 +115,7 @@ public sealed class GamblingTableTurntableItem : ActivityTurntableItem
     {
         _costId = costId;
         Lay(mapId, itemId,
-            [.. (ZOZire.moduleTpl.GetGamblingTableTurntableLibTplByLibId(libId) ?? []).Select(field => (field.id, Card(field, rate)))]);
+            [.. (moduleTpl.GetGamblingTableTurntableLibTplByLibId(libId) ?? []).Select(field => (field.id, Card(field, rate)))]);
     }
 
     RewardItemData Card(TplGamblingTableTurntableLib field, int rate)
@@ -127,7 +125,7 @@ public sealed class GamblingTableTurntableItem : ActivityTurntableItem
         return card;
     }
 
-    protected override Task<bool> GetResult() => ActivityTurntable.PlayGamblingTableTurntable(_mapId, _itemId, _rate, _costId);
+    protected override Task<bool> GetResult() => moduleActivityTurntable.PlayGamblingTableTurntable(_mapId, _itemId, _rate, _costId);
 
-    protected override RespGetCommonReward Won => ActivityTurntable.GetGamblingTableLastAnimReward();
+    protected override RespGetCommonReward Won => moduleActivityTurntable.GetGamblingTableLastAnimReward();
 }

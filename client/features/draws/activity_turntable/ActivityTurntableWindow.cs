@@ -26,8 +26,6 @@ public abstract class ActivityTurntableWindow : LayoutBase
     /// <summary>What is left after paying for the turn. It is shown until the wheel rests, so that nothing gives the prize away.</summary>
     int? _held;
 
-    protected static ModuleActivityTurntable ActivityTurntable => ZOZire.moduleActivityTurntable;
-
     public override bool HideMainMenu => true;
 
     protected static bool IsSpinning
@@ -59,7 +57,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         btn_spin.OnTap(Spin);
         Turntable.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (!IsSpinning) RefreshRate(); });
-        Listen(ActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
+        Listen(moduleActivityTurntable, ModuleActivityTurntable.EVENT_SPIN_FINISH, OnSpinFinish);
         Turntable.SetOnStart(RefreshRate);
         Turntable.SetOnAnimEnd(End);
     }
@@ -86,10 +84,10 @@ public abstract class ActivityTurntableWindow : LayoutBase
         _costId = costId;
         _costNum = costNum;
         _rates = rates;
-        img_spin_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(costId)?.icon);
+        img_spin_cost.SetTexture(moduleTpl.GetItemTpl(costId)?.icon);
         obj_rate.SetActive(rates.Length > 1);
         for (int i = 0; i < tgl_rate.Length; i++) tgl_rate[i].Node.SetActive(i < rates.Length);
-        Choose(Math.Clamp(ActivityTurntable.GetRate(mapId, itemId), 0, Math.Min(rates.Length, tgl_rate.Length) - 1));
+        Choose(Math.Clamp(moduleActivityTurntable.GetRate(mapId, itemId), 0, Math.Min(rates.Length, tgl_rate.Length) - 1));
     }
 
     void Choose(int index)
@@ -99,7 +97,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         _isChoosing = false;
         if (!IsSpinning)
         {
-            ActivityTurntable.SaveRate(_mapId, _itemId, index);
+            moduleActivityTurntable.SaveRate(_mapId, _itemId, index);
             _curRate = _rates[index];
             _curRateIndex = index;
         }
@@ -138,7 +136,7 @@ public abstract class ActivityTurntableWindow : LayoutBase
         if (IsSpinning) return;
         if (!CanSpin)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            moduleView.ShowStaticTipsWithId("ui.insufficient");
             return;
         }
         _held = Owned - Cost;

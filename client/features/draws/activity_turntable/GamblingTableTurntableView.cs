@@ -20,14 +20,13 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     void SetData(string mapId, string itemId, string resourceId)
     {
-        if (ZOZire.moduleTpl.GetGamblingTableTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)
-            ?.GetParam("tplId")) is not { } row)
+        if (moduleTpl.GetGamblingTableTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
         {
             Hide();
             return;
         }
         _tpl = row;
-        img_cost.SetTexture(ZOZire.moduleTpl.GetItemTpl(row.itemId)?.icon);
+        img_cost.SetTexture(moduleTpl.GetItemTpl(row.itemId)?.icon);
         if (row.npcIcon.Length == 2) img_character.SetTexture(row.npcIcon);
         if (row.npcPos is [var x, var y]) img_character.Node.Rect.AnchoredPosition = new(x, y);
         Begin(mapId, itemId, row.itemId, row.costNum, row.rateList);
@@ -51,7 +50,7 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     protected override void OnSpinFinish()
     {
-        if (ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(ActivityTurntable.GetLastResult(_mapId, _itemId)) is { npcDesc: not "" } card)
+        if (moduleTpl.GetGamblingTableTurntableLibTpl(moduleActivityTurntable.GetLastResult(_mapId, _itemId)) is { npcDesc: not "" } card)
         {
             txt_tips.Value = UtilsFunc.I18n(card.npcDesc);
             Fade(1);

@@ -40,7 +40,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     public async Task<bool> GetRewardTurntableData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetRewardTurntableData()) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetRewardTurntableData()) is not { } reply) return false;
         _rewardTurntableData = [.. reply.data ?? []];
         return true;
     }
@@ -76,7 +76,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     async Task<RespPlayTurntable?> Play(Request<RespPlayTurntable> request, string mapId, string itemId, int rate)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return null;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return null;
         _curAnimReward = new() { libTplId = reply.libTplId, rate = rate };
         SaveLastResult(mapId, itemId, _curAnimReward.libTplId);
         return reply;
@@ -85,12 +85,12 @@ public sealed class ModuleActivityTurntable : ModuleBase
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
     public RespGetCommonReward GetRewardTurntableLastAnimReward() =>
-        Won(ZOZire.moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row
+        Won(moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row
             ? (row.rewardId, row.rewardType, row.rewardNum)
             : null);
 
     public RespGetCommonReward GetGamblingTableLastAnimReward() =>
-        Won(ZOZire.moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row
+        Won(moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row
             ? (_curAnimReward!.costId, QMConfig.MAPITEM_TYPE_ITEM, row.rewardNum)
             : null);
 
@@ -111,14 +111,14 @@ public sealed class ModuleActivityTurntable : ModuleBase
 
     /// <summary>The prizes for many turns, in the order in which they are reached.</summary>
     public static TplRewardTurntableTargetLib[] TargetsOf(TplRewardTurntable row) =>
-        [.. (ZOZire.moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
+        [.. (moduleTpl.GetRewardTurntableLibTargetTplByLibId(row.targetLibId) ?? []).OrderBy(static target => target.times)];
 
     /// <summary>The index of the first prize for many turns that wasn't claimed yet; -1 if none is left.</summary>
     public int NextTarget(TplRewardTurntable row) =>
         Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
 
     public bool CanClaimRewardTurntableTargetReward(string resourceId) =>
-        ZOZire.moduleTpl.GetRewardTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is { } row
+        moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is { } row
         && NextTarget(row) is >= 0 and var next && GetTotalTimes(row.id) >= TargetsOf(row)[next].times;
 
     /// <param name="index">Counted in the order of <see cref="TargetsOf"/>.</param>

@@ -27,20 +27,20 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
     {
         base.OnShow();
         btn_score.OnTap(() => { if (_scheduleId is not null) ScoreActivityGroupRankView.Show(_scheduleId); });
-        Listen(ActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE, RefreshReward);
+        Listen(moduleActivityTurntable, ModuleActivityTurntable.EVENT_TARGET_REWARD_UPDATE, RefreshReward);
     }
 
     void SetData(string mapId, string itemId, string resourceId)
     {
-        if (ZOZire.moduleTpl.GetRewardTurntableTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        if (moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
         {
             Hide();
             return;
         }
         _tpl = row;
-        string? contest = ZOZire.moduleActivity.GetScoreRankScheduleIdByMapID(ZOZire.moduleTpl.GetMainMapId(mapId).ToInt());
+        string? contest = moduleActivity.GetScoreRankScheduleIdByMapID(moduleTpl.GetMainMapId(mapId).ToInt());
         // Turns only count while the contest runs. That of the last event is there for some days more.
-        _scheduleId = ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: ActivityState.RUNNING }
+        _scheduleId = moduleActivity.GetOperationSchedeleDataByScheduleId(contest ?? "") is { status: ActivityState.RUNNING }
             ? contest
             : null;
         btn_score.SetActive(_scheduleId is not null);
@@ -64,12 +64,12 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     void RefreshScore()
     {
-        if (_scheduleId is not null) txt_score.Value = UtilsFunc.Number(ZOZire.moduleActivity.GetScoreInfo(_scheduleId).score);
+        if (_scheduleId is not null) txt_score.Value = UtilsFunc.Number(moduleActivity.GetScoreInfo(_scheduleId).score);
     }
 
     void RefreshReward()
     {
-        int next = ActivityTurntable.NextTarget(_tpl), total = ActivityTurntable.GetTotalTimes(_tpl.id);
+        int next = moduleActivityTurntable.NextTarget(_tpl), total = moduleActivityTurntable.GetTotalTimes(_tpl.id);
         var target = ModuleActivityTurntable.TargetsOf(_tpl).ElementAtOrDefault(next);
         bool isDue = target is not null && total >= target.times;
         sld_reward.Node.SetActive(target is not null);
@@ -82,10 +82,10 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
             anim_reward.Pause();
         }
         EventListener.Get(img_reward.Node).onPress = null;
-        if (isDue) img_reward.OnTap(() => ActivityTurntable.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id));
+        if (isDue) img_reward.OnTap(() => moduleActivityTurntable.GetRewardTurntableTargetReward(_mapId, _itemId, next, _tpl.id));
         else img_reward.OnTap((Action?)null);
-        if (target is null) img_reward.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
+        if (target is null) img_reward.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.msg.manager.peak"));
         else if (!isDue)
-            ZOZire.moduleView.BindCommonRewardTips(img_reward.Node, target.RewardItems, numPrefix: "x", yOffset: -60);
+            moduleView.BindCommonRewardTips(img_reward.Node, target.RewardItems, numPrefix: "x", yOffset: -60);
     }
 }

@@ -3,18 +3,17 @@ namespace Town;
 /// <summary>The building of a shop that comes to town for a few days. Its bubble says that the player can afford something.</summary>
 [ForBuildings(BuildType.LimitStore)]
 public sealed class BuildLimitStoreGameObject() : BuildWithBubble("hud_limitstore_tips", BubbleRule.All,
-    (ZOZire.moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
+    (moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
 {
-    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
-
     /// <summary>The schedule by which this shop is open now, the last if there are several; empty while the shop is away.</summary>
     string ScheduleId =>
-        ZOZire.moduleOtherUser.Viewing
-        || ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store
+        moduleOtherUser.Viewing
+        || moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store
             ? ""
-            : Stores.GetScheduleId().FindLast(id => Stores.IsLimitStoreOpen(id) && Stores.GetStoreId(id) == store) ?? "";
+            : moduleLimitStore.GetScheduleId()
+                .FindLast(id => moduleLimitStore.IsLimitStoreOpen(id) && moduleLimitStore.GetStoreId(id) == store) ?? "";
 
-    protected override bool HasSomethingToDo => ScheduleId is { Length: > 0 } schedule && Stores.canBuyItem(schedule);
+    protected override bool HasSomethingToDo => ScheduleId is { Length: > 0 } schedule && moduleLimitStore.canBuyItem(schedule);
 
     public override void OnClick()
     {

@@ -15,14 +15,12 @@ public sealed class BuyLimitGoodsView : LayoutBase
     int _curCount = 1;
     HeldAmount _held;
 
-    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
-
     public static void Show(TplLimitStoreGoods tpl, string scheduleId) =>
         Open<BuyLimitGoodsView>(view => view.Refresh(tpl, scheduleId), about: tpl);
 
     [Sample("basket-good")] static void ShowSample() =>
-        Show(ZOZire.moduleTpl.GetLimitStoreGoodsByLibId("3401")![0],
-            Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "");
+        Show(moduleTpl.GetLimitStoreGoodsByLibId("3401")![0],
+            moduleLimitStore.GetScheduleId().Find(static id => moduleLimitStore.GetStoreId(id) == "1") ?? "");
 
     protected override void OnCreated()
     {
@@ -34,12 +32,12 @@ public sealed class BuyLimitGoodsView : LayoutBase
     public override void OnShow()
     {
         _held.LetGo();
-        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
+        Listen(moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
         {
-            if (Stores.IsLimitStoreOpen(_scheduleId)) SetBuyNum(_curCount);
+            if (moduleLimitStore.IsLimitStoreOpen(_scheduleId)) SetBuyNum(_curCount);
             else Hide();
         });
-        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, () => SetBuyNum(_curCount));
+        Listen(moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, () => SetBuyNum(_curCount));
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetBuyNum(_curCount));
     }
 
@@ -47,7 +45,7 @@ public sealed class BuyLimitGoodsView : LayoutBase
     {
         _tpl = tpl;
         _scheduleId = scheduleId;
-        int left = Stores.GetRemainCount(tpl, scheduleId);
+        int left = moduleLimitStore.GetRemainCount(tpl, scheduleId);
         if (left == 0 || tpl.costItemIds.Length == 0)
         {
             Hide();
@@ -65,8 +63,8 @@ public sealed class BuyLimitGoodsView : LayoutBase
     int GetMaxNum()
     {
         int most = _tpl.costItemIds.Zip(_tpl.costItemNums).Min(static cost =>
-            cost.Second < 1 ? 0 : ZOZire.moduleItem.CountInMainBag(cost.First) / cost.Second);
-        return Stores.GetRemainCount(_tpl, _scheduleId) is >= 0 and var left ? Math.Min(left, most) : most;
+            cost.Second < 1 ? 0 : moduleItem.CountInMainBag(cost.First) / cost.Second);
+        return moduleLimitStore.GetRemainCount(_tpl, _scheduleId) is >= 0 and var left ? Math.Min(left, most) : most;
     }
 
     void SetBuyNum(int count)
@@ -87,9 +85,9 @@ public sealed class BuyLimitGoodsView : LayoutBase
     {
         if (_curCount < 1 || GetMaxNum() < _curCount)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
+            moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
             return;
         }
-        await HideAfter(Stores.BuyLimitStoreGoods(_tpl.id, _scheduleId, _curCount));
+        await HideAfter(moduleLimitStore.BuyLimitStoreGoods(_tpl.id, _scheduleId, _curCount));
     }
 }

@@ -13,8 +13,8 @@ public static class LimitGoodsLooks
         num.Node.SetActive(goods.rewardCount > 1);
         num.Value = $"x{goods.rewardCount}";
         var product = goods.rewardType == QMConfig.MAPITEM_TYPE_BUILD
-                && ZOZire.moduleTpl.GetMapBuildingTpl(goods.rewardId) is { tag: QMConfig.BUILD_TAG_EVENT, composeItemIds: [var only] }
-            ? ZOZire.moduleTpl.GetItemTpl(only)
+                && moduleTpl.GetMapBuildingTpl(goods.rewardId) is { tag: QMConfig.BUILD_TAG_EVENT, composeItemIds: [var only] }
+            ? moduleTpl.GetItemTpl(only)
             : null;
         subGround.SetActive(product is not null);
         if (product is not null) sub.SetTexture(product.icon);
@@ -29,7 +29,7 @@ public static class LimitGoodsLooks
 
     public static bool CanPay(this TplLimitStoreGoods tpl, int count = 1) =>
         tpl.costItemIds.Zip(tpl.costItemNums)
-            .All(cost => ZOZire.moduleItem.CountInMainBag(cost.First) >= cost.Second * count);
+            .All(cost => moduleItem.CountInMainBag(cost.First) >= cost.Second * count);
 }
 
 /// <summary>A good of a little shop, with its price on the button.</summary>
@@ -43,7 +43,7 @@ public sealed class LimitStoreItem : Component
     string _scheduleId = "";
     TplLimitStoreGoods _tpl;
 
-    int Left => ZOZire.moduleLimitStore.GetRemainCount(_tpl, _scheduleId);
+    int Left => moduleLimitStore.GetRemainCount(_tpl, _scheduleId);
 
     protected override void OnCreated()
     {
@@ -62,11 +62,11 @@ public sealed class LimitStoreItem : Component
         {
             cell.SetData(tpl.costItemIds[i], $"{tpl.costItemNums[i]}", bindTips: 0);
             cell.item_num!.Color =
-                ZOZire.moduleItem.CountInMainBag(tpl.costItemIds[i]) < tpl.costItemNums[i]
+                moduleItem.CountInMainBag(tpl.costItemIds[i]) < tpl.costItemNums[i]
                     ? SettingConfig.Instance.LackColor
                     : Color.White;
         });
-        ZOZire.moduleView.BindTipsForReward(btnTips, goods.rewardId, goods.rewardType, goods.rewardCount);
+        moduleView.BindTipsForReward(btnTips, goods.rewardId, goods.rewardType, goods.rewardCount);
         bool isLocked = !tpl.IsUnlocked, isSold = Left == 0;
         btnBuy.SetSpriteTo(isLocked || isSold || !tpl.CanPay() ? "unavailable" : "available");
         mask.SetActive(isLocked || isSold);
@@ -75,16 +75,16 @@ public sealed class LimitStoreItem : Component
     }
 
     /// <summary>Why the good is locked: the player needs a higher level, or a certain building first.</summary>
-    string Reason() => ZOZire.moduleUser.GetLevel() < _tpl.unlockLevel
+    string Reason() => moduleUser.GetLevel() < _tpl.unlockLevel
         ? UtilsFunc.I18n("barrage.unlock.level.1", _tpl.unlockLevel)
         : UtilsFunc.I18n("ui.limitstore.needs",
-            UtilsFunc.I18n(ZOZire.moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""));
+            UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(_tpl.unlockBuilding)?.nameId ?? ""));
 
     void Buy()
     {
-        if (!_tpl.IsUnlocked) ZOZire.moduleView.ShowStaticTips(Reason());
-        else if (Left == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstore.allsold");
+        if (!_tpl.IsUnlocked) moduleView.ShowStaticTips(Reason());
+        else if (Left == 0) moduleView.ShowStaticTipsWithId("ui.limitstore.allsold");
         else if (_tpl.CanPay()) BuyLimitGoodsView.Show(_tpl, _scheduleId);
-        else ZOZire.moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
+        else moduleView.ShowStaticTipsWithId("ui.limitstorebuygoods.insufficient");
     }
 }

@@ -21,35 +21,34 @@ public sealed class LimitStoreView : LayoutBase
     TplLimitStoreGoods[] _goods = [];
     int _endTime;
 
-    static ModuleLimitStore Stores => ZOZire.moduleLimitStore;
-
     public override bool HideMainMenu => true;
 
     /// <param name="targetGoodsId">The good to point out, for which the player was sent here; "" for none.</param>
     public static void Show(string scheduleId, string targetGoodsId)
     {
-        if (Stores.GetScheduleInfo(scheduleId) is not { status: ActivityState.RUNNING, actTpl: { } act }
-                || ZOZire.moduleTpl.GetLimitStoreTpl(Stores.GetStoreId(scheduleId)) is not { } store)
+        if (moduleLimitStore.GetScheduleInfo(scheduleId) is not { status: ActivityState.RUNNING, actTpl: { } act }
+                || moduleTpl.GetLimitStoreTpl(moduleLimitStore.GetStoreId(scheduleId)) is not { } store)
             return;
-        if (ZOZire.moduleUser.GetLevel() < act.minLevel) ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", act.minLevel));
+        if (moduleUser.GetLevel() < act.minLevel) moduleView.ShowStaticTips(UtilsFunc.I18n("ui.marathon.info", act.minLevel));
         else
             Open<LimitStoreView>(view => view.SetData(scheduleId, store, targetGoodsId),
                 asset: store.uiPrefab == "" ? TEMPLATE : store.uiPrefab);
     }
 
-    [Sample("basket")] static void ShowBasket() => Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "1") ?? "", "");
+    [Sample("basket")] static void ShowBasket() =>
+        Show(moduleLimitStore.GetScheduleId().Find(static id => moduleLimitStore.GetStoreId(id) == "1") ?? "", "");
 
     [Sample("night-market")] static void ShowMarket() =>
-        Show(Stores.GetScheduleId().Find(static id => Stores.GetStoreId(id) == "2") ?? "", "");
+        Show(moduleLimitStore.GetScheduleId().Find(static id => moduleLimitStore.GetStoreId(id) == "2") ?? "", "");
 
     public override void OnShow()
     {
-        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
+        Listen(moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_STATUS_UPDATE, () =>
         {
-            if (Stores.IsLimitStoreOpen(_scheduleId)) Refresh(isAnew: false);
+            if (moduleLimitStore.IsLimitStoreOpen(_scheduleId)) Refresh(isAnew: false);
             else Hide();
         });
-        Listen(Stores, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, (_, news) => Refresh(isAnew: news is [true, ..]));
+        Listen(moduleLimitStore, ModuleLimitStore.EVENT_LIMIT_STORE_GOODS_UPDATE, (_, news) => Refresh(isAnew: news is [true, ..]));
         Listen(EventConfig.BAG_INFO_UPDATE, () => Refresh(isAnew: false));
     }
 
@@ -64,7 +63,7 @@ public sealed class LimitStoreView : LayoutBase
         costItems.Show(store.currencyItemIds.Length, (cell, i) =>
         {
             cell.SetData(store.currencyItemIds[i], bindTips: 2);
-            ZOZire.moduleView.BindStaticTipsForItem(cell.Node, store.currencyItemIds[i]); // also beside the picture
+            moduleView.BindStaticTipsForItem(cell.Node, store.currencyItemIds[i]); // also beside the picture
         });
         objMultiTime.SetActive(store.currencyItemIds.Length > 1);
         objSingleTime.SetActive(store.currencyItemIds.Length == 1);
@@ -76,21 +75,21 @@ public sealed class LimitStoreView : LayoutBase
 
     /// <summary>What can be bought comes first, then what is still locked, then what is sold out.</summary>
     TplLimitStoreGoods[] SortGoods() =>
-        [.. (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(_tpl!.goodsLibId) ?? [])
-            .OrderBy(goods => !goods.IsUnlocked ? 1 : Stores.GetRemainCount(goods, _scheduleId) == 0 ? 2 : 0)
+        [.. (moduleTpl.GetLimitStoreGoodsByLibId(_tpl!.goodsLibId) ?? [])
+            .OrderBy(goods => !goods.IsUnlocked ? 1 : moduleLimitStore.GetRemainCount(goods, _scheduleId) == 0 ? 2 : 0)
             .ThenBy(static goods => goods.sort)];
 
     void Refresh(bool isAnew)
     {
         if (_tpl is null) return;
-        if (Stores.GetScheduleInfo(_scheduleId) is not { status: ActivityState.RUNNING } schedule)
+        if (moduleLimitStore.GetScheduleInfo(_scheduleId) is not { status: ActivityState.RUNNING } schedule)
         {
             Hide();
             return;
         }
         _endTime = schedule.endTime;
         for (int i = 0; i < Math.Min(costItems.Length, _tpl.currencyItemIds.Length); i++)
-            costItems[i].item_num!.Value = $"{ZOZire.moduleItem.CountInMainBag(_tpl.currencyItemIds[i])}";
+            costItems[i].item_num!.Value = $"{moduleItem.CountInMainBag(_tpl.currencyItemIds[i])}";
         if (isAnew) _goods = SortGoods();
         scrollCtrl.Show<LimitStoreItem>(_goods.Length, (cell, index) => cell.SetData(_goods[index], _scheduleId));
         if (isAnew) scrollCtrl.ResetPosition();

@@ -14,8 +14,8 @@ public sealed class ModuleLimitStore : ModuleBase
 
     public override void Init()
     {
-        WatchEvent(ZOZire.moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _CheckStatus());
-        WatchEvent(ZOZire.moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
+        WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _CheckStatus());
+        WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _CheckStatus());
     }
 
     public override void ClearUserCache() => _schedules = [];
@@ -24,7 +24,7 @@ public sealed class ModuleLimitStore : ModuleBase
     public override async Task<bool> OnGameInit()
     {
         UpdateInfo();
-        if (await ZOZire.moduleNet.SendAsync(new ReqGetLimitStoreData()) is not { } reply) return true;
+        if (await moduleNet.SendAsync(new ReqGetLimitStoreData()) is not { } reply) return true;
         _bought.Clear();
         foreach (var record in reply.data ?? []) Note(record);
         DispatchEvent(EVENT_LIMIT_STORE_GOODS_UPDATE);
@@ -33,13 +33,12 @@ public sealed class ModuleLimitStore : ModuleBase
 
     void _CheckStatus()
     {
-        if (ZOZire.moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo();
+        if (moduleUser.GetLevel() >= ModuleActivity.MinReqLevel) UpdateInfo();
     }
 
     public void UpdateInfo()
     {
-        _schedules =
-            [.. ZOZire.moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_LIMITSTORE).Select(id => (id, GetStatus(id)))];
+        _schedules = [.. moduleActivity.GetActivityScheduleIds(QMConfig.LOGIC_ACTIVITY_LIMITSTORE).Select(id => (id, GetStatus(id)))];
         DispatchEvent(EVENT_LIMIT_STORE_STATUS_UPDATE);
     }
 
@@ -48,7 +47,7 @@ public sealed class ModuleLimitStore : ModuleBase
     public List<string> GetScheduleId() => [.. _schedules.Select(static schedule => schedule.Id)];
 
     public RespCommon.OperationScheduleData? GetScheduleInfo(string scheduleId) =>
-        scheduleId == "" ? null : ZOZire.moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
+        scheduleId == "" ? null : moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId);
 
     /// <summary>The status of a schedule; -1 if there is none with this id.</summary>
     public int GetStatus(string scheduleId) => GetScheduleInfo(scheduleId)?.status ?? -1;
@@ -75,22 +74,21 @@ public sealed class ModuleLimitStore : ModuleBase
     /// <summary>Whether the shop has anything left that the player can pay for.</summary>
     public bool canBuyItem(string scheduleId)
     {
-        if (ZOZire.moduleTpl.GetLimitStoreTpl(GetStoreId(scheduleId)) is not { } store) return false;
+        if (moduleTpl.GetLimitStoreTpl(GetStoreId(scheduleId)) is not { } store) return false;
         var purse = store.currencyItemIds.ToDictionary(static id => id,
             static id => BagDataManager.Instance.GetItemCountById(id.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL));
-        return (ZOZire.moduleTpl.GetLimitStoreGoodsByLibId(store.goodsLibId) ?? []).Any(goods => GetRemainCount(goods, scheduleId) != 0
+        return (moduleTpl.GetLimitStoreGoodsByLibId(store.goodsLibId) ?? []).Any(goods => GetRemainCount(goods, scheduleId) != 0
             && goods.costItemIds.Zip(goods.costItemNums).All(cost => purse.GetValueOrDefault(cost.First, int.MaxValue) >= cost.Second));
     }
 
     public async Task<bool> BuyLimitStoreGoods(string goodsId, string scheduleId, int goodsCount)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(
-                new ReqBuyLimitStoreGoods(scheduleId, goodsId, goodsCount)) is not { goods: { } record } reply)
+        if (await moduleNet.SendOnceAsync(new ReqBuyLimitStoreGoods(scheduleId, goodsId, goodsCount)) is not { goods: { } record } reply)
             return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
         Note(record);
-        if (ZOZire.moduleTpl.GetLimitStoreGoodsTpl(goodsId) is { maxNum: > 0 } goods)
+        if (moduleTpl.GetLimitStoreGoodsTpl(goodsId) is { maxNum: > 0 } goods)
             DispatchEvent(EVENT_LIMIT_STORE_GOODS_UPDATE, GetRemainCount(goods, scheduleId) == 0 ? [true] : []);
         _CheckStatus();
         return true;

@@ -3,11 +3,11 @@ namespace Town;
 /// <summary>What a draw in the lottery costs, in clovers.</summary>
 public static class CloverPrice
 {
-    public static string Clover => ZOZire.Settings.FriendLotteryCostItemId;
+    public static string Clover => Settings.FriendLotteryCostItemId;
 
-    public static int Each => ZOZire.Settings.FriendLotteryCostNum;
+    public static int Each => Settings.FriendLotteryCostNum;
 
-    public static int Owned => ZOZire.moduleItem.CountInMainBag(Clover);
+    public static int Owned => moduleItem.CountInMainBag(Clover);
 }
 
 /// <summary>Offers the clovers that are missing for a draw, for gems.</summary>
@@ -24,7 +24,7 @@ public sealed class FriendLotteryAutoBuyView : LayoutBase
     public override void OnShow() => Listen(EventConfig.BAG_INFO_UPDATE, () => { if (_callback is not null) SetData(_callback); });
 
     /// <summary>Lets the player start again, however the window was closed.</summary>
-    public override void OnHide() => ZOZire.moduleFriend.canStart = true;
+    public override void OnHide() => moduleFriend.canStart = true;
 
     void SetData(Action callback)
     {
@@ -35,7 +35,7 @@ public sealed class FriendLotteryAutoBuyView : LayoutBase
             Hide();
             return;
         }
-        int price = ZOZire.moduleItem.GetItemPrice(missing, ZOZire.moduleItem.GetItemPriceByItemId(CloverPrice.Clover.ToInt())?.value ?? 0);
+        int price = moduleItem.GetItemPrice(missing, moduleItem.GetItemPriceByItemId(CloverPrice.Clover.ToInt())?.value ?? 0);
         lbl_clover_count.Value = $"{CloverPrice.Owned}/{CloverPrice.Each}";
         lbl_gem_count.Value = $"{price}";
         btn_buy.OnTap(() => CostGemConfirmView.Show(price, () =>

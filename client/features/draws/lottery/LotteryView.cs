@@ -24,8 +24,6 @@ public sealed class LotteryView : LayoutBase
 
     bool _isOpen;
 
-    static ModuleFriend Friends => ZOZire.moduleFriend;
-
     static int Clovers => CloverPrice.Owned;
 
     public override bool HideMainMenu => true;
@@ -34,7 +32,7 @@ public sealed class LotteryView : LayoutBase
 
     public override void OnShow()
     {
-        Friends.canStart = true;
+        moduleFriend.canStart = true;
         isShowAnim = isStartReward = false;
         (curtain_left.Rect.Pivot, curtain_right.Rect.Pivot) = (new(0, 1), new(1, 1)); // they open to the sides
         InitChest();
@@ -42,7 +40,7 @@ public sealed class LotteryView : LayoutBase
         btn_help.OnTap(() => { if (!IsBusy) LotteryHelpView.Show(); });
         btn_start.OnTap(Start);
         foreach (var curtain in new[] { curtain_left, curtain_right }) curtain.PointsTo(btn_start);
-        Listen(Friends, ModuleFriend.EVENT_LOTTERY_UPDATE, () => SetData(init: true));
+        Listen(moduleFriend, ModuleFriend.EVENT_LOTTERY_UPDATE, () => SetData(init: true));
         Listen(EventConfig.BAG_INFO_UPDATE, () => SetData(init: false));
     }
 
@@ -64,12 +62,12 @@ public sealed class LotteryView : LayoutBase
     {
         if (init && !isStartReward)
         {
-            bool isLaidOut = Friends.GetLotteryStatus() != QMConfig.FRIEND_LOTTERY_TYPE_CLOSE;
+            bool isLaidOut = moduleFriend.GetLotteryStatus() != QMConfig.FRIEND_LOTTERY_TYPE_CLOSE;
             lbl_choose_chest.SetActive(isLaidOut);
             btn_start.SetActive(!isLaidOut);
             if (isLaidOut && !_isOpen) PlayCurtainAnim();
         }
-        int clovers = Clovers, most = ZOZire.Settings.FriendLotteryCostItemMax;
+        int clovers = Clovers, most = Settings.FriendLotteryCostItemMax;
         lbl_clover_count.Value = $"{clovers}/{most}";
         lbl_clover_count.SetColorTo(clovers < most ? "some" : "full");
         lbl_clover_cost.Value = $"{CloverPrice.Each}";
@@ -84,8 +82,8 @@ public sealed class LotteryView : LayoutBase
 
     async Task Start()
     {
-        if (!Friends.canStart || IsBusy) return;
-        Friends.canStart = false;
+        if (!moduleFriend.canStart || IsBusy) return;
+        moduleFriend.canStart = false;
         if (Clovers < CloverPrice.Each) FriendLotteryAutoBuyView.Show(() => StartLottery().Forget());
         else await StartLottery();
     }
@@ -96,8 +94,8 @@ public sealed class LotteryView : LayoutBase
         InitChest();
         CloseCurtain();
         isShowAnim = true;
-        bool isStarted = await Friends.StartFriendLottery(true);
-        Friends.canStart = true;
+        bool isStarted = await moduleFriend.StartFriendLottery(true);
+        moduleFriend.canStart = true;
         if (!isStarted) isShowAnim = false;
     }
 
@@ -150,9 +148,9 @@ public sealed class LotteryView : LayoutBase
     void Pick(int index)
     {
         if (IsBusy) return;
-        if (Friends.GetLotteryStatus() == QMConfig.FRIEND_LOTTERY_TYPE_CLOSE)
+        if (moduleFriend.GetLotteryStatus() == QMConfig.FRIEND_LOTTERY_TYPE_CLOSE)
         {
-            ZOZire.moduleView.ShowStaticTips(UtilsFunc.I18n("ui.clover.first", CloverPrice.Each));
+            moduleView.ShowStaticTips(UtilsFunc.I18n("ui.clover.first", CloverPrice.Each));
             return;
         }
         isShowAnim = isStartReward = true;
@@ -173,7 +171,7 @@ public sealed class LotteryView : LayoutBase
         yield return Wait.Seconds(RATTLES);
         obj_reward_chest.PunchRotation(new(0, 0, 6), RATTLES, vibrato: 6);
         yield return Wait.Seconds(RATTLES);
-        var reward = Friends.FriendLottery(index);
+        var reward = moduleFriend.FriendLottery(index);
         while (!reward.IsCompleted) yield return null;
         if (!reward.IsCompletedSuccessfully || !reward.Result)
         {
@@ -184,7 +182,7 @@ public sealed class LotteryView : LayoutBase
         obj_reward_receive.SetActive(true);
         SoundManager.Instance.PlayEffect("chest_open");
         yield return Wait.Seconds(SEEN);
-        var held = Friends.GetFriendRemainList();
+        var held = moduleFriend.GetFriendRemainList();
         for (int i = 0; i < Math.Min(reward_chests.Length, held.Count); i++) reward_chests[i].AfterRewardSetData(held[i]);
         obj_reward_chest.SetActive(false);
         yield return Wait.Seconds(REVEALED);

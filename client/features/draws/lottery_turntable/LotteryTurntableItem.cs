@@ -8,16 +8,14 @@ public sealed class LotteryTurntableItem : TurntableItem
     TplLotteryTurntableReward[] _tpls = [];
     Action? _startAnim;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
     public void SetStartAnim(Action anim) => _startAnim = anim;
 
     public void Refresh(TplLotteryTurntable tpl)
     {
-        string[] libraries = ZOZire.moduleOtherUser.Viewing
+        string[] libraries = moduleOtherUser.Viewing
             ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID]
             : [tpl.rewardLib1, tpl.rewardLib2];
-        _tpls = [.. libraries.SelectMany(static library => ZOZire.moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? [])
+        _tpls = [.. libraries.SelectMany(static library => moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? [])
             .OrderBy(static field => field.sort)];
         if (_tpls.Length > 0)
             InitRewards([.. _tpls.Select(field => new TurntableReward
@@ -35,29 +33,29 @@ public sealed class LotteryTurntableItem : TurntableItem
     }
 
     protected override Task<bool> GetResult() =>
-        ZOZire.moduleOtherUser is { Viewing: true, account.gId: var host }
-            ? LotteryTurntable.SpinFriendLotteryTurntable(host)
-            : LotteryTurntable.SpinLotteryTurntable();
+        moduleOtherUser is { Viewing: true, account.gId: var host }
+            ? moduleLotteryTurntable.SpinFriendLotteryTurntable(host)
+            : moduleLotteryTurntable.SpinLotteryTurntable();
 
     protected override async Task OnStart()
     {
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         _startAnim?.Invoke();
-        await ZOZire.Delay(WEDGE_GOES_MS);
+        await Delay(WEDGE_GOES_MS);
     }
 
-    protected override void ReportFinish(bool isSuccess) => LotteryTurntable.ReportSpinFinish();
+    protected override void ReportFinish(bool isSuccess) => moduleLotteryTurntable.ReportSpinFinish();
 
     protected override int GetStopIndex() =>
-        Math.Max(0, Array.FindIndex(_tpls, static field => field.id == LotteryTurntable.GetLastResult()));
+        Math.Max(0, Array.FindIndex(_tpls, static field => field.id == moduleLotteryTurntable.GetLastResult()));
 
     protected override void ShowReward()
     {
-        if (LotteryTurntable.GetLastAnimReward() is not { rewards: { } rewards } reply
+        if (moduleLotteryTurntable.GetLastAnimReward() is not { rewards: { } rewards } reply
                 || rewards.AsPlayerRewardList() is not [var first, ..])
             return;
         if (first.rewardType == QMConfig.MAPITEM_TYPE_BUILD)
-            ZOZire.moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
+            moduleView.ShowBuildingReward(first.rewardId, first.rewardType, first.rewardCount);
         else BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
     }
 }

@@ -7,24 +7,22 @@ public sealed class LotteryTurntableLogView : LayoutBase
     public Node mask, btnClose, objNoLog;
     public Text txtLeftTimes;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
     public static void Show() => Open<LotteryTurntableLogView>(static view => view.Refresh().Forget());
 
     public override void OnShow()
     {
         objNoLog.SetActive(false);
         gvLogs.Node.SetActive(false);
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => Refresh().Forget());
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_UPDATE, () => Refresh().Forget());
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => Refresh().Forget());
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_UPDATE, () => Refresh().Forget());
     }
 
     async Task Refresh()
     {
-        txtLeftTimes.Value = $"{LotteryTurntable.GetRemainTimesForFriend()}";
-        if (LotteryTurntable.GetLogData() is null) await Here(ZOZire.moduleView.Load(LotteryTurntable.GetLotteryTurntableLog()));
-        var lines = LotteryTurntable.GetLogData() ?? [];
-        LotteryTurntable.SetLatestReadLogTime();
+        txtLeftTimes.Value = $"{moduleLotteryTurntable.GetRemainTimesForFriend()}";
+        if (moduleLotteryTurntable.GetLogData() is null) await Here(moduleView.Load(moduleLotteryTurntable.GetLotteryTurntableLog()));
+        var lines = moduleLotteryTurntable.GetLogData() ?? [];
+        moduleLotteryTurntable.SetLatestReadLogTime();
         objNoLog.SetActive(lines.Count == 0);
         gvLogs.Node.SetActive(lines.Count > 0);
         gvLogs.Show<LotteryTurntableLogItem>(lines.Count, (cell, index) => cell.SetData(lines[index]));
@@ -40,7 +38,7 @@ public sealed class LotteryTurntableLogItem : Component
     public void SetData(RespLotteryTurntable.Log log)
     {
         img_avatar.SetFace(log.icon);
-        img_avatar.OnTap(() => { if (log.playerId != ZOZire.moduleUser.userId) RankOtherInfoView.Show(log.playerId); });
+        img_avatar.OnTap(() => { if (log.playerId != moduleUser.userId) RankOtherInfoView.Show(log.playerId); });
         lbl_name.Value = log.name;
         lbl_time.Value = UtilsFunc.GetDateStringForCurLang(log.time, "d");
     }

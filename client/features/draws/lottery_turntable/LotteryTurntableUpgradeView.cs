@@ -14,11 +14,9 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     public Text txt_curlevel, txt_nextlevel, txt_what;
     public CommonItem[] obj_items;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
     public static void Show()
     {
-        if (LotteryTurntable.IsMaxLevel()) ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.upgrade.maxlevel");
+        if (moduleLotteryTurntable.IsMaxLevel()) moduleView.ShowStaticTipsWithId("ui.turntable.upgrade.maxlevel");
         else Open<LotteryTurntableUpgradeView>(static view => view.Refresh());
     }
 
@@ -26,27 +24,27 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
     {
         btn_upgrade.OnTap(Upgrade);
         Listen(EventConfig.BAG_INFO_UPDATE, Refresh);
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, Refresh);
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, Refresh);
     }
 
     void Refresh()
     {
-        if (LotteryTurntable.IsMaxLevel() || RowOf(0) is not { } now || RowOf(1) is not { } next)
+        if (moduleLotteryTurntable.IsMaxLevel() || RowOf(0) is not { } now || RowOf(1) is not { } next)
         {
             Hide();
             return;
         }
         obj_items.Show(now.costIds.Length, (cell, i) =>
         {
-            int owned = ZOZire.moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
+            int owned = moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
             cell.SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2);
             cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
         });
         Compare(now, next);
-        btn_upgrade.SetSpriteTo(LotteryTurntable.CanUpgrade() ? "available" : "unavailable");
+        btn_upgrade.SetSpriteTo(moduleLotteryTurntable.CanUpgrade() ? "available" : "unavailable");
     }
 
-    static TplLotteryTurntable? RowOf(int above) => ZOZire.moduleTpl.GetLotteryTurntableTpl(LotteryTurntable.GetBaseData()!.level + above);
+    static TplLotteryTurntable? RowOf(int above) => moduleTpl.GetLotteryTurntableTpl(moduleLotteryTurntable.GetBaseData()!.level + above);
 
     /// <summary>Shows the first thing that the next level improves.</summary>
     void Compare(TplLotteryTurntable now, TplLotteryTurntable next)
@@ -78,13 +76,13 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
 
     async Task Upgrade()
     {
-        if (!LotteryTurntable.CanUpgrade())
+        if (!moduleLotteryTurntable.CanUpgrade())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.insufficient");
+            moduleView.ShowStaticTipsWithId("ui.insufficient");
             return;
         }
         Hide();
-        if (await LotteryTurntable.UpgradeLotteryTurntable())
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade", HUDController.NEWS);
+        if (await moduleLotteryTurntable.UpgradeLotteryTurntable())
+            moduleView.ShowStaticTipsWithId("ui.turntable.tips.upgrade", HUDController.NEWS);
     }
 }

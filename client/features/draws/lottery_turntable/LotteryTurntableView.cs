@@ -25,8 +25,6 @@ public sealed class LotteryTurntableView : LayoutBase
     /// <summary>How many turns are saved up, and how many will be left after the current one.</summary>
     int _charges, _animCharges;
 
-    static ModuleLotteryTurntable LotteryTurntable => ZOZire.moduleLotteryTurntable;
-
     public static void Show() => Open<LotteryTurntableView>(static view => view.Refresh(isInit: true));
 
     protected override void OnCreated() => turntable.SetStartAnim(UseCharge);
@@ -35,16 +33,16 @@ public sealed class LotteryTurntableView : LayoutBase
     {
         _isSpinning = false;
         btn_help.OnTap(() =>
-            IfAtRest(static () => HelpItemView.Show(ZOZire.moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
+            IfAtRest(static () => HelpItemView.Show(moduleOtherUser.Viewing ? "ui.turntable.friend.help" : "ui.turntable.help")));
         btn_upgrade.OnTap(() => IfAtRest(LotteryTurntableUpgradeView.Show));
         btn_log.OnTap(() => IfAtRest(LotteryTurntableLogView.Show));
         btn_spin.OnTap(OnClickSpin);
         turntable.Node.PointsTo(btn_spin.Node);
         Listen(EventConfig.BAG_INFO_UPDATE, ShowNews);
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE, RefreshBar);
-        Listen(LotteryTurntable, ModuleLotteryTurntable.EVENT_SPIN_FINISH, () =>
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_LOG_RP_UPDATE, ShowNews);
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE, () => { if (!_isSpinning) Refresh(isInit: false); });
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_PROGRESS_UPDATE, RefreshBar);
+        Listen(moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_SPIN_FINISH, () =>
         {
             _isSpinning = false;
             Refresh(isInit: false);
@@ -68,10 +66,10 @@ public sealed class LotteryTurntableView : LayoutBase
 
     void Refresh(bool isInit)
     {
-        var visit = ZOZire.moduleOtherUser;
-        var own = visit.Viewing ? null : LotteryTurntable.GetBaseData();
-        int? level = visit.Viewing ? LotteryTurntable.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
-        if (level is null || ZOZire.moduleTpl.GetLotteryTurntableTpl(level) is not { } row)
+        var visit = moduleOtherUser;
+        var own = visit.Viewing ? null : moduleLotteryTurntable.GetBaseData();
+        int? level = visit.Viewing ? moduleLotteryTurntable.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
+        if (level is null || moduleTpl.GetLotteryTurntableTpl(level) is not { } row)
         {
             Hide();
             return;
@@ -90,14 +88,14 @@ public sealed class LotteryTurntableView : LayoutBase
 
     void RefreshSpin()
     {
-        btn_spin.SetSpriteTo(LotteryTurntable.CanSpin() && !_isSpinning ? "available" : "unavailable");
+        btn_spin.SetSpriteTo(moduleLotteryTurntable.CanSpin() && !_isSpinning ? "available" : "unavailable");
         btn_close.Grey(_isSpinning);
     }
 
     void ShowNews()
     {
-        btn_upgrade_rp.SetActive(LotteryTurntable.CanUpgrade());
-        btn_log_rp.SetActive(LotteryTurntable.HasUnreadLog());
+        btn_upgrade_rp.SetActive(moduleLotteryTurntable.CanUpgrade());
+        btn_log_rp.SetActive(moduleLotteryTurntable.HasUnreadLog());
     }
 
     void RefreshGems(int charges, bool isInit)
@@ -108,7 +106,7 @@ public sealed class LotteryTurntableView : LayoutBase
     void RefreshBar()
     {
         if (_tpl is not { chargeThreshold: > 0 } row || !obj_self.ActiveSelf) return;
-        var (full, rest) = Math.DivRem(LotteryTurntable.GetAnimProgress(), row.chargeThreshold);
+        var (full, rest) = Math.DivRem(moduleLotteryTurntable.GetAnimProgress(), row.chargeThreshold);
         float part = rest / (float)row.chargeThreshold;
         var (filling, below) = full % 2 == 0 ? (sld_1, sld_2) : (sld_2, sld_1);
         filling.Value = part;
@@ -125,9 +123,9 @@ public sealed class LotteryTurntableView : LayoutBase
     void OnClickSpin()
     {
         if (_isSpinning) return;
-        if (!LotteryTurntable.CanSpin())
+        if (!moduleLotteryTurntable.CanSpin())
         {
-            ZOZire.moduleView.ShowStaticTips(LotteryTurntable.ConvertStatusToDesc());
+            moduleView.ShowStaticTips(moduleLotteryTurntable.ConvertStatusToDesc());
             return;
         }
         _isSpinning = true;

@@ -8,7 +8,7 @@ public partial class ModuleLotteryTurntable
     /// <summary>Newest first; null until the player opens the log.</summary>
     List<RespLotteryTurntable.Log>? _logData;
 
-    static int LOG_COUNT => ZOZire.Settings.LotteryTurntableLogCount;
+    static int LOG_COUNT => Settings.LotteryTurntableLogCount;
 
     public List<RespLotteryTurntable.Log>? GetLogData() => _logData;
 
@@ -17,7 +17,7 @@ public partial class ModuleLotteryTurntable
 
     public async Task<bool> GetLotteryTurntableLog()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetLotteryTurntableLog()) is not { data: { } lines }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetLotteryTurntableLog()) is not { data: { } lines }) return false;
         _logData = InOrder(lines);
         return true;
     }

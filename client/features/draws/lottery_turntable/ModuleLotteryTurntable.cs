@@ -21,13 +21,11 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     int _animProgress;
     Tween? _valueAnim;
 
-    static ModuleOtherUser OtherUser => ZOZire.moduleOtherUser;
+    static string Host => moduleOtherUser.account?.gId ?? "";
 
-    static string Host => OtherUser.account?.gId ?? "";
+    public static string FRIEND_REWARDLIBID => Settings.LotteryTurntableFriendRewardLibId;
 
-    public static string FRIEND_REWARDLIBID => ZOZire.Settings.LotteryTurntableFriendRewardLibId;
-
-    TplLotteryTurntable? Row => _baseData is null ? null : ZOZire.moduleTpl.GetLotteryTurntableTpl(_baseData.level);
+    TplLotteryTurntable? Row => _baseData is null ? null : moduleTpl.GetLotteryTurntableTpl(_baseData.level);
 
     public override void Init()
     {
@@ -58,7 +56,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     /// <summary>Asks for a friend's wheel, so that it is known when the player arrives.</summary>
     public override Task OnVisit(RespCommon.OtherAccount host) =>
-        ZOZire.moduleFriend.GethasFriendById(host.gId) ? GetFriendLotteryTurntableData(host.gId) : Task.CompletedTask;
+        moduleFriend.GethasFriendById(host.gId) ? GetFriendLotteryTurntableData(host.gId) : Task.CompletedTask;
 
     public Task<bool> GetLotteryTurntableData() => Load(new ReqGetLotteryTurntableData(), reply =>
     {
@@ -83,21 +81,21 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     public bool CanSpinSelfTurntable() => _baseData is { charges: > 0 };
 
     /// <summary>The wheel in the friend's town on the screen; null at home, and when the owner is no friend.</summary>
-    RespLotteryTurntable.Friend? FriendHere => OtherUser.Viewing && ZOZire.moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
+    RespLotteryTurntable.Friend? FriendHere => moduleOtherUser.Viewing && moduleFriend.GethasFriendById(Host) ? GetFriendData(Host) : null;
 
     public bool CanSpinFriendTurntable() => FriendHere is { reason: QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE };
 
-    public bool CanSpin() => OtherUser.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
+    public bool CanSpin() => moduleOtherUser.Viewing ? CanSpinFriendTurntable() : CanSpinSelfTurntable();
 
     public bool CanUpgrade() => Row is { costIds.Length: > 0 } row && row.costIds.Zip(row.costNums)
         .All(static cost => BagDataManager.Instance.GetItemCountById(cost.First.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) >= cost.Second);
 
-    public bool IsMaxLevel() => _baseData is null || _baseData.level >= ZOZire.moduleTpl.GetLotteryTurntableMaxLevel();
+    public bool IsMaxLevel() => _baseData is null || _baseData.level >= moduleTpl.GetLotteryTurntableMaxLevel();
 
     /// <summary>Why the wheel on the screen can't be turned; empty when it can.</summary>
     public string ConvertStatusToDesc()
     {
-        string key = !OtherUser.Viewing ? CanSpinSelfTurntable() ? "" : "ui.turntable.tips.nocharge" : FriendHere?.reason switch
+        string key = !moduleOtherUser.Viewing ? CanSpinSelfTurntable() ? "" : "ui.turntable.tips.nocharge" : FriendHere?.reason switch
         {
             QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE => "",
             QMConfig.LOTTERY_TURNTABLE_STATUS_NOCHARGE => "ui.turntable.friend.tips.nocharge",
@@ -112,7 +110,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public async Task<bool> GetFriendLotteryTurntableData(string accountId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetFriendLotteryTurntableData(accountId)) is not { } friend) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetFriendLotteryTurntableData(accountId)) is not { } friend) return false;
         _friendDict[accountId] = friend;
         DispatchEvent(EVENT_FRIEND_UPDATE);
         return true;
@@ -120,7 +118,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     public async Task<bool> UpgradeLotteryTurntable()
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqUpgradeLotteryTurntable())) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqUpgradeLotteryTurntable())) return false;
         DispatchEvent(EVENT_LEVEL_UP);
         return true;
     }
@@ -137,7 +135,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
 
     async Task<bool> Spin(Request<RespSpinLotteryTurntable> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return false;
         _curAnimReward = reply;
         SaveLastResult(reply.rewardId);
         return true;
@@ -146,7 +144,7 @@ public sealed partial class ModuleLotteryTurntable : ModuleBase
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
     /// <summary>The key of a wheel's last result: each one is shown at rest where it stopped.</summary>
-    static string ResultKey => OtherUser.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
+    static string ResultKey => moduleOtherUser.Viewing ? $"{LAST_RESULT}_{Host}" : LAST_RESULT;
 
     public void SaveLastResult(string rewardId) => UtilsFunc.SetString(ResultKey, rewardId);
 

@@ -11,9 +11,9 @@ public sealed class ModulePiggyBank : ModuleBase
     /// <summary>Banks bought since the login. What the server may still say about them is out of date.</summary>
     readonly HashSet<string> _chargedPiggyBankIds = [];
 
-    static int UNLOCK_LEVEL => ZOZire.Settings.PiggyBankUnlockLevel;
+    static int UNLOCK_LEVEL => Settings.PiggyBankUnlockLevel;
 
-    static string[] CONFIG_IDS => ZOZire.Settings.PiggyBankIds;
+    static string[] CONFIG_IDS => Settings.PiggyBankIds;
 
     static string IdOf(RespCommon.RespPiggyBank bank) => CONFIG_IDS.ElementAtOrDefault(bank.idx) ?? "";
 
@@ -46,9 +46,9 @@ public sealed class ModulePiggyBank : ModuleBase
 
     /// <summary>The bank on offer now, if there is one.</summary>
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
-        _piggyBankData is { } bank && ZOZire.moduleUser.GetLevel() >= UNLOCK_LEVEL
+        _piggyBankData is { } bank && moduleUser.GetLevel() >= UNLOCK_LEVEL
         && TimeManager.Instance.GetServerTime() < bank.expirationTime
-            ? ZOZire.moduleTpl.GetPiggyBankTpl(IdOf(bank))
+            ? moduleTpl.GetPiggyBankTpl(IdOf(bank))
             : null;
 
     public int GetPiggyBankProgress() => _piggyBankData?.progress ?? 0;

@@ -17,22 +17,20 @@ public sealed class PiggyBankEntry : MainMenuButton
 
     SetGlowMaterial Shine => img_icon.Node.GetOrAdd<SetGlowMaterial>();
 
-    static ModulePiggyBank Bank => ZOZire.modulePiggyBank;
+    static TplPiggyBank? Row => modulePiggyBank.GetShowingPiggyBankTpl();
 
-    static TplPiggyBank? Row => Bank.GetShowingPiggyBankTpl();
-
-    static int Saved => Row is { } row ? Math.Min(Bank.GetPiggyBankProgress(), row.upperLimit) : 0;
+    static int Saved => Row is { } row ? Math.Min(modulePiggyBank.GetPiggyBankProgress(), row.upperLimit) : 0;
 
     static bool IsFull => Row is { } row && Saved == row.upperLimit;
 
-    public override bool IsOpen => Row is not null && !ZOZire.moduleUser.payClosed;
+    public override bool IsOpen => Row is not null && !moduleUser.payClosed;
 
     public override string Info =>
         Row is not { } row ? ""
         : Saved < row.lowerLimit ? $"{Saved}"
         : UtilsFunc.I18n(IsFull ? "ui.piggybank.text.full" : "ui.piggybank.text.buy");
 
-    public override IEnumerable<(ModuleBase?, string)> News => [(Bank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE)];
+    public override IEnumerable<(ModuleBase?, string)> News => [(modulePiggyBank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE)];
 
     public override void Hear(object?[] news) => _gain = news is [int gain, ..] ? gain : 0;
 

@@ -21,37 +21,35 @@ public sealed class PiggyBankView : LayoutBase
 
     Sequence? seq_piggybank_loop;
 
-    static ModulePiggyBank Bank => ZOZire.modulePiggyBank;
-
     static PlatformSDK Store => PlatformManager.Instance.PlatformSDK;
 
     public override bool HideMainMenu => true;
 
     public static void Show()
     {
-        if (Bank.GetShowingPiggyBankTpl() is not null) Open<PiggyBankView>(static view => view.Refresh());
+        if (modulePiggyBank.GetShowingPiggyBankTpl() is not null) Open<PiggyBankView>(static view => view.Refresh());
     }
 
     public override void OnShow()
     {
         btn_help.OnTap(static () => HelpItemView.Show("ui.piggybank.help"));
         btn_buy.OnTap(Buy);
-        Listen(Bank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE, Refresh);
+        Listen(modulePiggyBank, ModulePiggyBank.EVENT_PIGGY_BANK_UPDATE, Refresh);
     }
 
     public override void OnHide() => ResetPiggyBankAnim();
 
-    protected override bool BringsMenuBack => ZOZire.moduleView.GetLayout(LayoutType.CommonChestRewardAnimView) is null;
+    protected override bool BringsMenuBack => moduleView.GetLayout(LayoutType.CommonChestRewardAnimView) is null;
 
     void Refresh()
     {
-        if (Bank.GetShowingPiggyBankTpl() is not { lowerLimit: > 0, upperLimit: > 0 } row)
+        if (modulePiggyBank.GetShowingPiggyBankTpl() is not { lowerLimit: > 0, upperLimit: > 0 } row)
         {
             Hide();
             return;
         }
         StorePrice.Show(txt_price, row.payGoodsId);
-        int saved = Math.Min(Bank.GetPiggyBankProgress(), row.upperLimit);
+        int saved = Math.Min(modulePiggyBank.GetPiggyBankProgress(), row.upperLimit);
         if (row.bigFrontIcon.Length > 1) img_reward_front.SetTexture(row.bigFrontIcon);
         if (row.bigBackIcon.Length > 1) img_reward_back.SetTexture(row.bigBackIcon);
         foreach (var light in img_light_group)
@@ -76,17 +74,17 @@ public sealed class PiggyBankView : LayoutBase
     /// <summary>Buys what is in the bank, unless the offer has ended while the window was open.</summary>
     void Buy()
     {
-        if (Bank.GetShowingPiggyBankTpl() is not { } row)
+        if (modulePiggyBank.GetShowingPiggyBankTpl() is not { } row)
         {
             Hide();
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
+            moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         }
-        else if (Bank.GetPiggyBankProgress() < row.lowerLimit) ZOZire.moduleView.ShowStaticTipsWithId("ui.piggybank.tips.noprogress");
+        else if (modulePiggyBank.GetPiggyBankProgress() < row.lowerLimit) moduleView.ShowStaticTipsWithId("ui.piggybank.tips.noprogress");
         else Store.SDKRecharge(row.payGoodsId, $"{Purchases.PIGGY_BANK}|{row.id}");
     }
 
     public override void UpdatePerSecond() =>
-        txt_remain_time.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(Bank.GetPiggyBankExpireTime()));
+        txt_remain_time.Value = UtilsFunc.formatH2M2S2Timer(TimeManager.Instance.GetRemainTime(modulePiggyBank.GetPiggyBankExpireTime()));
 
     // ---- it hops when it is full
 

@@ -11,14 +11,12 @@ public sealed class BuildDeepWellEntranceGameObject : BuildGameObject
 [ForBuildings(BuildType.DeepWellExport)]
 public sealed class BuildDeepWellExportGameObject : BuildGameObject
 {
-    static ModuleStarStone Stones => ZOZire.moduleStarStone;
-
     string Id => $"{GetID()}";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(Stones, ModuleStarStone.EVENT_STARSTONE_UPDATE, () =>
+        Listen(moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE, () =>
         {
             ShowStone();
             TakeNext();
@@ -40,19 +38,19 @@ public sealed class BuildDeepWellExportGameObject : BuildGameObject
     /// <summary>Shows the stone that waits here. In somebody else's town there is none for the player.</summary>
     void ShowStone()
     {
-        if (!m_data.IsFinished || ZOZire.moduleOtherUser.Viewing) return;
-        string stone = Stones.GetItemIdByBuildingId(ZOZire.moduleMap.curMapId, Id);
+        if (!m_data.IsFinished || moduleOtherUser.Viewing) return;
+        string stone = moduleStarStone.GetItemIdByBuildingId(moduleMap.curMapId, Id);
         UpdateCurrentOutputHuds(stone == "" ? [] : [stone.ToInt()]);
     }
 
     void TakeNext()
     {
-        if (m_data.IsFinished && !hasOutput && !m_data.IsInFog()) Stones.CheckEmptyStarStone(Id).Forget();
+        if (m_data.IsFinished && !hasOutput && !m_data.IsInFog()) moduleStarStone.CheckEmptyStarStone(Id).Forget();
     }
 
     public override void OnClick()
     {
-        if (hasOutput) Stones.getStarStoneReward(ZOZire.moduleMap.curMapId, Id).Forget();
+        if (hasOutput) moduleStarStone.getStarStoneReward(moduleMap.curMapId, Id).Forget();
         else base.OnClick();
     }
 }

@@ -18,12 +18,12 @@ public partial class MapCameraController
     /// <summary>Drops a star stone into a well. It flies in only when the well has taken it.</summary>
     public static async Task DropStone(BuildGameObject well, string stone)
     {
-        if (ZOZire.moduleStarStone.GetStarStoneData() is { } stones && StarStoneRules.IsFull(stones.statusList))
+        if (moduleStarStone.GetStarStoneData() is { } stones && StarStoneRules.IsFull(stones.statusList))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.starstone.full");
+            moduleView.ShowStaticTipsWithId("ui.starstone.full");
             return;
         }
-        if (!await ZOZire.moduleStarStone.PutStarStoneToWell(ZOZire.moduleMap.curMapId, $"{well.GetID()}", stone) || !well.Exists()) return;
+        if (!await moduleStarStone.PutStarStoneToWell(moduleMap.curMapId, $"{well.GetID()}", stone) || !well.Exists()) return;
         Fly(stone, MiddleOnCanvas(well));
         SoundManager.Instance.PlayEffect("splash");
     }

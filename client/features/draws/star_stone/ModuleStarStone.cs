@@ -16,7 +16,7 @@ public sealed class ModuleStarStone : ModuleBase
     });
 
     /// <summary>The stones in the well of the current map; null when none was ever dropped there.</summary>
-    public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(ZOZire.moduleMap.curMapId);
+    public StarStoneData? GetStarStoneData() => _dictStarStoneData.GetValueOrDefault(moduleMap.curMapId);
 
     /// <summary>The stone that waits at an exit; empty when there is none.</summary>
     public string GetItemIdByBuildingId(string mapId, string buildingId)
@@ -36,7 +36,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqPutStarStoneToWell(mapId, itemId, starStoneId)) is not { data: { } record })
+        if (await moduleNet.SendOnceAsync(new ReqPutStarStoneToWell(mapId, itemId, starStoneId)) is not { data: { } record })
             return false;
         _dictStarStoneData[mapId] = record;
         if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}")
@@ -48,11 +48,11 @@ public sealed class ModuleStarStone : ModuleBase
 
     static bool IsExit(BaseGameObjectData data) =>
         data is { type: OBJECT_TYPE.BUILD, IsFinished: true }
-        && ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
+        && moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic == QMConfig.LOGIC_TYPE_DEEPWELLEXPORT && !data.IsInFog();
 
     public async Task<bool> SetDeepWellExport(string mapId, string itemId, int index)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSetDeepWellExport(mapId, itemId, index)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSetDeepWellExport(mapId, itemId, index)) is not { } reply) return false;
         _dictStarStoneData[mapId].itemList = reply.itemList;
         return true;
     }
@@ -60,8 +60,8 @@ public sealed class ModuleStarStone : ModuleBase
     /// <summary>Sends every stone that has no exit yet to this one.</summary>
     public async Task CheckEmptyStarStone(string buildingId)
     {
-        string map = ZOZire.moduleMap.curMapId;
-        if (ZOZire.moduleOtherUser.Viewing || GetEmptyIndex(map) < 0) return;
+        string map = moduleMap.curMapId;
+        if (moduleOtherUser.Viewing || GetEmptyIndex(map) < 0) return;
         while (GetEmptyIndex(map) is >= 0 and var index)
             if (!await SetDeepWellExport(map, buildingId, index) || GetEmptyIndex(map) == index) return;
         DispatchEvent(EVENT_STARSTONE_UPDATE);
@@ -69,7 +69,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> getStarStoneReward(string mapId, string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetStarStoneReward(mapId, itemId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetStarStoneReward(mapId, itemId)) is not { } reply) return false;
         _dictStarStoneData[mapId].statusList = reply.statusList;
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is null)
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

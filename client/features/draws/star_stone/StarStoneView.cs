@@ -11,7 +11,7 @@ public sealed class StarStoneView : FieldToolView
     public override void OnShow()
     {
         base.OnShow();
-        Listen(ZOZire.moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE,
+        Listen(moduleStarStone, ModuleStarStone.EVENT_STARSTONE_UPDATE,
             () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
         Listen(EventConfig.BAG_INFO_UPDATE, () => { if (current_build_obj.OrNull() is { } well) SetData(well); });
     }
@@ -19,7 +19,7 @@ public sealed class StarStoneView : FieldToolView
     void SetData(BuildGameObject well)
     {
         if (current_build_obj != well) SetField(well);
-        string[] stones = ZOZire.moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.GetParam("starStoneList")?.Split('|') ?? [];
+        string[] stones = moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.GetParam("starStoneList")?.Split('|') ?? [];
         for (int i = 0; i < drag_items.Length; i++)
         {
             drag_items[i].Home.SetActive(i < stones.Length);
@@ -48,7 +48,7 @@ public sealed class StarStoneDragDropItem : FieldToolItem
     {
         _item_id = item_id;
         current_build_obj = well;
-        tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(item_id)?.icon);
+        tex_icon.SetTexture(moduleTpl.GetItemTpl(item_id)?.icon);
         tex_icon.Color = tex_icon.Color with { A = IsLocked ? 0.6f : 1 };
         lbl_nums.Value = $"{Owned}";
         spr_helper_arrow.SetActive(false);
@@ -93,9 +93,9 @@ public sealed class StarStoneRewardItem : Component
 
     public void SetData(int index)
     {
-        var record = ZOZire.moduleStarStone.GetStarStoneData();
+        var record = moduleStarStone.GetStarStoneData();
         string? stone = record?.starstoneList.ElementAtOrDefault(index);
-        icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(stone)?.icon);
+        icon.SetTexture(moduleTpl.GetItemTpl(stone)?.icon);
         done.SetActive(stone is not null && record!.statusList[index] != 0);
     }
 }

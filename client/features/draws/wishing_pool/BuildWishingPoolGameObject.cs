@@ -6,18 +6,16 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 {
     readonly PooledHud _wish = new("hud_wishingpool_tips"), _reward = new("hud_wishingpool_reward_tips");
 
-    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
-
-    string RuleId => ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "";
+    string RuleId => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "";
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         MapManager.Instance.SetWishingpoolInfo();
         Listen(EventConfig.BAG_INFO_UPDATE, () => RefreshTips(false));
-        Listen(Pool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshTips(false));
-        Listen(Pool, ModuleWishingPool.EVENT_WISHING_UPDATE, () => RefreshTips(false));
+        Listen(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshTips(false));
+        Listen(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_UPDATE, () => RefreshTips(false));
         RefreshTips(false);
     }
 
@@ -29,10 +27,10 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        bool isFree = m_data.IsFinished && !IsEditing(editEnd) && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing;
-        bool hasReward = isFree && Pool.GetHaveScoreReward(ZOZire.moduleMap.curMapId, $"{GetID()}", RuleId);
+        bool isFree = m_data.IsFinished && !IsEditing(editEnd) && !m_data.IsInFog() && !moduleOtherUser.Viewing;
+        bool hasReward = isFree && moduleWishingPool.GetHaveScoreReward(moduleMap.curMapId, $"{GetID()}", RuleId);
         Show(_reward, hasReward);
-        Show(_wish, isFree && !hasReward && Pool.GetShowTips(RuleId));
+        Show(_wish, isFree && !hasReward && moduleWishingPool.GetShowTips(RuleId));
     }
 
     void Show(PooledHud bubble, bool isShown)
@@ -43,7 +41,7 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetWishingPoolRules(RuleId) is { } rule)
-            WishingPoolView.Show(rule.id, $"{GetID()}", rule.assetName, ZOZire.moduleMap.curMapId);
+        if (moduleTpl.GetWishingPoolRules(RuleId) is { } rule)
+            WishingPoolView.Show(rule.id, $"{GetID()}", rule.assetName, moduleMap.curMapId);
     }
 }

@@ -9,9 +9,9 @@ public partial class MapManager
 
     public void SetWishingpoolInfo()
     {
-        if (FindWishingpoolData() is { } pool) ZOZire.moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
+        if (FindWishingpoolData() is { } pool) moduleUser.SetConfig(WISHING_POOL, $"{CurMapId}_{pool.id}_{pool.resource_id}");
     }
 
     /// <summary>The well's map, object and kind, joined with "_".</summary>
-    public string GetWishingpoolInfo() => ZOZire.moduleUser.GetConfig(WISHING_POOL);
+    public string GetWishingpoolInfo() => moduleUser.GetConfig(WISHING_POOL);
 }

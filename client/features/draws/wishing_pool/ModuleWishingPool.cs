@@ -74,16 +74,16 @@ public sealed class ModuleWishingPool : ModuleBase
 
     /// <summary>The gift for the items that lie in the well now.</summary>
     public string GetRewardItemId(string ruleId) =>
-        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
-            ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, ZOZire.moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId),
-                ZOZire.moduleTpl.GetNumberTpl(rule.pointsRewardDictId))
+        moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+            ? WishingRules.GiftFor(rule, PoolOf(ruleId).items, moduleTpl.GetWishingPoolBonusRewardList(rule.bonusRewardId),
+                moduleTpl.GetNumberTpl(rule.pointsRewardDictId))
             : "";
 
     public async Task<bool> MakeWish(string mapId, string buildingId, string ruleId)
     {
         var pool = PoolOf(ruleId);
         var items = pool.items.Select(static item => new RespCommon.ItemInfo { itemId = item.Key, count = item.Value });
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWish(mapId, buildingId, [.. items])) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqWish(mapId, buildingId, [.. items])) is not { } reply) return false;
         pool.drops = reply.AsPlayerDropOutList();
         GetWishingRewardData(mapId, buildingId).wishCount = reply.wishCount;
         DispatchEvent(EVENT_WISHING_UPDATE);
@@ -93,8 +93,8 @@ public sealed class ModuleWishingPool : ModuleBase
 
     /// <summary>Whether the player owns enough to make a wish.</summary>
     public bool GetShowTips(string ruleId) =>
-        ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
-        && rule.itemList.Sum(static item => ZOZire.moduleItem.CountInMainBag(item)) >= rule.needItemNum;
+        moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+        && rule.itemList.Sum(static item => moduleItem.CountInMainBag(item)) >= rule.needItemNum;
 
     // ---- chests for many wishes
 
@@ -103,7 +103,7 @@ public sealed class ModuleWishingPool : ModuleBase
 
     /// <summary>Whether a chest for many wishes waits.</summary>
     public bool GetHaveScoreReward(string mapId, string itemId, string ruleId) =>
-        _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && ZOZire.moduleTpl.GetWishingPoolRules(ruleId) is { } rule
+        _dictScore.GetValueOrDefault(ObjectKey.Of(mapId, itemId)) is { } record && moduleTpl.GetWishingPoolRules(ruleId) is { } rule
         && Enumerable.Range(0, rule.rewardWishCount.Length).Any(i => record.IsDue(rule, i));
 
     /// <param name="exchanged">Rewards that the player has already and wants to exchange for something else;

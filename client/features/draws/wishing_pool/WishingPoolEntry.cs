@@ -6,7 +6,7 @@ public sealed class WishingPoolEntry : MainMenuButton
     /// <summary>The well's map, its id there, and its parameters.</summary>
     static (string Map, string Item, TplMapBuildingParam Row)? Pool =>
         MapManager.Instance.GetWishingpoolInfo().Split('_') is [var map, var item, var kind]
-        && ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
+        && moduleTpl.GetMapBuildingParamTpl(kind) is { } row ? (map, item, row) : null;
 
     public override bool IsOpen =>
         Pool is var (map, item, row) && IsNear(map, item)
@@ -14,21 +14,21 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     /// <summary>Whether the player is on the well's map, where it may still be a ruin, or on a part of that map.</summary>
     static bool IsNear(string map, string item) =>
-        ZOZire.moduleMap.curMapId == map
-            ? ZOZire.moduleMap.GetMapItem(item) is { IsFinished: true }
-            : ZOZire.moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(ZOZire.moduleMap.curMapId) == true;
+        moduleMap.curMapId == map
+            ? moduleMap.GetMapItem(item) is { IsFinished: true }
+            : moduleTpl.GetMapTpl(map)?.subMapIdList.Contains(moduleMap.curMapId) == true;
 
     public override bool HasNews =>
         Pool is var (map, item, row)
-        && (ZOZire.moduleWishingPool.GetShowTips(row.para1) || ZOZire.moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
+        && (moduleWishingPool.GetShowTips(row.para1) || moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
 
     public override IEnumerable<(ModuleBase?, string)> News =>
-        [(ZOZire.moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE),
-            (ZOZire.moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE), (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE)];
+        [(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE),
+            (moduleTask, ModuleTask.EVENT_MAINTASK_DONE_UPDATE), (moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE)];
 
     protected override void OnTapped()
     {
-        if (Pool is var (map, item, row) && ZOZire.moduleTpl.GetWishingPoolRules(row.para1) is { } rule)
+        if (Pool is var (map, item, row) && moduleTpl.GetWishingPoolRules(row.para1) is { } rule)
             GUIManager.Instance.ShowLayout(LayoutType.WishingPoolView, window => (window as WishingPoolView)?.SetData(row.para1, item, map),
                 rule.assetName);
     }

@@ -8,17 +8,17 @@ public sealed class WishingPoolUIItem : Component
 
     /// <summary>How many of an item the player still has, beyond those already chosen for the well.</summary>
     public static int Spare(string ruleId, string itemId) =>
-        Math.Max(0, BagDataManager.Instance.GetItemCountById(itemId.ToInt()) - ZOZire.moduleWishingPool.GetItemCount(ruleId, itemId));
+        Math.Max(0, BagDataManager.Instance.GetItemCountById(itemId.ToInt()) - moduleWishingPool.GetItemCount(ruleId, itemId));
 
     public void SetData(string ruleId, string itemId, WishingPoolView view)
     {
         int spare = Spare(ruleId, itemId);
         lbl_nums.Value = $"{spare}";
-        tex_icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(itemId)?.icon);
+        tex_icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         tex_icon.Color = tex_icon.Color with { A = spare == 0 ? 0.6f : 1 };
         tex_icon.Node.GetOrAdd<WishingPoolDragItem>().SetData(itemId, view);
         tex_icon.Node.OnTap(() => view.Tap(itemId, tex_icon.Node.Position));
-        ZOZire.moduleView.BindTipsForItem(tex_icon.Node, itemId, held: true);
+        moduleView.BindTipsForItem(tex_icon.Node, itemId, held: true);
     }
 }
 

@@ -9,8 +9,8 @@ public sealed partial class WishingPoolView
     /// <summary>Whether another item can be thrown in. If the last gift must be taken out first, the player is told so.</summary>
     public bool TakesMore()
     {
-        if (obj_reward.ActiveSelf) ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.first");
-        return Pool.canPut && !obj_reward.ActiveSelf;
+        if (obj_reward.ActiveSelf) moduleView.ShowStaticTipsWithId("ui.wishing.first");
+        return moduleWishingPool.canPut && !obj_reward.ActiveSelf;
     }
 
     /// <summary>Ends when the last item that was thrown in lies in the water, or the player has seen what the last wish gave.</summary>
@@ -33,46 +33,46 @@ public sealed partial class WishingPoolView
     {
         if (!TakesMore()) return;
         if (WishingPoolUIItem.Spare(_ruleId, itemId) > 0) PutItemInPool(itemId, from).Forget();
-        else if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
+        else if (moduleTpl.GetItemTpl(itemId) is { goodsId: "" }) moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
         else
             BuyOrderItemView.Show([new() { ItemId = itemId.ToInt(), ItemNum = 1 }], () => Buy(itemId, from).Forget(), CommonTexts.TOO_FEW,
-                "ui.wishing.continue", needCalCount: Pool.GetItemCount(_ruleId, itemId));
+                "ui.wishing.continue", needCalCount: moduleWishingPool.GetItemCount(_ruleId, itemId));
     }
 
     /// <summary>Buys an item and throws it in. Nothing else can be thrown in meanwhile, or there would be too much in the water.</summary>
     async Task Buy(string itemId, Vector3 from)
     {
-        if (!Pool.canPut) return;
-        Pool.canPut = false;
-        bool isBought = await Here(ZOZire.moduleItem.BuyMissing([itemId.ToInt()], [1]));
-        Pool.canPut = true;
+        if (!moduleWishingPool.canPut) return;
+        moduleWishingPool.canPut = false;
+        bool isBought = await Here(moduleItem.BuyMissing([itemId.ToInt()], [1]));
+        moduleWishingPool.canPut = true;
         if (isBought) await PutItemInPool(itemId, from);
     }
 
     async Task PutItemInPool(string itemId, Vector3 from)
     {
-        Pool.canPut = false;
-        Pool.PutPoolItem(_ruleId, itemId);
-        _count = Pool.CalculateWishingCount(_ruleId);
+        moduleWishingPool.canPut = false;
+        moduleWishingPool.PutPoolItem(_ruleId, itemId);
+        _count = moduleWishingPool.CalculateWishingCount(_ruleId);
         _pause = PlayPutItemInPoolAni(GetNearestPos(from), itemId);
         await _pause;
         WriteMissing();
         effect_schedule.ChangeProgress(_count / (float)Rule.needItemNum);
-        if (_count < Rule.needItemNum) Pool.canPut = true;
+        if (_count < Rule.needItemNum) moduleWishingPool.canPut = true;
         else await Wish();
     }
 
     /// <summary>The free place in the water nearest to where the item was let go.</summary>
     int GetNearestPos(Vector3 from) =>
-        Enumerable.Range(0, obj_start.Length).Where(i => !Pool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0)
+        Enumerable.Range(0, obj_start.Length).Where(i => !moduleWishingPool.GetItemPos(_ruleId, i)).DefaultIfEmpty(0)
             .MinBy(i => Vector3.DistanceSquared(obj_start[i].Node.Parent!.Position, from));
 
     async Task PlayPutItemInPoolAni(int idx, string itemId)
     {
-        Pool.SetItemPos(_ruleId, idx);
+        moduleWishingPool.SetItemPos(_ruleId, idx);
         var falling = obj_start[idx];
         var lying = image_endpos[idx];
-        var icon = ZOZire.moduleTpl.GetItemTpl(itemId)?.icon ?? [];
+        var icon = moduleTpl.GetItemTpl(itemId)?.icon ?? [];
         falling.SetTexture(icon);
         falling.Color = Color.White;
         falling.Node.SetActive(true);
@@ -80,8 +80,8 @@ public sealed partial class WishingPoolView
         falling.Node.LocalMove(default, SINK).SetEase(Ease.InQuad);
         falling.Fade(0.2f, SINK).SetEase(Ease.InQuart);
         SoundManager.Instance.PlayEffect("splash");
-        await Here(ZOZire.Delay(SINK_MS));
-        if (!Pool.GetItemPos(_ruleId, idx)) return;
+        await Here(Delay(SINK_MS));
+        if (!moduleWishingPool.GetItemPos(_ruleId, idx)) return;
         falling.Node.SetActive(false);
         if (icon is [var bundle, var picture, ..]) lying.SetTexture(bundle, picture + "_wishing");
         lying.Node.SetActive(true);
@@ -90,21 +90,21 @@ public sealed partial class WishingPoolView
     async Task Wish()
     {
         lbl_count_desc.Node.SetActive(false);
-        string rule = _ruleId, preview = Pool.GetRewardItemId(rule);
+        string rule = _ruleId, preview = moduleWishingPool.GetRewardItemId(rule);
         bool isGranted;
         using (Meanwhile.On(on => _isWishing = on)) isGranted = await Here(Ask());
         if (!isGranted)
         {
             Empty();
-            Pool.canPut = true;
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.wishing.refused");
+            moduleWishingPool.canPut = true;
+            moduleView.ShowStaticTipsWithId("ui.wishing.refused");
             return;
         }
         RefreshCountData(needAni: true);
-        Pool.ClearPoolItem(_ruleId);
+        moduleWishingPool.ClearPoolItem(_ruleId);
         _count = 0; // so that the cross doesn't ask about what the well has taken
         effect.SetActive(true);
-        await Here(ZOZire.Delay(RISE_MS));
+        await Here(Delay(RISE_MS));
         ClearWater();
         bg_reward_chest.SetActive(false);
         if (preview == "") await PlayShowRewardAni();
@@ -112,15 +112,15 @@ public sealed partial class WishingPoolView
 
         async Task<bool> Ask()
         {
-            bool isGranted = await Pool.MakeWish(_mapId, _buildingId, rule);
-            if (isGranted) Pool.SetRewardBigIcon(rule, preview); // also if the player has left meanwhile
+            bool isGranted = await moduleWishingPool.MakeWish(_mapId, _buildingId, rule);
+            if (isGranted) moduleWishingPool.SetRewardBigIcon(rule, preview); // also if the player has left meanwhile
             return isGranted;
         }
     }
 
     void ShowBigIcon(string rewardItemId, bool needMove)
     {
-        var item = ZOZire.moduleTpl.GetItemTpl(rewardItemId);
+        var item = moduleTpl.GetItemTpl(rewardItemId);
         obj_reward.SetActive(true);
         lbl_big_icon.Value = UtilsFunc.I18n("ui.wishing.reward", UtilsFunc.I18n(item?.nameId ?? ""));
         image_big_chest.SetTexture(item is { bigIcon.Length: > 1 } ? item.bigIcon : item?.icon);
@@ -139,7 +139,7 @@ public sealed partial class WishingPoolView
 
         async Task Swing()
         {
-            await Here(ZOZire.Delay(needMove ? RISE_MS : 1));
+            await Here(Delay(needMove ? RISE_MS : 1));
             chest_toween.Play();
             effect.SetActive(false);
         }
@@ -148,15 +148,15 @@ public sealed partial class WishingPoolView
     /// <summary>Takes the gift out of the water and shows everything that the wish has given.</summary>
     async Task PlayShowRewardAni()
     {
-        Pool.SetRewardBigIcon(_ruleId, "");
+        moduleWishingPool.SetRewardBigIcon(_ruleId, "");
         obj_reward.SetActive(false);
         bg_reward_chest.SetActive(true);
         effect.SetActive(false);
         effect_schedule.InitProgress();
         WriteMissing();
-        if (Pool.GetRewardDataByRuleId(_ruleId) is not { Count: > 0 } drops)
+        if (moduleWishingPool.GetRewardDataByRuleId(_ruleId) is not { Count: > 0 } drops)
         {
-            Pool.canPut = true;
+            moduleWishingPool.canPut = true;
             return;
         }
         var seen = new TaskCompletionSource();
@@ -167,6 +167,6 @@ public sealed partial class WishingPoolView
             seen.TrySetResult();
         });
         await (_pause = Here(seen.Task));
-        Pool.canPut = true;
+        moduleWishingPool.canPut = true;
     }
 }

@@ -30,9 +30,7 @@ public sealed partial class WishingPoolView : LayoutBase
     /// <summary>Whether a wish is with the server. The player can't leave before its answer.</summary>
     bool _isWishing;
 
-    static ModuleWishingPool Pool => ZOZire.moduleWishingPool;
-
-    TplWishingPoolRules Rule => ZOZire.moduleTpl.GetWishingPoolRules(_ruleId)!;
+    TplWishingPoolRules Rule => moduleTpl.GetWishingPoolRules(_ruleId)!;
 
     public static void Show(string ruleId, string buildingId, string assetName, string mapId) =>
         Open<WishingPoolView>(view => view.SetData(ruleId, buildingId, mapId), asset: assetName);
@@ -42,10 +40,10 @@ public sealed partial class WishingPoolView : LayoutBase
         btn_help.OnTap(static () => HelpItemView.Show("ui.wishingpool.help"));
         mask_big_icon.OnTap(() => chest_toween.Restart());
         image_big_chest.OnTap(PlayShowRewardAni);
-        Listen(Pool, ModuleWishingPool.EVENT_WISHING_ITEM_UPDATE, RefreshItemData);
-        Listen(Pool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshCountData(needAni: false));
+        Listen(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_ITEM_UPDATE, RefreshItemData);
+        Listen(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE, () => RefreshCountData(needAni: false));
         Listen(EventConfig.BAG_INFO_UPDATE, RefreshItemData);
-        Pool.canPut = true;
+        moduleWishingPool.canPut = true;
         effect.SetActive(false);
         reward_tips.Node.SetActive(false);
     }
@@ -57,7 +55,7 @@ public sealed partial class WishingPoolView : LayoutBase
         _ruleId = ruleId;
         _buildingId = buildingId;
         _mapId = mapId;
-        string preview = Pool.GetRewardBigIcon(ruleId);
+        string preview = moduleWishingPool.GetRewardBigIcon(ruleId);
         obj_reward.SetActive(preview != "");
         bg_reward_chest.SetActive(preview == "");
         Empty();
@@ -70,7 +68,7 @@ public sealed partial class WishingPoolView : LayoutBase
     void Empty()
     {
         if (_ruleId == "") return;
-        Pool.ClearPoolItem(_ruleId);
+        moduleWishingPool.ClearPoolItem(_ruleId);
         ClearWater();
         effect_schedule.InitProgress();
         WriteMissing();
@@ -78,7 +76,7 @@ public sealed partial class WishingPoolView : LayoutBase
 
     void ClearWater()
     {
-        Pool.ClearItemPos(_ruleId);
+        moduleWishingPool.ClearItemPos(_ruleId);
         _count = 0;
         foreach (var picture in obj_start.Concat(image_endpos)) picture.Node.SetActive(false);
     }
@@ -96,7 +94,7 @@ public sealed partial class WishingPoolView : LayoutBase
     {
         if (_isWishing) return;
         if (_count == 0) Hide();
-        else if (Input.Escape && Pool.canPut) Empty(); // the next press leaves; it would only take a question away
+        else if (Input.Escape && moduleWishingPool.canPut) Empty(); // the next press leaves; it would only take a question away
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.wishing.cancel"), UtilsFunc.I18n("ui.wishing.cancel.desc"),
                 funcOK: () => { if (!_isWishing) Hide(); });
@@ -106,7 +104,7 @@ public sealed partial class WishingPoolView : LayoutBase
 
     void RefreshCountData(bool needAni)
     {
-        var record = Pool.GetWishingRewardData(_mapId, _buildingId);
+        var record = moduleWishingPool.GetWishingRewardData(_mapId, _buildingId);
         CalculateSchedule(record.wishCount, needAni);
         score_items.Show(Rule.rewardWishCount.Length, (cell, i) =>
         {
@@ -128,13 +126,13 @@ public sealed partial class WishingPoolView : LayoutBase
 
     void TapChest(int index, bool isDue)
     {
-        if (!Pool.canPut && !obj_reward.ActiveSelf) return;
+        if (!moduleWishingPool.canPut && !obj_reward.ActiveSelf) return;
         string reward = Rule.rewardIds[index];
         if (!isDue) reward_tips.SetData(reward, score_items[index].Node, _mapId);
-        else if (ZOZire.moduleTask.ConversionsOf(TaskActivityTips.RewardsOf(reward), [_mapId]) is { Count: > 0 } exchanged)
+        else if (moduleTask.ConversionsOf(TaskActivityTips.RewardsOf(reward), [_mapId]) is { Count: > 0 } exchanged)
             RewardConvertView.Show(exchanged,
-                chosen => Pool.GetWishingCountReward(_mapId, _buildingId, index, chosen).Forget(), noClose: false);
-        else Pool.GetWishingCountReward(_mapId, _buildingId, index).Forget();
+                chosen => moduleWishingPool.GetWishingCountReward(_mapId, _buildingId, index, chosen).Forget(), noClose: false);
+        else moduleWishingPool.GetWishingCountReward(_mapId, _buildingId, index).Forget();
     }
 }
 

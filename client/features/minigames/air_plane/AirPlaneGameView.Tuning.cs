@@ -11,7 +11,7 @@ public partial class AirPlaneGameView
 
     void Tune()
     {
-        tuning.SetActive(ZOZire.isDebugVersion);
+        tuning.SetActive(isDebugVersion);
         sliderOil.Listen("F0", value =>
         {
             _MAX_OIL = (int)((value - 0.5f) * 50 + 75);

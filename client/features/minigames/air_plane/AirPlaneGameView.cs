@@ -61,7 +61,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
             var finger = EventListener.Get(touched);
             finger.onPress = (_, isDown) => Hold(touched, isDown || finger.is_drag); // a finger that has moved is still down
             finger.onEndDrag += _ => Hold(touched, isDown: false);
-            touched.OnTap(() => { if (!_flying) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
+            touched.OnTap(() => { if (!_flying) moduleView.ShowStaticTipsWithId("ui.plane.pull", HUDController.NEWS); });
         }
         _rows.Add(starCell);
         Tune();
@@ -119,7 +119,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _ground = false;
         _pull = default;
         SoundManager.Instance.PlayEffect("peg");
-        if (_maxDist == 0) ZOZire.moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
+        if (_maxDist == 0) moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
     }
 
     static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;

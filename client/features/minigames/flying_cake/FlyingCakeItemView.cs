@@ -19,11 +19,11 @@ public sealed class FlyingCakeItemView : LayoutBase
     {
         _bought = func;
         _dismissed = faild_func;
-        var item = ZOZire.moduleTpl.GetItemTpl(item_id);
+        var item = moduleTpl.GetItemTpl(item_id);
         string[] goods = item?.GetParam("goodsId")?.Split('|') ?? [];
         for (int i = 0; i < btn_buy_items.Length; i++)
         {
-            var row = i < goods.Length ? ZOZire.moduleTpl.GetGoodsTpl(goods[i]) : null;
+            var row = i < goods.Length ? moduleTpl.GetGoodsTpl(goods[i]) : null;
             btn_buy_items[i].Parent!.SetActive(row is not null);
             if (row is null) continue;
             lbl_name_items[i].Value = UtilsFunc.I18n(item!.nameId);
@@ -37,7 +37,7 @@ public sealed class FlyingCakeItemView : LayoutBase
 
     async Task Buy(string goods)
     {
-        if (!await Here(ZOZire.moduleItem.BuyGoods(goods, 1))) return;
+        if (!await Here(moduleItem.BuyGoods(goods, 1))) return;
         Hide();
         _bought?.Invoke();
     }

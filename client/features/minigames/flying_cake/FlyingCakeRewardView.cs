@@ -10,8 +10,8 @@ public sealed class FlyingCakeRewardView : LayoutBase
 
     void SetData(string tplId)
     {
-        if (ZOZire.moduleTpl.GetFlyingCakeTpl(tplId) is not { targetPoints: [.., var last] points } tpl) return;
-        int score = ZOZire.moduleFlyingCake.GetFlyingCakeData().totalScore, next = FlyingCakeRules.NextTarget(tpl, Math.Max(score, last));
+        if (moduleTpl.GetFlyingCakeTpl(tplId) is not { targetPoints: [.., var last] points } tpl) return;
+        int score = moduleFlyingCake.GetFlyingCakeData().totalScore, next = FlyingCakeRules.NextTarget(tpl, Math.Max(score, last));
         reward_list.Show<FlyingCakeRewardItem>(points.Length + 1, (row, i) =>
         {
             if (i < points.Length) row.SetData(score, points[i], tpl.targetRewardIds[i], is_last: false);
@@ -35,7 +35,7 @@ public sealed class FlyingCakeRewardItem : Component
         root_box.SetActive(is_last);
         schedule_score.Value = (float)cur_score / max_score;
         lbl_score.Value = cur_score < max_score ? $"{cur_score}/{max_score}" : UtilsFunc.I18n("ui.slot.building.done");
-        var rewards = ZOZire.moduleTpl.GetRewardLib(reward_id);
+        var rewards = moduleTpl.GetRewardLib(reward_id);
         for (int i = 0; i < reward_icon.Length; i++)
         {
             bool isShown = i < rewards?.rewardIds.Length;

@@ -17,9 +17,7 @@ public sealed class FlyingCakeStartView : LayoutBase
     string building_item_id = "";
     Routine? _counting;
 
-    static ModuleFlyingCake Cake => ZOZire.moduleFlyingCake;
-
-    static string Key => $"FlyingCakeAniScore_{ZOZire.moduleUser.userId}";
+    static string Key => $"FlyingCakeAniScore_{moduleUser.userId}";
 
     /// <summary>The total score up to which the bar has already been filled.</summary>
     static int ShownScore { get => Preferences.GetInt(Key); set => Preferences.Set(Key, value); }
@@ -39,14 +37,14 @@ public sealed class FlyingCakeStartView : LayoutBase
     public override void OnShow()
     {
         Listen(EventConfig.BAG_INFO_UPDATE, RefreshTickets);
-        Listen(Cake, ModuleFlyingCake.EVENT_FLYINGCAKE_REWARD, ShowScore);
+        Listen(moduleFlyingCake, ModuleFlyingCake.EVENT_FLYINGCAKE_REWARD, ShowScore);
     }
 
     public override void OnHide() => StopCounting();
 
     void SetData(string tpl_id, string buildingItemId)
     {
-        tpl = ZOZire.moduleTpl.GetFlyingCakeTpl(tpl_id);
+        tpl = moduleTpl.GetFlyingCakeTpl(tpl_id);
         building_item_id = buildingItemId;
         if (tpl is null) return;
         RefreshTickets();
@@ -56,19 +54,19 @@ public sealed class FlyingCakeStartView : LayoutBase
     void RefreshTickets()
     {
         if (tpl is null) return;
-        int own = ZOZire.moduleItem.GetItemCount(tpl.costItemId);
+        int own = moduleItem.GetItemCount(tpl.costItemId);
         foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need])
-            icon.SetTexture(ZOZire.moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
+            icon.SetTexture(moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
         lbl_ticket_have.Value = $"{own}";
         lbl_ticket_num.Value = $"{tpl.costItemNum}";
         lbl_ticket_num.Color = own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White;
-        ZOZire.moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true);
+        moduleView.BindStaticTipsForItem(go_ticket_help, tpl.costItemId, isTop: true);
     }
 
     void OnStart()
     {
         if (tpl is null || StopCounting()) return;
-        if (ZOZire.moduleItem.GetItemCount(tpl.costItemId) < tpl.costItemNum) FlyingCakeItemView.Show(tpl.costItemId, null, null);
+        if (moduleItem.GetItemCount(tpl.costItemId) < tpl.costItemNum) FlyingCakeItemView.Show(tpl.costItemId, null, null);
         else
         {
             Hide();
@@ -80,7 +78,7 @@ public sealed class FlyingCakeStartView : LayoutBase
     {
         if (tpl is null || StopCounting()) return;
         if (!HasUnclaimed) FlyingCakeRewardView.Show(tpl.id);
-        else await Cake.FlyingCakeGetTargetReward(building_item_id);
+        else await moduleFlyingCake.FlyingCakeGetTargetReward(building_item_id);
     }
 
     protected override void CloseByHand()
@@ -90,14 +88,15 @@ public sealed class FlyingCakeStartView : LayoutBase
 
     // ---- the bar
 
-    bool HasUnclaimed => FlyingCakeRules.NextTarget(tpl!, Cake.GetFlyingCakeData().targetScore) <= ShownScore;
+    bool HasUnclaimed => FlyingCakeRules.NextTarget(tpl!, moduleFlyingCake.GetFlyingCakeData().targetScore) <= ShownScore;
 
     /// <summary>Shows the total score, and counts up to it if there are new points.</summary>
     void ShowScore()
     {
         RefreshScoreSchedule();
         if (tpl is null || _counting is not null) return;
-        if (Cake.GetFlyingCakeData().totalScore is var total && total > ShownScore) _counting = StartRoutine(PlayScoreAni(total));
+        if (moduleFlyingCake.GetFlyingCakeData().totalScore is var total && total > ShownScore)
+            _counting = StartRoutine(PlayScoreAni(total));
     }
 
     void RefreshScoreSchedule()
@@ -144,7 +143,7 @@ public sealed class FlyingCakeStartView : LayoutBase
         if (_counting is null) return false;
         _counting.Stop();
         _counting = null;
-        ShownScore = Cake.GetFlyingCakeData().totalScore;
+        ShownScore = moduleFlyingCake.GetFlyingCakeData().totalScore;
         RefreshScoreSchedule();
         return true;
     }

@@ -10,7 +10,7 @@ public sealed class FlyingCakeUseItemView : LayoutBase
 
     Action? _use, _dismissed;
 
-    static string Key => $"FlyingCakeUseItem_{ZOZire.moduleUser.userId}";
+    static string Key => $"FlyingCakeUseItem_{moduleUser.userId}";
 
     public static bool IsSilent => Preferences.GetInt(Key) == 1;
 
@@ -32,7 +32,7 @@ public sealed class FlyingCakeUseItemView : LayoutBase
         _use = func;
         _dismissed = faild_func;
         no_show_toggle.On = IsSilent;
-        if (ZOZire.moduleTpl.GetItemTpl(item_id) is not { } item) return;
+        if (moduleTpl.GetItemTpl(item_id) is not { } item) return;
         lbl_title.Value = UtilsFunc.I18n(item.nameId);
         lbl_item_info.Value = UtilsFunc.I18n(item.desc);
         icon_item.SetTexture(item.icon);

@@ -29,7 +29,7 @@ public partial class FlyingCakeView
             btnOK: UtilsFunc.I18n(CommonTexts.ALL_RIGHT), btnCancel: UtilsFunc.I18n("ui.btn.cancel"), tex_info: life.icon,
             funcCancel: () => ClaimReward(is_fail: true).Forget(), funcOK: () =>
             {
-                if (ZOZire.moduleItem.GetItemCount(life.id) > 0) Use();
+                if (moduleItem.GetItemCount(life.id) > 0) Use();
                 else FlyingCakeItemView.Show(life.id, Use, () => ClaimReward(is_fail: true).Forget());
             });
 
@@ -47,7 +47,7 @@ public partial class FlyingCakeView
     /// <summary>Reports a miss that the server will forgive, and goes on with the next layer.</summary>
     async Task GoOn()
     {
-        await Here(Cake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED));
+        await Here(moduleFlyingCake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED));
         if (info.IsRunning) SuccessFunc(is_continue: true);
     }
 
@@ -90,7 +90,7 @@ public partial class FlyingCakeView
     /// <param name="is_fail">Whether it is the current game; otherwise it is one that was left running, and the window stays open.</param>
     async Task ClaimReward(bool is_fail)
     {
-        info = Cake.GetFlyingCakeData();
+        info = moduleFlyingCake.GetFlyingCakeData();
         if (!info.IsRunning) return;
         can_click = false;
         info.status = FlyingCakeRules.OVER;
@@ -98,7 +98,7 @@ public partial class FlyingCakeView
         bool? isRunning = true;
         // A first miss may only use up a chance that was bought, so it is reported until the game has ended.
         for (int chance = 0; isRunning == true && chance < MOST_CHANCES; chance++)
-            isRunning = await Cake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED);
+            isRunning = await moduleFlyingCake.FlyingCakePlay(building_item_id, FlyingCakeRules.MISSED);
         if (isRunning is null) info.status = FlyingCakeRules.RUNNING; // no answer: the reward is paid when this next opens
         int reward = isRunning is null ? 0 : FlyingCakeRules.EndReward(tpl!, info.score);
         var show = reward == 0

@@ -14,7 +14,7 @@ public partial class FlyingCakeView
     public Text lbl_remain_1, lbl_remain_2;
 
     TplItem? ItemOf(string logic) =>
-        tpl!.itemList.Select(static id => ZOZire.moduleTpl.GetItemTpl(id)).FirstOrDefault(item => item?.logic == logic);
+        tpl!.itemList.Select(static id => moduleTpl.GetItemTpl(id)).FirstOrDefault(item => item?.logic == logic);
 
     void RefreshItem()
     {
@@ -24,8 +24,8 @@ public partial class FlyingCakeView
             btn_item[i].SetActive(i < tpl.itemList.Length);
             if (i >= tpl.itemList.Length) continue;
             string id = tpl.itemList[i];
-            int count = ZOZire.moduleItem.GetItemCount(id);
-            icon_item[i].SetTexture(ZOZire.moduleTpl.GetItemTpl(id)?.icon);
+            int count = moduleItem.GetItemCount(id);
+            icon_item[i].SetTexture(moduleTpl.GetItemTpl(id)?.icon);
             bg_item_num[i].SetActive(count > 0);
             lbl_item_num[i].Value = $"{count}";
             btn_add_item[i].SetActive(count < 1);
@@ -35,11 +35,11 @@ public partial class FlyingCakeView
 
     void TapItem(string id)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(id) is not { } item) return;
-        if (ZOZire.moduleItem.GetItemCount(id) < 1) FlyingCakeItemView.Show(id, null, null);
-        else if (item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE) ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.fial.canuse");
+        if (moduleTpl.GetItemTpl(id) is not { } item) return;
+        if (moduleItem.GetItemCount(id) < 1) FlyingCakeItemView.Show(id, null, null);
+        else if (item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE) moduleView.ShowStaticTipsWithId("ui.flyingcake.fial.canuse");
         else if ((item.logic == QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE ? info.doubleScore : info.revive) > 0)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
+            moduleView.ShowStaticTipsWithId("ui.flyingcake.not.repeat");
         else UseItem(id, is_life: false, null);
     }
 
@@ -53,7 +53,7 @@ public partial class FlyingCakeView
 
         async Task Use()
         {
-            bool isUsed = await Here(Cake.FlyingCakeUseItem(building_item_id, id));
+            bool isUsed = await Here(moduleFlyingCake.FlyingCakeUseItem(building_item_id, id));
             RefreshItemStatus();
             callback?.Invoke(isUsed);
         }

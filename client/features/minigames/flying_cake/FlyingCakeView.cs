@@ -42,8 +42,6 @@ public sealed partial class FlyingCakeView : LayoutBase
     float _sway, _leftToSway;
     bool _isLeaving;
 
-    static ModuleFlyingCake Cake => ZOZire.moduleFlyingCake;
-
     float LayerWidth => block_item_prefabs[0].Rect.Width * 0.96f;
 
     public override bool HideMainMenu => true;
@@ -56,7 +54,7 @@ public sealed partial class FlyingCakeView : LayoutBase
     [Sample("cake-drop")]
     static void DropWell()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.FlyingCakeView) is FlyingCakeView open) open.StartRoutine(open.WaitForMiddle());
+        if (moduleView.GetLayout(LayoutType.FlyingCakeView) is FlyingCakeView open) open.StartRoutine(open.WaitForMiddle());
     }
 
     IEnumerator WaitForMiddle()
@@ -89,13 +87,13 @@ public sealed partial class FlyingCakeView : LayoutBase
 
     void SetData(string buildingItemId, string tplId)
     {
-        string helpKey = $"FlyingCakePopHelp_{ZOZire.moduleUser.userId}";
+        string helpKey = $"FlyingCakePopHelp_{moduleUser.userId}";
         if (Preferences.GetInt(helpKey) != 1) HelpItemView.Show("ui.flyingcake.help");
         Preferences.Set(helpKey, 1);
         building_item_id = buildingItemId;
-        tpl = ZOZire.moduleTpl.GetFlyingCakeTpl(tplId);
+        tpl = moduleTpl.GetFlyingCakeTpl(tplId);
         if (tpl is null) return;
-        info = Cake.GetFlyingCakeData();
+        info = moduleFlyingCake.GetFlyingCakeData();
         RefreshItem();
         Begin().Forget();
     }
@@ -135,7 +133,7 @@ public sealed partial class FlyingCakeView : LayoutBase
         info.revive = 0;
         info.lifeTimes = 0;
         RefreshItemStatus();
-        if (!await Here(Cake.FlyingCakeStart(building_item_id)))
+        if (!await Here(moduleFlyingCake.FlyingCakeStart(building_item_id)))
         {
             Leave(); // without a game there is nothing to do here
             return;
@@ -165,7 +163,7 @@ public sealed partial class FlyingCakeView : LayoutBase
 
     async Task Land(Node layer)
     {
-        info = Cake.GetFlyingCakeData();
+        info = moduleFlyingCake.GetFlyingCakeData();
         if (!info.IsRunning) return; // the player quit while it was falling
         layer.SetParent(root_base);
         float x = layer.Rect.AnchoredPosition.X;
@@ -183,7 +181,7 @@ public sealed partial class FlyingCakeView : LayoutBase
             .Append(layer.Scale(1, 0.1f));
         SoundManager.Instance.PlayEffect(result == FlyingCakeRules.PERFECT ? "flyingcake_combo" : "flyingcake_down");
         if (result == FlyingCakeRules.PERFECT) Praise();
-        await Here(Cake.FlyingCakePlay(building_item_id, result));
+        await Here(moduleFlyingCake.FlyingCakePlay(building_item_id, result));
         if (info.IsRunning) SuccessFunc(is_continue: false);
     }
 

@@ -54,14 +54,13 @@ public sealed class ModuleFlyingCake : ModuleBase
     /// <summary>The game of the current map.</summary>
     public FlyingCakeInfo GetFlyingCakeData() => _dicFlyingCakeInfo.GetOrAdd($"{Map}");
 
-    public Task<bool> FlyingCakeStart(string buinding_item_id) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeStart(Map, buinding_item_id));
+    public Task<bool> FlyingCakeStart(string buinding_item_id) => moduleNet.SendOnceAsync(new ReqFlyingCakeStart(Map, buinding_item_id));
 
     /// <param name="result">See <see cref="FlyingCakeRules"/>.</param>
     /// <returns>Whether the game goes on; null if the server didn't answer.</returns>
     public async Task<bool?> FlyingCakePlay(string buinding_item_id, int result)
     {
-        if (await ZOZire.moduleNet.SendAsync(new ReqFlyingCakePlay(Map, buinding_item_id, result)) is not { } reply) return null;
+        if (await moduleNet.SendAsync(new ReqFlyingCakePlay(Map, buinding_item_id, result)) is not { } reply) return null;
         var info = GetFlyingCakeData();
         info.score = reply.score;
         info.totalScore = reply.totalScore;
@@ -71,7 +70,7 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeUseItem(string buinding_item_id, string useItemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeUseItem(Map, buinding_item_id, useItemId)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqFlyingCakeUseItem(Map, buinding_item_id, useItemId)) is not { } reply) return false;
         StoreHelps(GetFlyingCakeData(), reply);
         return true;
     }
@@ -88,7 +87,7 @@ public sealed class ModuleFlyingCake : ModuleBase
 
     public async Task<bool> FlyingCakeGetTargetReward(string buinding_item_id)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqFlyingCakeGetTargetReward(Map, buinding_item_id)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqFlyingCakeGetTargetReward(Map, buinding_item_id)) is not { } reply) return false;
         GetFlyingCakeData().targetScore = reply.targetScore;
         DispatchEvent(EVENT_FLYINGCAKE_REWARD);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);

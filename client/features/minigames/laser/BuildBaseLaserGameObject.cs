@@ -16,7 +16,7 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
 
     public bool is_model_setted { get; private set; }
 
-    public LaserDirect direct => LaserPath.Opening(ZOZire.moduleTpl.GetMapBuildingParamTpl(GetConfigID()), "open1", m_data.style);
+    public LaserDirect direct => LaserPath.Opening(moduleTpl.GetMapBuildingParamTpl(GetConfigID()), "open1", m_data.style);
 
     /// <summary>Where beams and sparks meet its sides. Null while there is no model.</summary>
     public HudLaserParticalPosNode? ParticlePos => current_child_obj.OrNull()?.GetBelow<HudLaserParticalPosNode>(inactiveToo: true);
@@ -26,7 +26,7 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
         base.Init(data);
         Listen(EventConfig.EVENT_FOG_UNLOCK, param =>
         {
-            if (param is [int id] && id == data.id) ZOZire.moduleLaser.SetUpdateLaserStatus();
+            if (param is [int id] && id == data.id) moduleLaser.SetUpdateLaserStatus();
         });
     }
 
@@ -39,12 +39,12 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
     public override void SetRenderSortingOrder(int order)
     {
         base.SetRenderSortingOrder(order);
-        ZOZire.moduleLaser.UpdateEffectRenderOffset();
+        moduleLaser.UpdateEffectRenderOffset();
     }
 
     public void ClearParticle()
     {
-        foreach (var particle in ZOZire.moduleLaser.ParticleEffect.Where(particle => particle.node == m_data)) particle.ReturnToPool();
+        foreach (var particle in moduleLaser.ParticleEffect.Where(particle => particle.node == m_data)) particle.ReturnToPool();
     }
 
     /// <summary>Switches its own light, which shines when the beam has reached it.</summary>
@@ -68,7 +68,7 @@ public sealed class BuildLaserLauncherGameObject : BuildBaseLaserGameObject
     {
         base.OnModelChanged();
         _coughing?.Stop();
-        _coughing = Repeat(() => ZOZire.moduleLaser.CreateEmmiterOnce(m_data, direct), first: 0, every: ModuleLaser.OUT_EMMIT_INTERVAL);
+        _coughing = Repeat(() => moduleLaser.CreateEmmiterOnce(m_data, direct), first: 0, every: ModuleLaser.OUT_EMMIT_INTERVAL);
     }
 
     public override void Clear()
@@ -85,17 +85,17 @@ public sealed class BuildLaserReceiverGameObject : BuildBaseLaserGameObject
     public override void OnModelChanged()
     {
         base.OnModelChanged();
-        if (!m_data.IsInFog()) ZOZire.moduleLaser.SetUpdateLaserStatus();
+        if (!m_data.IsInFog()) moduleLaser.SetUpdateLaserStatus();
     }
 
     public override void OnClick()
     {
-        if (ZOZire.moduleLaser.IsSolved)
+        if (moduleLaser.IsSolved)
         {
             Tell(UtilsFunc.I18n("tips.laser.receiver.desc"), "default", GetHUDWorldPosition(false));
             return;
         }
-        if (isActive) ZOZire.moduleLaser.SetUpdateLaserStatus(); // the beam has arrived, but the server may not know yet
+        if (isActive) moduleLaser.SetUpdateLaserStatus(); // the beam has arrived, but the server may not know yet
         base.OnClick();
     }
 }
@@ -129,7 +129,7 @@ public sealed class BuildLaserGearGameObject : BuildBaseLaserGameObject
 
     public override void OnClick()
     {
-        if (ZOZire.moduleLaser.IsSolved) base.OnClick();
+        if (moduleLaser.IsSolved) base.OnClick();
         else if (CheckCost()) laserGearNode?.ClickColumn().Forget();
     }
 }

@@ -67,7 +67,7 @@ public sealed class HUDLaserGearNode : Component
 
     public async Task ClickColumn()
     {
-        var module = ZOZire.moduleLaser;
+        var module = moduleLaser;
         if (mLaserGameObject is not { isSpinning: false } gear || module.isRequesting || module.IsSolved) return;
         var data = gear.m_data;
         int next = (data.style + 1) % LaserPath.TURNS, posId = data.logic_pos.x + data.logic_pos.y * MapManager.Instance.GetMapWidth();
@@ -86,7 +86,7 @@ public sealed class HUDLaserGearNode : Component
 
     static void OnStartSpin(BuildLaserGearGameObject gear)
     {
-        var module = ZOZire.moduleLaser;
+        var module = moduleLaser;
         gear.ClearParticle();
         module.ClearEffectFromNode(gear.m_data);
         gear.laserGearNode?.ColumnHideNormalIndicatorLight();
@@ -98,7 +98,7 @@ public sealed class HUDLaserGearNode : Component
     {
         gear.isSpinning = false;
         if (!gear.Exists()) return;
-        ZOZire.moduleLaser.UpdateLaser().Forget();
-        ZOZire.moduleLaser.RefreshAllAddIndicatorLight();
+        moduleLaser.UpdateLaser().Forget();
+        moduleLaser.RefreshAllAddIndicatorLight();
     }
 }

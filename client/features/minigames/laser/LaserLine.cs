@@ -45,7 +45,7 @@ public sealed class LaserLine : Component
 
     public void ReturnToPool()
     {
-        ZOZire.moduleLaser.ClearReturningFx(Node);
+        moduleLaser.ClearReturningFx(Node);
         ObjectPoolManager.Instance.ReturnObject(ModuleLaser.BUNDLE_NAME, ModuleLaser.LASER_ASSET, Node);
     }
 }

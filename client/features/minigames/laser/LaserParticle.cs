@@ -30,7 +30,7 @@ public sealed class LaserParticle : Component
 
     public void SetRenderOrder()
     {
-        int order = isEmmitOnce && isFront && ZOZire.moduleLaser.LineEffects.Find(line => line.pre_node == node) is { } beam
+        int order = isEmmitOnce && isFront && moduleLaser.LineEffects.Find(line => line.pre_node == node) is { } beam
             ? beam.next_node.GetSortingOrder()
             : node.GetSortingOrder() + (isFront ? ModuleLaser.PARTICLE_SORTING_ORDER_OFFSET : -ModuleLaser.PARTICLE_SORTING_ORDER_OFFSET);
         foreach (var particle in particles) particle.Order = order;
@@ -39,7 +39,7 @@ public sealed class LaserParticle : Component
     public void ReturnToPool()
     {
         Use++;
-        ZOZire.moduleLaser.ClearReturningFx(Node);
+        moduleLaser.ClearReturningFx(Node);
         ObjectPoolManager.Instance.ReturnObject(ModuleLaser.BUNDLE_NAME, asset_name, Node);
     }
 }

@@ -42,7 +42,7 @@ public sealed partial class ModuleLaser : ModuleBase
 
     static LaserObjType TypeOf(BaseGameObjectData data) =>
         data.type == OBJECT_TYPE.BUILD
-            ? LaserPath.TypeOf(ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic, data.status)
+            ? LaserPath.TypeOf(moduleTpl.GetMapBuildingTpl(data.resource_id)?.logic, data.status)
             : LaserObjType.None;
 
     public void GetSceneLaserObject()
@@ -76,7 +76,7 @@ public sealed partial class ModuleLaser : ModuleBase
 
     public void OnMapInfoUpdate(List<Player.MapItem> newItems)
     {
-        if (newItems.Exists(static item => ZOZire.moduleTpl.GetMapBuildingTpl(item.ResourceId) is { } row
+        if (newItems.Exists(static item => moduleTpl.GetMapBuildingTpl(item.ResourceId) is { } row
                 && LaserPath.TypeOf(row.logic, 1) != LaserObjType.None))
             GetSceneLaserObject();
     }
@@ -154,7 +154,7 @@ public sealed partial class ModuleLaser : ModuleBase
 
     static LaserPiece PieceOf(BaseGameObjectData piece)
     {
-        var opens = ZOZire.moduleTpl.GetMapBuildingParamTpl(piece.resource_id);
+        var opens = moduleTpl.GetMapBuildingParamTpl(piece.resource_id);
         return new(piece.id, TypeOf(piece), piece.logic_pos, LaserPath.Opening(opens, "open1", piece.style),
             LaserPath.Opening(opens, "open2", piece.style), piece.GetFogGridType() != FogGridType.None);
     }
@@ -163,11 +163,11 @@ public sealed partial class ModuleLaser : ModuleBase
 
     static async Task<bool> Connected(int mapId)
     {
-        if (!await ZOZire.moduleNet.SendOnceAsync(new ReqCheckLaser($"{mapId}"))) return false;
+        if (!await moduleNet.SendOnceAsync(new ReqCheckLaser($"{mapId}"))) return false;
         StoryDataManager.Instance.CheckLaserConnectedStory();
         return true;
     }
 
     public static Task<bool> RotatingLaser(int posId, object itemId, int style) =>
-        ZOZire.moduleNet.SendOnceAsync(new ReqRotatingLaser(ZOZire.moduleMap.curMapId, posId, $"{itemId}", style));
+        moduleNet.SendOnceAsync(new ReqRotatingLaser(moduleMap.curMapId, posId, $"{itemId}", style));
 }

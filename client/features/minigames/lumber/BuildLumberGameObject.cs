@@ -7,7 +7,7 @@ public class BuildLumberGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (!ZOZire.moduleOtherUser.Viewing) Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
+        if (!moduleOtherUser.Viewing) Listen(EventConfig.MAP_INFO_UPDATE, EventRefresh);
     }
 
     public void EventRefresh(object?[] param) => SetModelName(m_data.GetResName());
@@ -15,14 +15,14 @@ public class BuildLumberGameObject : BuildGameObject
     /// <summary>The model's number: how many thresholds, from the highest down, its hit points have reached.</summary>
     protected override string Grown(BaseGameObjectData data)
     {
-        string[] segments = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];
+        string[] segments = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];
         return Numbered("_",
             1 + Array.FindLastIndex(segments, segment => segment.ToInt() is not 0 and var hitPoints && hitPoints >= data.LeftCost));
     }
 
     public override void OnClick()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(GetConfigID()) is null) return;
+        if (moduleTpl.GetMapBuildingTpl(GetConfigID()) is null) return;
         var camera = MapCameraController.instance;
         if (Node.GetBelow<ObjHuntNode>() is { } aim)
             camera.MoveToScreenPosLerp(camera.GetCameraPositionByWorldPos(aim.Node.Position + aim.offset, ignoreLimit: true).xy(),
@@ -40,15 +40,15 @@ public class BuildLumberGameObject : BuildGameObject
     /// <summary>Lumber gives something each time its strength falls below a mark.</summary>
     public override (string? NameId, IEnumerable<int> Items) GetYield()
     {
-        var param = ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id);
+        var param = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id);
         string[] marks = param?.GetParam("lumberHPSegments")?.Split('|') ?? [],
             libraries = param?.GetParam("lumberRewardLibTpls")?.Split('|') ?? [];
         int passed = 1 + Array.FindLastIndex(marks, mark => mark.ToInt() is not 0 and var strength && strength >= m_data.LeftCost);
         var ids = from library in libraries.Skip(passed)
-                  let row = ZOZire.moduleTpl.GetRewardLib(library)
+                  let row = moduleTpl.GetRewardLib(library)
                   where row is not null
                   from reward in row.rewardTypes.Zip(row.rewardIds, QMConvert.ConvertRewardStrToConfigItemId)
                   select reward;
-        return (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.nameId, ids);
+        return (moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.nameId, ids);
     }
 }

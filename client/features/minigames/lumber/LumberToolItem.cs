@@ -12,6 +12,6 @@ public sealed class LumberToolItem : Component
         chosen.SetActive(isChosen);
         count.Value = LumberView.CountOf(tool);
         icon.SetGreyColor(LumberView.Lacks(tool));
-        if (ZOZire.moduleTpl.GetItemTpl(tool.costId) is { icon.Length: 2 } item) icon.SetTexture(item.icon);
+        if (moduleTpl.GetItemTpl(tool.costId) is { icon.Length: 2 } item) icon.SetTexture(item.icon);
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class LumberView
 
     protected override void Update()
     {
-        _idle = _is_anim && !ZOZire.moduleNet.IsWaiting<ReqLumber>() && !Tweens.IsTweening(obj_cursor) ? _idle + Clock.Delta : 0;
+        _idle = _is_anim && !moduleNet.IsWaiting<ReqLumber>() && !Tweens.IsTweening(obj_cursor) ? _idle + Clock.Delta : 0;
         if (_idle >= (MapManager.Instance.CurPlayerGameobject.OrNull() is { IsMining: true } ? LONGEST_STROKE : PATIENCE))
             ResetCursor(is_init: false);
     }
@@ -79,7 +79,7 @@ public sealed partial class LumberView
         }
         if (Lacks(tool))
         {
-            ZOZire.moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
+            moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING);
             return;
         }
         gv_tools.SetEnabled(false);
@@ -127,7 +127,7 @@ public sealed partial class LumberView
     async Task Hit((int MapId, int ItemId, int TplId, int ToolIdx, string ToolId) stroke, int index, int dmg)
     {
         var crown = MapManager.Instance.GetGameObjectData(stroke.ItemId)?.mBaseGameObject.OrNull()?.GetHUDWorldPosition(false);
-        bool isHit = await ZOZire.moduleMapBuilding.Lumber(stroke.MapId, stroke.ItemId, stroke.ToolIdx, stroke.ToolId, index);
+        bool isHit = await moduleMapBuilding.Lumber(stroke.MapId, stroke.ItemId, stroke.ToolIdx, stroke.ToolId, index);
         if (isHit)
         {
             var tree = MapManager.Instance.GetGameObjectData(stroke.ItemId);

@@ -71,8 +71,8 @@ public sealed partial class LumberView : PowerCountingView
     {
         _map_id = MapManager.CurMapId;
         _data = data;
-        var row = ZOZire.moduleTpl.GetMapBuildingTpl(data.resource_id);
-        var opens = ZOZire.moduleTpl.GetMapBuildingParamTpl(data.resource_id);
+        var row = moduleTpl.GetMapBuildingTpl(data.resource_id);
+        var opens = moduleTpl.GetMapBuildingParamTpl(data.resource_id);
         _tool_ids = opens?.GetParam("lumberToolIds")?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
         if (row is null || _tool_ids is [] || opens?.GetParam("lumberHPSegments") is not { Length: > 0 })
         {
@@ -105,7 +105,7 @@ public sealed partial class LumberView : PowerCountingView
     public void OnSelectItem(string tool_id)
     {
         const int IN_SIGHT = 3;
-        _tpl = ZOZire.moduleTpl.GetLumberToolTpl(tool_id);
+        _tpl = moduleTpl.GetLumberToolTpl(tool_id);
         RefreshCurToolInfo();
         int left = _tool_ids.Length - _cur_tool_idx;
         img_down.SetActive(left > IN_SIGHT);
@@ -123,7 +123,7 @@ public sealed partial class LumberView : PowerCountingView
 
     void ShowTools() => gv_tools.Show<LumberToolItem>(_tool_ids.Length, (item, i) =>
     {
-        if (ZOZire.moduleTpl.GetLumberToolTpl(_tool_ids[i]) is not { } tool) return;
+        if (moduleTpl.GetLumberToolTpl(_tool_ids[i]) is not { } tool) return;
         item.SetData(tool, i == _cur_tool_idx);
         item.Node.OnTap(() => TapTool(i, tool));
     });
@@ -138,10 +138,10 @@ public sealed partial class LumberView : PowerCountingView
 
     void FindMore(string itemId)
     {
-        if (ZOZire.moduleTpl.GetItemTpl(itemId) is { goLogicId: { Length: > 0 } way })
+        if (moduleTpl.GetItemTpl(itemId) is { goLogicId: { Length: > 0 } way })
         {
             Hide();
-            ZOZire.moduleItem.ItemGoLogic(itemId, way);
+            moduleItem.ItemGoLogic(itemId, way);
         }
         else if (TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false,
                 goMultiTargets: true))
@@ -152,7 +152,7 @@ public sealed partial class LumberView : PowerCountingView
     public void RefreshCurToolInfo()
     {
         if (_tpl is not { } tool) return;
-        if (ZOZire.moduleTpl.GetItemTpl(tool.costId) is { } item)
+        if (moduleTpl.GetItemTpl(tool.costId) is { } item)
         {
             txt_tool_name.Value = UtilsFunc.I18n(item.nameId);
             txt_tool_desc.Value = UtilsFunc.I18n(item.desc);

@@ -53,7 +53,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         }
         foreach (var (i, item) in items.Index())
             if (data.tpl?.itemIds.ElementAtOrDefault(i) is { } id)
-                item.SetData(ZOZire.moduleTpl.GetMagnifierItemTpl(id), data.magnifierItems.Contains(id), isSilent: isInit);
+                item.SetData(moduleTpl.GetMagnifierItemTpl(id), data.magnifierItems.Contains(id), isSilent: isInit);
     }
 
     public void Blink()
@@ -86,7 +86,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         ShowHowTip();
     }
 
-    static void ShowHowTip() => ZOZire.moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
+    static void ShowHowTip() => moduleView.ShowStaticTipsWithId("magnifier.rest", HUDController.NEWS);
 
     void IBeginDrag.OnBeginDrag(PointerEvent it) => MoveTo(it);
 
@@ -128,7 +128,7 @@ public sealed class MagnifierEffect : Component, IPress, IRelease, IBeginDrag, I
         if (found.examined || progress.FillAmount < 1) return;
         found.examined = true;
         timer = 0; // if the server refuses the find, it takes as long again
-        ZOZire.moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
+        moduleMagnifier.ExamineMagniferItem(_data!.mapId, _data.itemId, found.Id).Forget();
     }
 
     void Forget()

@@ -25,7 +25,7 @@ public sealed class MagnifierView : LayoutBase
     public override void OnShow()
     {
         ef_finger.Node.SetActive(false);
-        Listen(ZOZire.moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE, Refresh);
+        Listen(moduleMagnifier, ModuleMagnifier.EVENT_MAGNIFIER_UPDATE, Refresh);
     }
 
     public override void OnHide()
@@ -36,7 +36,7 @@ public sealed class MagnifierView : LayoutBase
         _picture = null;
     }
 
-    RespCommon.MagnifierData Data => ZOZire.moduleMagnifier.GetMagnifierData(_mapId, _itemId);
+    RespCommon.MagnifierData Data => moduleMagnifier.GetMagnifierData(_mapId, _itemId);
 
     void SetData(string mapId, string itemId)
     {

@@ -27,7 +27,7 @@ public sealed class ModuleMagnifier : ModuleBase
 
     public async Task<bool> GetAllMagnifierData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetAllMagnifierData()) is not { data: { } all }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetAllMagnifierData()) is not { data: { } all }) return false;
         _magnifierDataList = [.. all];
         return true;
     }
@@ -54,8 +54,8 @@ public sealed class ModuleMagnifier : ModuleBase
             if (!_magnifierDataList.Contains(data)) return false; // the player has begun anew meanwhile, and finds it again
         }
         var request = new ReqExamineMagnifierItem(mapId, itemId, magnifierItemId);
-        if (ZOZire.moduleNet.IsWaiting(request)) return false;
-        bool isFound = await ZOZire.moduleNet.SendAsync(request);
+        if (moduleNet.IsWaiting(request)) return false;
+        bool isFound = await moduleNet.SendAsync(request);
         Mark(isFound);
         return isFound;
 

@@ -51,7 +51,7 @@ public partial class OneStrokeGameView
     {
         ClearBoard();
         if (_tplGame?.layouts.ElementAtOrDefault(index) is not { } id) Miss($"找不到一笔画游戏 {_tplGame?.id} 序号为 {index} 的一笔画游戏关卡");
-        else if (ZOZire.moduleTpl.GetOneStrokeLayoutTpl(id) is not { } level) Miss($"找不到一笔画游戏关卡模板：{id}");
+        else if (moduleTpl.GetOneStrokeLayoutTpl(id) is not { } level) Miss($"找不到一笔画游戏关卡模板：{id}");
         else if (!level.grid.Contains(ENTRY)) Miss($"一笔画游戏关卡 {id} 找不到入口");
         else Lay(level, passed);
     }
@@ -251,7 +251,7 @@ public partial class OneStrokeGameView
 
     void LoadNPCImage()
     {
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         string id = _tplGame!.NPCId == "" ? SOMEBODY : _tplGame.NPCId;
         var row = tables.GetNPCTpl(id);
         if (row is null) Miss($"找不到一笔画游戏 {_tplGame.id} 的NPC模板 {id}，将使用默认NPC");

@@ -25,15 +25,13 @@ public sealed partial class OneStrokeGameView : LayoutBase
     TplOneStrokeReward[] _tplRewards = [];
     string _itemId = "";
 
-    static ModuleUser User => ZOZire.moduleUser;
-
-    int Solved => User.GetOneStrokeLevel(_itemId) is >= 0 and var level ? level : _tplGame!.layouts.Length;
+    int Solved => moduleUser.GetOneStrokeLevel(_itemId) is >= 0 and var level ? level : _tplGame!.layouts.Length;
 
     public static void Show(string itemId)
     {
         if (GameOf(itemId) is not { } row) return;
-        if (User.HasFinishOneStroke(itemId, row))
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt", HUDController.NEWS);
+        if (moduleUser.HasFinishOneStroke(itemId, row))
+            moduleView.ShowStaticTipsWithId("ui.onestroke.stage.clear.prompt", HUDController.NEWS);
         else Open<OneStrokeGameView>(view => view.SetData(itemId, row));
     }
 
@@ -41,10 +39,10 @@ public sealed partial class OneStrokeGameView : LayoutBase
 
     static TplOneStroke? GameOf(string itemId)
     {
-        if (ZOZire.moduleMap.GetMapItem(itemId) is not { } item) return Miss($"找不到地图对象 {itemId} 对应的数据");
-        if (ZOZire.moduleTpl.GetMapBuildingParamTpl(item.resourceId) is not { } param) return Miss($"找不到建筑 {item.resourceId} 的参数模板");
+        if (moduleMap.GetMapItem(itemId) is not { } item) return Miss($"找不到地图对象 {itemId} 对应的数据");
+        if (moduleTpl.GetMapBuildingParamTpl(item.resourceId) is not { } param) return Miss($"找不到建筑 {item.resourceId} 的参数模板");
         if (param.GetParam("strokeId") is not { Length: > 0 } id) return Miss($"建筑 {item.resourceId} 的参数模板没有配置 strokeId");
-        return ZOZire.moduleTpl.GetOneStrokeTpl(id) ?? Miss($"找不到一笔画游戏模板：{id}");
+        return moduleTpl.GetOneStrokeTpl(id) ?? Miss($"找不到一笔画游戏模板：{id}");
     }
 
     /// <summary>Says in the log which row or value is missing.</summary>
@@ -64,7 +62,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         });
     }
 
-    static ClaimRewardsView? Claim => ZOZire.moduleView.GetLayout(LayoutType.ClaimRewardsView) as ClaimRewardsView;
+    static ClaimRewardsView? Claim => moduleView.GetLayout(LayoutType.ClaimRewardsView) as ClaimRewardsView;
 
     public override void OnShow() => Clear();
 
@@ -88,10 +86,10 @@ public sealed partial class OneStrokeGameView : LayoutBase
     {
         _itemId = itemId;
         _tplGame = tplGame;
-        _tplRewards = ZOZire.moduleTpl.GetOneStrokeRewardLib(tplGame.rewardLibId) ?? [];
+        _tplRewards = moduleTpl.GetOneStrokeRewardLib(tplGame.rewardLibId) ?? [];
         if (_tplRewards.Length == 0) Miss($"找不到一笔画游戏奖励库模板：{tplGame.rewardLibId}");
         ShowProgress();
-        var pending = Array.FindLast(_tplRewards, row => Solved >= row.condition && !User.HasGotOneStrokeReward(_itemId, row.id));
+        var pending = Array.FindLast(_tplRewards, row => Solved >= row.condition && !moduleUser.HasGotOneStrokeReward(_itemId, row.id));
         ShowLevel(pending is null ? Solved : Math.Max(0, Solved - 1), passed: pending is not null);
         if (pending is not null) GetLevelReward(pending).Forget();
     }
@@ -103,17 +101,17 @@ public sealed partial class OneStrokeGameView : LayoutBase
     {
         SoundManager.Instance.PlayEffect("lamp_light");
         var shown = Clock.Delay(LEAST_WAIT);
-        _isUnsent = !await User.SubmitOneStrokeData(_itemId);
+        _isUnsent = !await moduleUser.SubmitOneStrokeData(_itemId);
         await shown;
         if (!isShow) return;
         if (_isUnsent)
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.wires.unsent");
+            moduleView.ShowStaticTipsWithId("ui.wires.unsent");
             return;
         }
         _isPassed = true; // also if the window was opened anew before the answer: nobody solves a board twice
         ShowProgress();
-        if (Array.Find(_tplRewards, row => row.condition == Solved && !User.HasGotOneStrokeReward(_itemId, row.id)) is { } row)
+        if (Array.Find(_tplRewards, row => row.condition == Solved && !moduleUser.HasGotOneStrokeReward(_itemId, row.id)) is { } row)
             await GetLevelReward(row);
         else Next();
     }
@@ -121,14 +119,14 @@ public sealed partial class OneStrokeGameView : LayoutBase
     void Next()
     {
         if (!isShow) return;
-        if (User.GetOneStrokeLevel(_itemId) < 0) Hide();
+        if (moduleUser.GetOneStrokeLevel(_itemId) < 0) Hide();
         else FadeOut(() => ShowLevel(Solved, passed: false));
     }
 
     async Task GetLevelReward(TplOneStrokeReward row)
     {
         var chosen = await Here(Exchange(row));
-        if (await User.GetOneStrokeReward(_itemId, row.id, chosen) is not { } reply)
+        if (await moduleUser.GetOneStrokeReward(_itemId, row.id, chosen) is not { } reply)
         {
             if (isShow) Next(); // the reward waits until the window next opens
             return;
@@ -139,14 +137,14 @@ public sealed partial class OneStrokeGameView : LayoutBase
         if (!isShow) return;
         ShowProgress();
         if (drops.ItemDrops.Count == 0) Next();
-        else if (User.GetOneStrokeLevel(_itemId) < 0) StartRoutine(ShowStageClear());
+        else if (moduleUser.GetOneStrokeLevel(_itemId) < 0) StartRoutine(ShowStageClear());
         show();
     }
 
     /// <summary>Asks whether to exchange a reward. If there are several that could be exchanged, it asks about the first.</summary>
     static async Task<List<TplReproductionConversion>> Exchange(TplOneStrokeReward row)
     {
-        if (ZOZire.moduleTask.ConversionsOf(row.RewardItems, [ZOZire.moduleMap.curMapId]) is not [var first, ..]) return [];
+        if (moduleTask.ConversionsOf(row.RewardItems, [moduleMap.curMapId]) is not [var first, ..]) return [];
         var answer = new TaskCompletionSource<List<TplReproductionConversion>>();
         RewardConvertView.Show([first], chosen => answer.TrySetResult(chosen), noClose: true);
         return await answer.Task;
@@ -179,7 +177,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
         {
             node.Node.SetActive(i < goals.Length);
             if (i < goals.Length)
-                node.SetData(_tplRewards[i], solved, User.HasGotOneStrokeReward(_itemId, _tplRewards[i].id), (i + 1f) / count);
+                node.SetData(_tplRewards[i], solved, moduleUser.HasGotOneStrokeReward(_itemId, _tplRewards[i].id), (i + 1f) / count);
         }
         sliderProg.MoveValue(Share(goals, boards, solved), 0.1f);
     }
@@ -238,8 +236,7 @@ public sealed class OneStrokeRewardTips : GuildActTipsSimple
             bool isShown = i < rewards.Length && !(hasMore && i == items.Length - 1);
             items[i].Node.SetActive(isShown);
             flags[i].SetActive(isShown
-                && ZOZire.moduleTask.CheckReproductionRewardConversion(ZOZire.moduleMap.curMapId, row.rewardIds[i],
-                    row.rewardTypes[i]) is not null);
+                && moduleTask.CheckReproductionRewardConversion(moduleMap.curMapId, row.rewardIds[i], row.rewardTypes[i]) is not null);
             if (!isShown) continue;
             items[i].tex_icon.SetTexture(rewards[i].icon);
             items[i].lbl_count.Value = $"x{row.rewardNums[i]}";

@@ -4,25 +4,25 @@ namespace Town;
 /// After the last one it opens the fog around it, if its table says so.</summary>
 [ForBuildings(BuildType.Picture)]
 public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info", BubbleRule.OutOfFog | BubbleRule.AtHome,
-    (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (ZOZire.moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))
+    (moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE), (moduleUser, ModuleUser.EVENT_PICTURE_UPDATE))
 {
     /// <summary>The current picture; "" when all are done.</summary>
     string PictureId =>
         m_data.status > 0
-            ? ZOZire.moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""
+            ? moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""
             : "";
 
-    int Pieces => ZOZire.moduleUser.GetPictureData(PictureId)?.fragments.Length ?? 0;
+    int Pieces => moduleUser.GetPictureData(PictureId)?.fragments.Length ?? 0;
 
     protected override bool HasSomethingToDo => Pieces > 0;
 
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        if (ZOZire.moduleOtherUser.Viewing) return;
+        if (moduleOtherUser.Viewing) return;
         Begin();
         Listen(EventConfig.EVENT_FOG_UNLOCK, param => { if (param is [int id] && id == m_data.id) Learn(); });
-        Listen(ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE,
+        Listen(moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE,
             (_, param) => { if (param is [string id, ..] && id == $"{m_data.id}") Begin(); });
     }
 
@@ -35,16 +35,16 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     /// <summary>Gives the player the first pieces as soon as the building is out of the fog.</summary>
     void Learn()
     {
-        if (PictureId != "" && ZOZire.moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog())
-            ZOZire.moduleUser.InitPicture(PictureId).Forget();
+        if (PictureId != "" && moduleUser.GetPictureData(PictureId) is null && !m_data.IsInFog())
+            moduleUser.InitPicture(PictureId).Forget();
     }
 
     void CheckUnlockFog()
     {
-        if (ZOZire.moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { unlockFog: not 0 }) return;
+        if (moduleTpl.GetMapBuildingTpl(m_data.resource_id) is not { unlockFog: not 0 }) return;
         var found = new MapManager.TriggerParams();
         if (FogManager.Instance.CheckUnlockFog(m_data, found) && FogManager.Instance.GetFogData() is { } fog)
-            ZOZire.moduleMap.SetFogData(ZOZire.moduleMap.curMapId, Convert.ToBase64String(fog), found);
+            moduleMap.SetFogData(moduleMap.curMapId, Convert.ToBase64String(fog), found);
     }
 
     protected override void FillBubble(Node bubble)
@@ -62,11 +62,11 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     public override bool AnswersUnfinished => true;
 
     protected override bool HasStages(MapBuildingConfig row) =>
-        base.HasStages(row) || ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
+        base.HasStages(row) || moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
 
     public override void OnClick()
     {
-        if (PictureId != "" && !m_data.IsInFog() && !ZOZire.moduleOtherUser.Viewing)
+        if (PictureId != "" && !m_data.IsInFog() && !moduleOtherUser.Viewing)
             PictureView.Show(PictureId, $"{m_data.id}", showOnly: false);
         else base.OnClick();
     }

@@ -50,9 +50,7 @@ public sealed class PictureView : LayoutBase
     /// <summary>The place onto which the piece would fall; <see cref="PILE"/>: none.</summary>
     int _lastSel;
 
-    static ModuleUser User => ZOZire.moduleUser;
-
-    RespCommon.PictureData? Data => _tplPic is null || _showOnly ? null : User.GetPictureData(_tplPic.id);
+    RespCommon.PictureData? Data => _tplPic is null || _showOnly ? null : moduleUser.GetPictureData(_tplPic.id);
 
     bool IsWhole => _showOnly || Data?.status == RespCommon.PictureData.WHOLE;
 
@@ -67,8 +65,7 @@ public sealed class PictureView : LayoutBase
     [Sample("photo-piece")]
     static void PlacePiece()
     {
-        if (ZOZire.moduleView.GetLayout(LayoutType.PictureView) is not PictureView open
-                || open.Data is not { fragments: [var fragment, ..] })
+        if (moduleView.GetLayout(LayoutType.PictureView) is not PictureView open || open.Data is not { fragments: [var fragment, ..] })
             return;
         open.OnBeginDrag(PILE);
         open.imageDrag.Node.Position = open.items[fragment - 1].Node.Position;
@@ -83,7 +80,7 @@ public sealed class PictureView : LayoutBase
         btnGo.OnTap(() =>
         {
             Hide();
-            if (ZOZire.moduleTpl.GetGoLogicTpl(_tplPic?.goLogicId) is { } way) ZOZire.moduleItem.GotoWithLogicParams(way);
+            if (moduleTpl.GetGoLogicTpl(_tplPic?.goLogicId) is { } way) moduleItem.GotoWithLogicParams(way);
         });
         for (int i = 0; i < items.Length; i++)
         {
@@ -92,7 +89,7 @@ public sealed class PictureView : LayoutBase
             items[i].Node.OnTap(() => Explain(index));
         }
         Hear(imageTop.Node, PILE);
-        imageTop.OnTap(static () => ZOZire.moduleView.ShowStaticTipsWithId("ui.photo.pull"));
+        imageTop.OnTap(static () => moduleView.ShowStaticTipsWithId("ui.photo.pull"));
     }
 
     /// <summary>Answers a tap on a place: the player may not know yet that pieces have to be dragged, or may have none left.</summary>
@@ -100,7 +97,7 @@ public sealed class PictureView : LayoutBase
     {
         if (IsWhole || Data is not { } data) return;
         if (data.process[index] == index + 1) items[index].PlayForbidAnim();
-        else ZOZire.moduleView.ShowStaticTipsWithId(btnGo.Active ? "help.photo.2" : "ui.photo.pull");
+        else moduleView.ShowStaticTipsWithId(btnGo.Active ? "help.photo.2" : "ui.photo.pull");
     }
 
     void Hear(Node node, int index)
@@ -132,8 +129,8 @@ public sealed class PictureView : LayoutBase
     {
         _buildingGid = buildingGid;
         _showOnly = showOnly;
-        _tplPic = ZOZire.moduleTpl.GetPictureTpl(tplId);
-        if (_tplPic is not { icon: [var bundle, var asset, ..] } row || Data is null && !showOnly && !await User.InitPicture(tplId))
+        _tplPic = moduleTpl.GetPictureTpl(tplId);
+        if (_tplPic is not { icon: [var bundle, var asset, ..] } row || Data is null && !showOnly && !await moduleUser.InitPicture(tplId))
         {
             Log.Warning($"无法获取拼图数据 {tplId}");
             Hide();
@@ -234,8 +231,8 @@ public sealed class PictureView : LayoutBase
         items[target].SetData(fragment, Piece(fragment), target + 1);
         imageDrag.Node.SetActive(false);
         string picture = _tplPic!.id;
-        var reply = await User.PutFragment(picture, fragment, target);
-        if (reply is not null && User.GetPictureData(picture)?.status == RespCommon.PictureData.WHOLE) Finish(picture, reply);
+        var reply = await moduleUser.PutFragment(picture, fragment, target);
+        if (reply is not null && moduleUser.GetPictureData(picture)?.status == RespCommon.PictureData.WHOLE) Finish(picture, reply);
         if (!isShow) return;
         SourceNode.GetOrAdd<AlphaGroup>().Alpha = 1;
         Refresh();
@@ -268,7 +265,7 @@ public sealed class PictureView : LayoutBase
         var showPrizes = GUIManager.Instance.HereOrLater(() =>
         {
             BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
-            if (stand != "") ZOZire.moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, stand);
+            if (stand != "") moduleMap.DispatchEvent(ModuleMap.EVENT_BUILDING_UPGRADE, stand);
         });
         if (isShow) StartRoutine(Celebrate(showPrizes));
         else GUIManager.Instance.WhenFree(() => StoryDataManager.Instance.CheckFinishPictureStory(picture)).Forget();
@@ -298,7 +295,7 @@ public sealed class PictureView : LayoutBase
     public override void OnHide()
     {
         _canDrag = false; // letting go now puts no piece down
-        if (_checkStory && _tplPic is not null && !ZOZire.moduleView.isReconnect)
+        if (_checkStory && _tplPic is not null && !moduleView.isReconnect)
             StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
     }
 }

@@ -4,16 +4,15 @@ namespace Town;
 /// Once the player has handed one in, a tap shows that kite until the event comes again.</summary>
 [ForBuildings(BuildType.TurkeyDraw)]
 public sealed class BuildTurkeyDrawGameObject() : BuildWithBubble("hud_turkeydraw_tips", BubbleRule.All,
-    (ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE))
+    (moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE))
 {
-    protected override bool HasSomethingToDo =>
-        ZOZire.moduleTurkeyDraw.CanSubmit(ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
+    protected override bool HasSomethingToDo => moduleTurkeyDraw.CanSubmit(moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id));
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), .. Paintings.ModelsOf(row)];
 
     public override void OnClick()
     {
-        if (HasSomethingToDo && !ZOZire.moduleOtherUser.Viewing) TurkeyDrawView.Show(m_data.resource_id);
+        if (HasSomethingToDo && !moduleOtherUser.Viewing) TurkeyDrawView.Show(m_data.resource_id);
         else if (!m_data.ShowPainting()) base.OnClick();
     }
 }
@@ -28,7 +27,7 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        Listen(ZOZire.moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, HangUp);
+        Listen(moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, HangUp);
     }
 
     public override void OnModelChanged()
@@ -41,12 +40,12 @@ public sealed class BuildTurkeyDrawRewardGameObject : BuildGameObject
     void HangUp()
     {
         if (current_child_obj.OrNull()?.GetBelow<TurkeyDrawRootItem>(inactiveToo: true) is not { } painting
-                || ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id)
+                || moduleTurkeyDraw.GetTplIdByBuildingId(m_data.resource_id) is not { } id)
             return;
         painting.Node.GetOrAdd<Canvas>();
         painting.Node.GetOrAdd<RenderOrderOffset>().Offset = 1;
         painting.Node.GetOrAdd<Shape>().Polygons = [Outline];
-        painting.SetData(id, ZOZire.moduleTurkeyDraw.GetContent(id));
+        painting.SetData(id, moduleTurkeyDraw.GetContent(id));
         if (render_order != 0) SetRenderSortingOrder(render_order);
     }
 
@@ -64,14 +63,14 @@ static class Paintings
 {
     public static IEnumerable<string> ModelsOf(TplMapBuilding row)
     {
-        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(ZOZire.moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } draw)
+        if (moduleTpl.GetTurkeyDrawTpl(moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } draw)
             yield return draw.resName;
     }
 
     /// <returns>Whether there is a painted kite to show.</returns>
     public static bool ShowPainting(this BaseGameObjectData building)
     {
-        var turkeyDraw = ZOZire.moduleTurkeyDraw;
+        var turkeyDraw = moduleTurkeyDraw;
         if (turkeyDraw.GetTplIdByBuildingId(building.resource_id) is not { } id || turkeyDraw.GetContent(id) is not { Length: > 0 } content)
             return false;
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);

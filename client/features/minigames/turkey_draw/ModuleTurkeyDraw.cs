@@ -8,8 +8,6 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     List<RespCommon.TurkeyDraw> _data = [];
 
-    static ModuleTemplate Tables => ZOZire.moduleTpl;
-
     public override void ClearUserCache() => _data = [];
 
     /// <summary>Loads the player's kites. The game also starts without them.</summary>
@@ -22,7 +20,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     /// <summary>Saves the kite on the easel. A game that ends closes no windows before.</summary>
     public override void OnDestroy()
     {
-        (ZOZire.moduleView?.GetLayout(LayoutType.TurkeyDrawView) as TurkeyDrawView)?.Save();
+        (moduleView?.GetLayout(LayoutType.TurkeyDrawView) as TurkeyDrawView)?.Save();
         base.OnDestroy();
     }
 
@@ -32,38 +30,38 @@ public sealed class ModuleTurkeyDraw : ModuleBase
 
     /// <summary>The painting of a pattern: the player's own, or that of the person whose town is being visited.</summary>
     public string GetContent(string tplId) =>
-        (ZOZire.moduleOtherUser.Viewing ? ZOZire.moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
+        (moduleOtherUser.Viewing ? moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
 
-    public string? GetTplIdByBuildingId(int buildingId) => Tables.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
+    public string? GetTplIdByBuildingId(int buildingId) => moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
 
     /// <summary>The reward for handing in a kite: the first time the flying kite as a building, later perhaps something else.</summary>
     public RewardItemData? GetReward(string? tplId)
     {
-        if (Tables.GetTurkeyDrawTpl(tplId) is not { } row) return null;
-        string map = Tables.GetMainMapIdForReproduction(Tables.GetMainMapId(ZOZire.moduleMap.curMapId));
+        if (moduleTpl.GetTurkeyDrawTpl(tplId) is not { } row) return null;
+        string map = moduleTpl.GetMainMapIdForReproduction(moduleTpl.GetMainMapId(moduleMap.curMapId));
         return GetData(tplId) is not null
-                && ZOZire.moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
+                && moduleTask.CheckReproductionRewardConversion(map, row.rewardId, QMConfig.MAPITEM_TYPE_BUILD) is { } other
             ? new(other.currencyId, QMConfig.MAPITEM_TYPE_ITEM, other.currencyNum)
             : new(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1);
     }
 
     public bool CanSubmit(string? tplId) =>
-        GetData(tplId) is not { } last || ZOZire.moduleActivity.GetCurMapScheduleId() is { Length: > 0 } now && now != last.scheduleId;
+        GetData(tplId) is not { } last || moduleActivity.GetCurMapScheduleId() is { Length: > 0 } now && now != last.scheduleId;
 
-    public bool IsReproduction(string? tplId) => Tables.GetTurkeyDrawTpl(tplId) is { } row && GetReward(tplId)?.rewardId != row.rewardId;
+    public bool IsReproduction(string? tplId) => moduleTpl.GetTurkeyDrawTpl(tplId) is { } row && GetReward(tplId)?.rewardId != row.rewardId;
 
     // ---- requests
 
     public async Task<bool> GetTurkeyDrawData()
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqGetTurkeyDrawData()) is not { data: { } paintings }) return false;
+        if (await moduleNet.SendOnceAsync(new ReqGetTurkeyDrawData()) is not { data: { } paintings }) return false;
         _data = [.. paintings];
         return true;
     }
 
     public async Task<bool> SubmitTurkeyDrawData(string scheduleId, string tplId, string data)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqSubmitTurkeyDrawData(scheduleId, tplId, data)) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(new ReqSubmitTurkeyDrawData(scheduleId, tplId, data)) is not { } reply) return false;
         if (reply.rewards is { builds: null } && reply.AsPlayerDropOut() is { ItemDrops.Count: > 0 } drop)
             BagDataManager.Instance.OnMineOutput(drop, QMConfig.MAPITEM_TYPE_ITEM, null);
         if (reply.data is { } painting)
@@ -72,7 +70,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
             _data.Add(painting);
         }
         foreach (var house in reply.rewards?.builds ?? [])
-            ZOZire.moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
+            moduleView.ShowBuildingReward(house.id, QMConfig.MAPITEM_TYPE_BUILD, house.amount);
         DispatchEvent(EVENT_DATA_UPDATE);
         return true;
     }

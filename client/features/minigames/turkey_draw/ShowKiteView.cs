@@ -7,8 +7,8 @@ public sealed class ShowKiteView : ShowBuildingView
 
     protected override Node ShowPicture(string id, string[]? icon)
     {
-        string pattern = ZOZire.moduleTurkeyDraw.GetTplIdByBuildingId(id.ToInt()) ?? "";
-        string painting = ZOZire.moduleTurkeyDraw.GetContent(pattern);
+        string pattern = moduleTurkeyDraw.GetTplIdByBuildingId(id.ToInt()) ?? "";
+        string painting = moduleTurkeyDraw.GetContent(pattern);
         tips_tex.Node.SetActive(painting == "");
         kite.Node.SetActive(painting != "");
         if (painting == "") return base.ShowPicture(id, icon);

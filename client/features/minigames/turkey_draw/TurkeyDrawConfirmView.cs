@@ -10,8 +10,6 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
     string _tplId = "", _content = "";
     bool _isConfirm;
 
-    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
-
     public override bool HideMainMenu => true;
 
     public static void Show(string content, string tplId, bool isConfirm) =>
@@ -23,9 +21,9 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
         btnYes.OnTap(Submit);
     }
 
-    public override void OnShow() => Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+    public override void OnShow() => Listen(moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
     {
-        if (_isConfirm && !TurkeyDraw.CanSubmit(_tplId)) Hide();
+        if (_isConfirm && !moduleTurkeyDraw.CanSubmit(_tplId)) Hide();
     });
 
     void SetData(string content, string tplId, bool isConfirm)
@@ -35,7 +33,7 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
         _isConfirm = isConfirm;
         objBtns.SetActive(isConfirm);
         bgReward.SetActive(isConfirm);
-        if (isConfirm && ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)
+        if (isConfirm && moduleTpl.GetTurkeyDrawTpl(tplId) is { } row)
             objReward.SetData(new RewardItemData(row.rewardId, QMConfig.MAPITEM_TYPE_BUILD, 1), bindTips: true,
                 tipsIsTop: true, "x");
         root.SetData(tplId, content);
@@ -43,8 +41,8 @@ public sealed class TurkeyDrawConfirmView : LayoutBase
 
     async Task Submit()
     {
-        if (_content == "" || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
-        if (await HideIf(TurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, _content)))
+        if (_content == "" || moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule) return;
+        if (await HideIf(moduleTurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, _content)))
             GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -17,8 +17,6 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     string[] _contents = [];
     int _index = NOTHING;
 
-    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
-
     public static void Show(string content, string tplId) => Open<TurkeyDrawReproductionView>(view => view.SetData(content, tplId));
 
     protected override void OnCreated()
@@ -31,16 +29,16 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
         }
     }
 
-    public override void OnShow() => Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+    public override void OnShow() => Listen(moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
     {
-        if (!TurkeyDraw.CanSubmit(_tplId)) Hide();
+        if (!moduleTurkeyDraw.CanSubmit(_tplId)) Hide();
     });
 
     void SetData(string content, string tplId)
     {
         _tplId = tplId;
         Choose(NOTHING);
-        if (TurkeyDraw.GetData(tplId) is not { } last || TurkeyDraw.GetReward(tplId) is not { } reward)
+        if (moduleTurkeyDraw.GetData(tplId) is not { } last || moduleTurkeyDraw.GetReward(tplId) is not { } reward)
         {
             Hide();
             return;
@@ -60,7 +58,7 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     void Ask()
     {
         if (_index == NOTHING)
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.turkeydraw.selectone.tips");
+            moduleView.ShowStaticTipsWithId("ui.turkeydraw.selectone.tips");
         else
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.selectone.desc"),
                 funcOK: () => Submit().Forget());
@@ -69,9 +67,9 @@ public sealed class TurkeyDrawReproductionView : LayoutBase
     async Task Submit()
     {
         if (_contents.ElementAtOrDefault(_index) is not { Length: > 0 } content
-                || ZOZire.moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule)
+                || moduleActivity.GetCurMapScheduleId() is not { Length: > 0 } schedule)
             return;
-        if (await HideIf(TurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, content)))
+        if (await HideIf(moduleTurkeyDraw.SubmitTurkeyDrawData(schedule, _tplId, content)))
             GUIManager.Instance.HideLayout(LayoutType.TurkeyDrawView);
     }
 }

@@ -15,7 +15,7 @@ public sealed class TurkeyDrawRootItem : Component
     /// <summary>Shows a painting. Even the same one is set again, as the player may have painted over it.</summary>
     public void SetData(string? tplId, string content)
     {
-        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(tplId) is not { } row) return;
+        if (moduleTpl.GetTurkeyDrawTpl(tplId) is not { } row) return;
         _content = content;
         if (row.resName == _last_id) InitPainting();
         else RefreshModel(row.resName);

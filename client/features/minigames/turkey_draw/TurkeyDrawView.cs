@@ -19,8 +19,6 @@ public sealed class TurkeyDrawView : LayoutBase
     string _workKey = "";
     bool _needResetColor = true;
 
-    static ModuleTurkeyDraw TurkeyDraw => ZOZire.moduleTurkeyDraw;
-
     public override bool HideMainMenu => true;
 
     public static void Show(int resource_id) => Open<TurkeyDrawView>(view => view.SetData(resource_id));
@@ -48,14 +46,14 @@ public sealed class TurkeyDrawView : LayoutBase
             ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.turkeydraw.reset.desc"), funcOK: root.ResetColor));
         btnUndo.OnTap(() =>
         {
-            if (!root.Undo()) ZOZire.moduleView.ShowStaticTipsWithId("ui.kites.noundo");
+            if (!root.Undo()) moduleView.ShowStaticTipsWithId("ui.kites.noundo");
         });
-        ZOZire.moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        moduleView.RegistListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
     }
 
     protected override void OnDestroyed()
     {
-        ZOZire.moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
+        moduleView?.RemoveListener(ModuleView.EVENT_AUTO_RECONNECT, OnReconnect);
         base.OnDestroyed();
     }
 
@@ -67,9 +65,9 @@ public sealed class TurkeyDrawView : LayoutBase
         _needResetColor = false;
         var (hue, saturation, value) = PSColorPanel.ToHsv(imgPickColors[0].Color);
         colorPanel.SetColor(hue, saturation, value);
-        Listen(TurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
+        Listen(moduleTurkeyDraw, ModuleTurkeyDraw.EVENT_DATA_UPDATE, () =>
         {
-            if (!TurkeyDraw.CanSubmit(_tplId)) Hide();
+            if (!moduleTurkeyDraw.CanSubmit(_tplId)) Hide();
         });
         Listen(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, param =>
         {
@@ -80,10 +78,10 @@ public sealed class TurkeyDrawView : LayoutBase
 
     void SetData(int resource_id)
     {
-        _tplId = TurkeyDraw.GetTplIdByBuildingId(resource_id);
-        _workKey = ZOZire.moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
+        _tplId = moduleTurkeyDraw.GetTplIdByBuildingId(resource_id);
+        _workKey = moduleActivity.GetCurMapScheduleId() + "_TurkeyDraw";
         btnHelp.OnTap(() => HelpItemView.Show("ui.turkeydraw.help", $"{resource_id}"));
-        if (ZOZire.moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
+        if (moduleTpl.GetTurkeyDrawTpl(_tplId) is not { } row) return;
         lblTitle.Value = UtilsFunc.I18n(row.nameId);
         root.SetData(_tplId, UtilsFunc.GetString(_workKey));
     }
@@ -91,7 +89,7 @@ public sealed class TurkeyDrawView : LayoutBase
     void Submit()
     {
         if (_tplId is null || root.GetData(true) is not { Length: > 0 } content) return;
-        if (TurkeyDraw.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
+        if (moduleTurkeyDraw.IsReproduction(_tplId)) TurkeyDrawReproductionView.Show(content, _tplId);
         else TurkeyDrawConfirmView.Show(content, _tplId, isConfirm: true);
     }
 
@@ -106,6 +104,6 @@ public sealed class TurkeyDrawView : LayoutBase
     /// <summary>Saves the unfinished kite. One that was handed in has left the easel.</summary>
     internal void Save()
     {
-        if (root.IsThere) UtilsFunc.SetString(_workKey, TurkeyDraw.CanSubmit(_tplId) ? root.Work : "");
+        if (root.IsThere) UtilsFunc.SetString(_workKey, moduleTurkeyDraw.CanSubmit(_tplId) ? root.Work : "");
     }
 }

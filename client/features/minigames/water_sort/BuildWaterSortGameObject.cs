@@ -3,13 +3,13 @@ namespace Town;
 /// <summary>The building of the sorting puzzle, a shelf of jars.</summary>
 [ForBuildings(BuildType.WaterSorting)]
 public sealed class BuildWaterSortGameObject()
-    : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (ZOZire.moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
+    : BuildWithBubble("hud_minigame_tips", BubbleRule.All, (moduleMap, ModuleMap.EVENT_BUILDING_UPGRADE))
 {
     protected override bool HasSomethingToDo => true;
 
     public override void OnClick()
     {
-        if (m_data.IsInFog() || ZOZire.moduleOtherUser.Viewing) return;
+        if (m_data.IsInFog() || moduleOtherUser.Viewing) return;
         if (!m_data.IsFinished) base.OnClick();
         else WaterSortEntryView.Show($"{m_data.id}");
     }

@@ -31,11 +31,11 @@ public partial class ModuleWaterSort
             _respData = respData;
             _levelConfig = levelConfig;
             _bottles = bottles;
-            _rewards = ZOZire.moduleTpl.GetWaterSortingRewardTplsByLibId(levelConfig.rewardLibId) ?? [];
+            _rewards = moduleTpl.GetWaterSortingRewardTplsByLibId(levelConfig.rewardLibId) ?? [];
             if (_rewards.Length == 0) Log.Error($"WaterSortingReward 表找不到 lib_id 为 {levelConfig.rewardLibId} 的数据");
             else if (WaterSortRules.HasExtraReward(baseConfig, respData.finishCount))
             {
-                _extraReward = ZOZire.moduleTpl.GetWaterSortingRewardTpl(baseConfig.taskRewardId);
+                _extraReward = moduleTpl.GetWaterSortingRewardTpl(baseConfig.taskRewardId);
                 if (_extraReward is null) Log.Error($"WaterSortingReward 表找不到 id 为 {baseConfig.taskRewardId} 的数据");
             }
         }
@@ -102,10 +102,10 @@ public partial class ModuleWaterSort
         string Key => $"WaterSortElapse_{_respData.mapId}_{_respData.itemId}";
 
         public void SaveElapsePercent() =>
-            ZOZire.moduleUser.SetConfig(Key, string.Create(CultureInfo.InvariantCulture, $"{_respData.finishCount}_{Share}"));
+            moduleUser.SetConfig(Key, string.Create(CultureInfo.InvariantCulture, $"{_respData.finishCount}_{Share}"));
 
         float LoadElapsePercent() =>
-            ZOZire.moduleUser.GetConfig(Key).Split('_') is [var game, var percent]
+            moduleUser.GetConfig(Key).Split('_') is [var game, var percent]
             && int.TryParse(game, NumberStyles.Integer, CultureInfo.InvariantCulture, out int count) && count == _respData.finishCount
             && float.TryParse(percent, NumberStyles.Float, CultureInfo.InvariantCulture, out float share) ? share : 0;
 

@@ -10,17 +10,17 @@ public sealed partial class ModuleWaterSort : ModuleBase
     /// <summary>The games of the current map, by the id of the object that holds them.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
-    /// <inheritdoc cref="Settings.WaterSortingLiquidStorage"/>
-    public static int WaterCount => GetGlobalInt("account.WaterSortingLiquidStorage", ZOZire.Settings.WaterSortingLiquidStorage);
+    /// <inheritdoc cref="GameSettings.WaterSortingLiquidStorage"/>
+    public static int WaterCount => GetGlobalInt("account.WaterSortingLiquidStorage", Settings.WaterSortingLiquidStorage);
 
-    /// <inheritdoc cref="Settings.WaterSortingItemAddTime"/>
-    public static int TimeAdd => GetGlobalInt("account.WaterSortingItemAddTime", ZOZire.Settings.WaterSortingItemAddTime);
+    /// <inheritdoc cref="GameSettings.WaterSortingItemAddTime"/>
+    public static int TimeAdd => GetGlobalInt("account.WaterSortingItemAddTime", Settings.WaterSortingItemAddTime);
 
-    /// <inheritdoc cref="Settings.WaterSortingExtraVialCost"/>
-    public static int BottleCost => GetGlobalInt("account.WaterSortingExtraVialCost", ZOZire.Settings.WaterSortingExtraVialCost);
+    /// <inheritdoc cref="GameSettings.WaterSortingExtraVialCost"/>
+    public static int BottleCost => GetGlobalInt("account.WaterSortingExtraVialCost", Settings.WaterSortingExtraVialCost);
 
     /// <summary>Scripts can replace this to change the settings of the jars.</summary>
-    public static int GetGlobalInt(string key, int def) => ZOZire.moduleTpl.GetConfigValue(key) is int value ? value : def;
+    public static int GetGlobalInt(string key, int def) => moduleTpl.GetConfigValue(key) is int value ? value : def;
 
     public override void ClearUserCache() => _dictRespDatas.Clear();
 
@@ -34,13 +34,13 @@ public sealed partial class ModuleWaterSort : ModuleBase
     }
 
     public RespCommon.RespWaterSortData GetRespData(string itemId) =>
-        _dictRespDatas.GetOrAdd(itemId, static id => new() { mapId = ZOZire.moduleMap.curMapId, itemId = id });
+        _dictRespDatas.GetOrAdd(itemId, static id => new() { mapId = moduleMap.curMapId, itemId = id });
 
     // ---- requests
 
     public async Task<bool> RequestStartGame(string itemId)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingStart(ZOZire.moduleMap.curMapId, itemId)) is not { } reply)
+        if (await moduleNet.SendOnceAsync(new ReqWaterSortingStart(moduleMap.curMapId, itemId)) is not { } reply)
             return false;
         GetRespData(itemId).status = reply.status;
         return true;
@@ -48,13 +48,13 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     /// <summary>Reports a solved game with the rewards that it has earned. Either id may be "" for none.</summary>
     public Task<bool> RequestFinish(string itemId, string rewardId, string taskRewardId) =>
-        Update(new ReqWaterSortingFinish(ZOZire.moduleMap.curMapId, itemId, rewardId, taskRewardId));
+        Update(new ReqWaterSortingFinish(moduleMap.curMapId, itemId, rewardId, taskRewardId));
 
-    public Task<bool> RequestReward(string itemId, bool isAd) => Update(new ReqWaterSortingReward(ZOZire.moduleMap.curMapId, itemId, isAd));
+    public Task<bool> RequestReward(string itemId, bool isAd) => Update(new ReqWaterSortingReward(moduleMap.curMapId, itemId, isAd));
 
     async Task<bool> Update(Request<RespCommonUpdate<RespCommon.RespWaterSortData>> request)
     {
-        if (await ZOZire.moduleNet.SendOnceAsync(request) is not { } reply) return false;
+        if (await moduleNet.SendOnceAsync(request) is not { } reply) return false;
         if (reply.data is not { } data) return true;
         if (_dictRespDatas.TryGetValue(data.itemId, out var known))
         {
@@ -71,16 +71,16 @@ public sealed partial class ModuleWaterSort : ModuleBase
     /// <returns>Whether a jar was bought.</returns>
     public async Task<bool> BuyBottle(string itemId)
     {
-        if (ZOZire.moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
+        if (moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
         {
             PaymentView.Show(PaymentView.GEMS);
-            if (!ZOZire.moduleUser.payClosed) await Closed(LayoutType.PaymentView);
+            if (!moduleUser.payClosed) await Closed(LayoutType.PaymentView);
             return false;
         }
         bool isWanted = false;
         CostGemConfirmView.Show(BottleCost, () => isWanted = true);
         if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
-        return isWanted && await ZOZire.moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(ZOZire.moduleMap.curMapId, itemId));
+        return isWanted && await moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(moduleMap.curMapId, itemId));
     }
 
     /// <summary>Waits until a window has opened and closed, but not for one that doesn't open, for example because of a story.</summary>
@@ -90,7 +90,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         while (!IsOpen() && Clock.Time < end) await Clock.Delay(10);
         while (IsOpen()) await Clock.Delay(10);
 
-        bool IsOpen() => ZOZire.moduleView.GetLayout(window) is { isShow: true };
+        bool IsOpen() => moduleView.GetLayout(window) is { isShow: true };
     }
 
     // ---- levels
@@ -99,7 +99,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
     public WaterSortData? GenerateData(string itemId)
     {
         var record = GetRespData(itemId);
-        var tables = ZOZire.moduleTpl;
+        var tables = moduleTpl;
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is not { } place) return Miss($"当前地图找不到 id 为 {itemId} 的建筑数据");
         if (tables.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
         if (row.levelLibId.Length == 0 || row.levelNums.Length == 0)
@@ -110,7 +110,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
         if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels)
             return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
 
-        string user = ZOZire.moduleUser.userId;
+        string user = moduleUser.userId;
         int.TryParse(user[(user.LastIndexOf('-') + 1)..], NumberStyles.Integer, CultureInfo.InvariantCulture, out int number);
         var (level, bottles) = WaterSortRules.Draw(row, levels, WaterCount, number, itemId.ToInt(), record.finishCount,
             record.HasPassedBefore());

@@ -17,7 +17,7 @@ public sealed class WaterSortEntryView : LayoutBase
 
     public static void Show(string itemId)
     {
-        if (ZOZire.moduleWaterSort.GetRespData(itemId).NeedCostItems()) Open<WaterSortEntryView>(view => view.SetData(itemId));
+        if (moduleWaterSort.GetRespData(itemId).NeedCostItems()) Open<WaterSortEntryView>(view => view.SetData(itemId));
         else WaterSortGameView.Show(itemId);
     }
 
@@ -33,7 +33,7 @@ public sealed class WaterSortEntryView : LayoutBase
     {
         _itemId = itemId;
         int? kind = MapManager.Instance.GetGameObjectData(itemId.ToInt())?.resource_id;
-        _config = ZOZire.moduleTpl.GetWaterSortingTpl(kind);
+        _config = moduleTpl.GetWaterSortingTpl(kind);
         if (_config is null) Log.Error($"WaterSorting 表找不到 id 为 {kind} 的配置");
         RefreshCosts();
     }
@@ -52,10 +52,10 @@ public sealed class WaterSortEntryView : LayoutBase
     {
         if (!RefreshCosts())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.watersort.lack");
+            moduleView.ShowStaticTipsWithId("ui.watersort.lack");
             return;
         }
-        if (!await ZOZire.moduleWaterSort.RequestStartGame(_itemId) || !isShow) return;
+        if (!await moduleWaterSort.RequestStartGame(_itemId) || !isShow) return;
         _hasGameOpened = true;
         Hide();
         WaterSortGameView.Show(_itemId);
@@ -75,7 +75,7 @@ public sealed class WaterSortCostItem : Component
         txtOwn.Value = $"{own}";
         txtNeed.Value = $"/{need}";
         txtOwn.Color = own < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
-        ZOZire.moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", bagType: 0);
+        moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", bagType: 0);
         return own >= need;
     }
 }

@@ -51,7 +51,7 @@ public partial class WaterSortGameView
         {
             var game = _data!;
             game.SaveElapsePercent();
-            _isUntold = !await Here(WaterSort.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId()));
+            _isUntold = !await Here(moduleWaterSort.RequestFinish(_itemId, game.GetCurrentRewardId(), game.GetExtraRewardId()));
         }
         _rewards = _isUntold ? [] : _data!.GetRewardsShow();
         _isRefused = false;
@@ -106,7 +106,7 @@ public partial class WaterSortGameView
         btnReward.SetActive(false);
         if (_isUntold) await ReportResult();
         else if (_rewards.Count == 0) RefreshView();
-        else if (await Here(WaterSort.RequestReward(_itemId, isAd: false))) StartRoutine(FlyRewards());
+        else if (await Here(moduleWaterSort.RequestReward(_itemId, isAd: false))) StartRoutine(FlyRewards());
         else
         {
             _isRefused = true;

@@ -39,8 +39,6 @@ public sealed partial class WaterSortGameView : LayoutBase
     string _itemId = "";
     bool _goesOn;
 
-    static ModuleWaterSort WaterSort => ZOZire.moduleWaterSort;
-
     public override bool HideMainMenu => true;
 
     protected override bool BringsMenuBack => !_goesOn;
@@ -76,7 +74,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         _lastClick = null;
         _status = Status.Paused;
         foreach (var part in (Node[])[panelReward, txtNumAdd.Node, txtTimeAdd.Node]) part.SetActive(false);
-        _data = WaterSort.GenerateData(_itemId);
+        _data = moduleWaterSort.GenerateData(_itemId);
         foreach (var bottle in _bottles.Skip(_data?.BottleCount ?? 0)) bottle.Node.SetActive(false);
         if (_data is null) return;
 
@@ -182,11 +180,11 @@ public sealed partial class WaterSortGameView : LayoutBase
         if (_status != Status.Running || _data is not { } game) return;
         if (!game.CanBuyBottle())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.watersort.onejar");
+            moduleView.ShowStaticTipsWithId("ui.watersort.onejar");
             return;
         }
         _status = Status.Paused;
-        if (await Here(WaterSort.BuyBottle(_itemId))) StartRoutine(AddBottle(game));
+        if (await Here(moduleWaterSort.BuyBottle(_itemId))) StartRoutine(AddBottle(game));
         else _status = Status.Running;
     }
 
@@ -212,7 +210,7 @@ public sealed partial class WaterSortGameView : LayoutBase
         if (_status != Status.Running || _data is null) return;
         if (!_data.CanAddTimeFree())
         {
-            ZOZire.moduleView.ShowStaticTipsWithId("ui.watersort.onetime");
+            moduleView.ShowStaticTipsWithId("ui.watersort.onetime");
             return;
         }
         _data.AddTime();

@@ -22,7 +22,7 @@ public sealed class AnimalData
     /// <summary>What the server said last. When it says the same again, the values here are newer.</summary>
     (int, int, int, int, string) _told;
 
-    TplMapBuilding? Row => ZOZire.moduleTpl.GetMapBuildingTpl(resource_id);
+    TplMapBuilding? Row => moduleTpl.GetMapBuildingTpl(resource_id);
 
     MapBuildingConfig? Config => MapBuildingConfig.GetRow(resource_id);
 
@@ -37,9 +37,9 @@ public sealed class AnimalData
     int FirstOutput => Config?.compose_item_id.FirstOrDefault() ?? 0;
 
     /// <summary>Whether this kind makes something different each time.</summary>
-    public static bool IsFickle(object? kind) => ZOZire.moduleTpl.GetMapBuildingParamTpl(kind) is { paraname1: "dropListId" };
+    public static bool IsFickle(object? kind) => moduleTpl.GetMapBuildingParamTpl(kind) is { paraname1: "dropListId" };
 
-    string? Present => ZOZire.moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
+    string? Present => moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
 
     public int GetOutputID() => IsFickle(resource_id) ? Present?.ToInt() ?? 0 : FirstOutput;
 
@@ -50,7 +50,7 @@ public sealed class AnimalData
     public int GetCostTime() => SecondsFor(FirstOutput);
 
     int SecondsFor(object output) =>
-        Row is { } row && ZOZire.moduleTpl.GetComposeTplByOutput(output) is { } recipe
+        Row is { } row && moduleTpl.GetComposeTplByOutput(output) is { } recipe
             ? Making.FarmSeconds(row.composeTimeRatio, recipe.costTime)
             : 0;
 
@@ -59,7 +59,7 @@ public sealed class AnimalData
         Math.Max(0, output_start_time + (IsFickle(resource_id) && Present is { } present ? SecondsFor(present) : GetCostTime()) - Now);
 
     /// <summary>The feed that it eats; 0 for none.</summary>
-    public int GetFeedItemID() => ZOZire.moduleTpl.GetComposeTplByOutput(FirstOutput)?.costIds.FirstOrDefault()?.ToInt() ?? 0;
+    public int GetFeedItemID() => moduleTpl.GetComposeTplByOutput(FirstOutput)?.costIds.FirstOrDefault()?.ToInt() ?? 0;
 
     // ---- how long it will go on
 
@@ -67,7 +67,7 @@ public sealed class AnimalData
 
     public int GetRemainDurability() => GetTotalDurability() is > 0 and var total ? total - total_output_num : UNLIMITED;
 
-    public int GetMaxRetainNum() => ZOZire.moduleMap.GetMapItem($"{id}")?.queueNum ?? 0;
+    public int GetMaxRetainNum() => moduleMap.GetMapItem($"{id}")?.queueNum ?? 0;
 
     /// <summary>Whether it has worked long enough, and there is only its farewell gift to collect.</summary>
     public bool IsGoldChest() => GetRemainDurability() == 0 && (IsPoultry() || IsLiveStock() && retain_num == 0);

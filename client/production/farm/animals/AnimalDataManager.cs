@@ -15,12 +15,12 @@ public sealed partial class AnimalDataManager
 
     public static AnimalDataManager Instance { get; } = new();
 
-    /// <inheritdoc cref="Settings.LiveStockSpeedUpItemId"/>
-    public static int SPEED_UP_ITEM_ID => ZOZire.Settings.LiveStockSpeedUpItemId.ToInt();
+    /// <inheritdoc cref="GameSettings.LiveStockSpeedUpItemId"/>
+    public static int SPEED_UP_ITEM_ID => Settings.LiveStockSpeedUpItemId.ToInt();
 
     static PoultryYardBuildGameObject? Yard => PoultryYardBuildGameObject.Instance.OrNull();
 
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     public void Clear()
     {
@@ -69,7 +69,7 @@ public sealed partial class AnimalDataManager
 
     // ---- the nest house
 
-    public List<int> GetPoultryYardList() => Viewing ? ZOZire.moduleOtherUser.GetPoultryYardList() : poultry_yard_list;
+    public List<int> GetPoultryYardList() => Viewing ? moduleOtherUser.GetPoultryYardList() : poultry_yard_list;
 
     public void RefreshPoultryYardList()
     {

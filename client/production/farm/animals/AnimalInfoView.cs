@@ -13,7 +13,7 @@ public sealed class AnimalInfoView : AnimalCountdownView
     protected override int Bonus =>
         animal_data!.IsSkipResearchCenterBuff()
             ? 0
-            : ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK);
+            : moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_LIVESTOCK);
 
-    protected override Task Hurry(int costType) => ZOZire.moduleProduct.PoultrySpeedup(animal_data!.id, costType);
+    protected override Task Hurry(int costType) => moduleProduct.PoultrySpeedup(animal_data!.id, costType);
 }

@@ -33,7 +33,7 @@ public sealed class AutoOutputBuilding : BuildGameObject
         {
             if (work.retain_num == work.GetMaxRetainNum()) SoundManager.Instance.PlayEffect("general_confirm");
             UIItemAnimationManager.Instance.cache_world_position = GetHUDWorldPosition(false);
-            ZOZire.moduleProduct.PoultryGetOutput(GetID()).Forget();
+            moduleProduct.PoultryGetOutput(GetID()).Forget();
         }
         else if (animal_data is { output_start_time: >= 1 } busy) ProductInfoView.Show(busy, this);
         else base.OnClick();

@@ -42,10 +42,10 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     public override bool CanStore => IsEmpty && base.CanStore;
 
-    public override bool CanSell => IsEmpty && build_config.sale_price >= 1 && !ZOZire.moduleProduct.IsItemWorking(GetID());
+    public override bool CanSell => IsEmpty && build_config.sale_price >= 1 && !moduleProduct.IsItemWorking(GetID());
 
     /// <summary>Whether its clock stands still, as it does until the map is complete.</summary>
-    protected static bool IsPaused => ZOZire.moduleView.isReconnect || MapManager.Instance.isCreateObjs;
+    protected static bool IsPaused => moduleView.isReconnect || MapManager.Instance.isCreateObjs;
 
     public override void UpdatePerSecond()
     {
@@ -96,7 +96,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
 
     void CheckHint()
     {
-        if (ZOZire.moduleOtherUser.Viewing || !IsGoldChest()) poultry_ui.Hide();
+        if (moduleOtherUser.Viewing || !IsGoldChest()) poultry_ui.Hide();
         else if (poultry_ui.Piece is null) poultry_ui.Show(this, tip =>
         {
             tip.Get<hud_chest_info>()?.SetData(GetConfigID());
@@ -120,9 +120,9 @@ public partial class LivestockBuildGameObject : BuildGameObject
             Log.Info($"找不到对应的动物数据, 物品id是 {GetID()}");
             base.OnClick();
         }
-        else if (animal.retain_num >= 1) Collect(ZOZire.moduleProduct.PoultryGetOutput);
+        else if (animal.retain_num >= 1) Collect(moduleProduct.PoultryGetOutput);
         else if (animal.output_start_time > 0) AnimalInfoView.Show(animal, this);
-        else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+        else if (IsGoldChest()) Collect(static id => moduleProduct.PoultryGetGold(id));
         else
         {
             AskForFeed();

@@ -33,7 +33,7 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
             else if (bird.output_start_time > 0 && !PoultryYardBuildGameObject.IsBuilt)
                 Tell(UtilsFunc.I18n("ui.poultryyard.ruin"), "ui.poultryyard.ruin");
             else if (bird.output_start_time > 0) PoultryyardFullView.Show(this);
-            else if (IsGoldChest()) Collect(static id => ZOZire.moduleProduct.PoultryGetGold(id));
+            else if (IsGoldChest()) Collect(static id => moduleProduct.PoultryGetGold(id));
             else AskForFeed();
         }
         Speak();

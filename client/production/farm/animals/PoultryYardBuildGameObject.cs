@@ -17,7 +17,7 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
 
     static AnimalDataManager Animals => AnimalDataManager.Instance;
 
-    static bool Viewing => ZOZire.moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     public override void Init(BaseGameObjectData data)
     {
@@ -83,7 +83,7 @@ public sealed class PoultryYardBuildGameObject : BuildGameObject
     async Task Collect()
     {
         UIItemAnimationManager.Instance.cache_world_position = new(MapManager.Logic2WorldPos(GetLogicPosition()), 0);
-        if (await ZOZire.moduleProduct.PoultryGetEggs()) SoundManager.Instance.PlayEffect("poultry_yard_claim");
+        if (await moduleProduct.PoultryGetEggs()) SoundManager.Instance.PlayEffect("poultry_yard_claim");
     }
 
     public override bool CanStore => Animals.GetPoultryYardList().Count == 0 && base.CanStore;

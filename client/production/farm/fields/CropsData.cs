@@ -15,8 +15,8 @@ public sealed class CropsData
     /// <summary>Seconds from seed to harvest on this field.</summary>
     public int GetTotalTime()
     {
-        int time = ZOZire.moduleTpl.GetComposeTplByOutput($"{crop_id}")?.costTime ?? 0;
-        return ZOZire.moduleMap.GetMapItem($"{item_id}") is { } field && ZOZire.moduleTpl.GetMapBuildingTpl(field.resourceId) is { } row
+        int time = moduleTpl.GetComposeTplByOutput($"{crop_id}")?.costTime ?? 0;
+        return moduleMap.GetMapItem($"{item_id}") is { } field && moduleTpl.GetMapBuildingTpl(field.resourceId) is { } row
             ? Making.FarmSeconds(row.composeTimeRatio, time)
             : time;
     }

@@ -7,8 +7,8 @@ public sealed partial class CropsDataManager
 
     public static CropsDataManager Instance { get; } = new();
 
-    /// <inheritdoc cref="Settings.CultivateSpeedUpItemId"/>
-    public static int SPEED_UP_ITEM_ID => ZOZire.Settings.CultivateSpeedUpItemId.ToInt();
+    /// <inheritdoc cref="GameSettings.CultivateSpeedUpItemId"/>
+    public static int SPEED_UP_ITEM_ID => Settings.CultivateSpeedUpItemId.ToInt();
 
     /// <summary>Null for an empty field. Fields ask in every frame.</summary>
     public CropsData? GetCropsData(int id)

@@ -48,8 +48,8 @@ public sealed class CropsInfoView : CountdownView
 
     public void SetCropData(CropsData crop, BuildGameObject field)
     {
-        _row = ZOZire.moduleTpl.GetMapBuildingTpl(ZOZire.moduleMap.GetMapItem($"{field.GetID()}")?.resourceId);
-        _recipe = ZOZire.moduleTpl.GetComposeTplByOutput(crop.crop_id);
+        _row = moduleTpl.GetMapBuildingTpl(moduleMap.GetMapItem($"{field.GetID()}")?.resourceId);
+        _recipe = moduleTpl.GetComposeTplByOutput(crop.crop_id);
         if (_row is null || _recipe is null || ItemConfig.GetRow(crop.crop_id) is not { } item)
         {
             Hide();
@@ -58,8 +58,7 @@ public sealed class CropsInfoView : CountdownView
         crop_data = crop;
         output_num = Making.Pieces(_row.composeItemIds, _row.composeItemNums, $"{crop.crop_id}");
         lbl_crop_name.Value = UtilsFunc.I18n(item.name);
-        lbl_output_num.Value = Yield.Words(output_num,
-            ZOZire.moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD));
+        lbl_output_num.Value = Yield.Words(output_num, moduleResearchCenter.GetResearchCenterBuffVal(QMConfig.RESEARCH_CENTER_LOGIC_FIELD));
         tex_crop_icon.SetTexture(item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);
         tex_icon_item.SetTexture(ItemConfig.GetRow(CropsDataManager.SPEED_UP_ITEM_ID)?.icon);
@@ -91,13 +90,13 @@ public sealed class CropsInfoView : CountdownView
     /// <summary>Makes the crop ripe at once. If the server refuses, it grows on as before.</summary>
     async Task Hurry(CropsData crop, BuildGameObject field, int costType)
     {
-        if (ZOZire.moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..])
+        if (moduleProduct.GetProductByItem(field.GetID(), QMConfig.PRODUCT_STATUS_WORK) is not [var product, ..])
         {
             Hide(); // it has been harvested meanwhile
             return;
         }
         int before = crop.end_time;
-        var request = ZOZire.moduleProduct.ProductSpeedup(product.gId, costType);
+        var request = moduleProduct.ProductSpeedup(product.gId, costType);
         crop.end_time = TimeManager.Instance.GetServerTime();
         CropsDataManager.Instance.UpdateCropsData(crop);
         CheckOtherCropsOnHide();

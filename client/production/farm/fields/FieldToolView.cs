@@ -16,8 +16,8 @@ public abstract class FieldToolView : LayoutBase
     protected BuildGameObject? current_build_obj;
 
     /// <summary>The field for which a seed or the sickle is offered: every drag begins there. Null while neither is.</summary>
-    public static BuildGameObject? Source => ((ZOZire.moduleView.GetLayout(LayoutType.CropsPlantView)
-        ?? ZOZire.moduleView.GetLayout(LayoutType.CropsHarvestView)) as FieldToolView)?.current_build_obj.OrNull();
+    public static BuildGameObject? Source => ((moduleView.GetLayout(LayoutType.CropsPlantView)
+        ?? moduleView.GetLayout(LayoutType.CropsHarvestView)) as FieldToolView)?.current_build_obj.OrNull();
 
     public override bool IsStaticDepth => true;
 

@@ -13,7 +13,7 @@ static class Fields
 
     /// <summary>The fields for a lesson. For harvesting, there are none once the player has harvested a field.</summary>
     public static IEnumerable<BaseGameObjectData> ForLesson(bool empty) =>
-        !empty && ZOZire.moduleProduct.HasReaped ? [] : Ready(empty);
+        !empty && moduleProduct.HasReaped ? [] : Ready(empty);
 
     /// <summary>The nearest field that is ready and that a tap can reach.</summary>
     public static BaseGameObjectData? Handiest(bool empty) => MapManager.Instance.Nearest(MapManager.Reachable(Ready(empty)));

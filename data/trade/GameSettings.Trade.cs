@@ -1,7 +1,7 @@
 namespace Town;
 
 // Freighters and the town market.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The item that fills any crate of a freighter.</summary>
     public string FreighterTicket => Text("account.freighterTicket") ?? "";

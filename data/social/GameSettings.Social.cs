@@ -1,7 +1,7 @@
 namespace Town;
 
 // Friends, Granny (whom everybody has as a friend), the post, message boards and shared chests.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The level from which on players can have friends.</summary>
     public int FriendOpenLevel => Number("account.friendOpenLevel") ?? int.MaxValue;

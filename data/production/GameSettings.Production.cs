@@ -1,7 +1,7 @@
 namespace Town;
 
 // Workshops, the farm, orders, the merchant ship, trades and research.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>Gems for each hour until a workshop is done, times its composeSuperMoneySpeedUpRatio in MapBuildingTemplate.</summary>
     public int ComposeSpeedUpRatio => Number("account.composeSpeedUpRatio") ?? 0;

@@ -1,7 +1,7 @@
 namespace Town;
 
 // Buildings, and what clears the ground for them.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The level from which on buildings can be sold.</summary>
     public int SellBuildingMinLevel => Number("account.sellBuildingMinLevel") ?? 0;

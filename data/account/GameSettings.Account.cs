@@ -1,7 +1,7 @@
 namespace Town;
 
 // Names, faces, clothes, and what players see before they begin.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>How wide a player's name must be; wide characters, such as Chinese ones, count twice.</summary>
     public int MinNameLength => Number("account.MinNameLength") ?? 1;

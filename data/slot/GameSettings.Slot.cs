@@ -1,7 +1,7 @@
 namespace Town;
 
 // The slot machine, and the forts that belong to its event.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>How often a visitor can dig in the garden of a fort.</summary>
     public int SlotMachineStealCount => Number("account.SlotMachineStealCount") ?? 3;

@@ -1,7 +1,7 @@
 namespace Town;
 
 // Adverts, the shop, and what players are asked about the game.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The level from which on players see adverts.</summary>
     public int AdMinLevel => Number("account.adMinLevel") ?? 0;

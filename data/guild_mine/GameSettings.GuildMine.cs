@@ -1,7 +1,7 @@
 namespace Town;
 
 // The guild mine, and the star plate that helps in it.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The least energy (hush) with which the player can start a run.</summary>
     public int GMineEnterMapMinimumSpiritual => Number("account.GMineEnterMapMinimumSpiritual") ?? 0;

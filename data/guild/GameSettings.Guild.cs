@@ -1,7 +1,7 @@
 namespace Town;
 
 // Guilds, their contest (Tuesday Regatta), and what all players build together (the Great Night-Light).
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The level from which on players can join a guild.</summary>
     public int GuildMinLevel => Number("guild.GuildMinLevel") ?? 10;

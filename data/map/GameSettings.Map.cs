@@ -1,7 +1,7 @@
 namespace Town;
 
 // Maps, and the rifts among them.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The levels from which on a newly entered map asks for more and gives more, see <see cref="EntryLevels"/>.</summary>
     public int[] DynamicLevels => Numbers("account.DynamicLevels") ?? [];

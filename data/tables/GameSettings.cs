@@ -4,10 +4,10 @@ namespace Town;
 
 /// <summary>
 /// The settings of the game's rules, as properties with the names of their keys: what each means, and its value when the table has none.
-/// They are divided by the parts of the game, see <c>data/*/Settings.*.cs</c>. Nobody changes their lists.
+/// They are divided by the parts of the game, see <c>data/*/GameSettings.*.cs</c>. Nobody changes their lists.
 /// </summary>
 /// <param name="valueOf">Returns what the table ModuleConfig says; null when it says nothing.</param>
-public sealed partial class Settings(Func<string, object?> valueOf)
+public sealed partial class GameSettings(Func<string, object?> valueOf)
 {
     // Tables may have a number as a text or the other way round. Scripts give numbers as long, and lists as object[].
 
@@ -63,7 +63,7 @@ public partial class Tables
     public TplModuleConfig? SettingRow(object? name) =>
         name is null ? null : (_settings ??= ReadSettings())?.GetValueOrDefault(TextOf(name));
 
-    public Settings Settings { get => field ??= new(name => SettingRow(name)?.realVal); init; }
+    public GameSettings Settings { get => field ??= new(name => SettingRow(name)?.realVal); init; }
 
     /// <summary>Reads the settings, and reports what is wrong with them once, rather than at every look-up.</summary>
     Dictionary<string, TplModuleConfig>? ReadSettings()

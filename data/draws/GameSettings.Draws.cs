@@ -1,7 +1,7 @@
 namespace Town;
 
 // The lottery, the player's wheel of fortune, and the piggy bank.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The item that pays for the lottery: clovers.</summary>
     public string FriendLotteryCostItemId => Text("account.friendLotteryCostItemId") ?? "";

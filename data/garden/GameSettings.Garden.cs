@@ -1,7 +1,7 @@
 namespace Town;
 
 // The garden: its beds, brambles, fairies and market.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The map that is the garden.</summary>
     public string GardenMapId => Text("garden.GardenMapId") ?? "";

@@ -1,7 +1,7 @@
 namespace Town;
 
 // Stories on which other parts of the game wait, and how people talk. A story that doesn't exist holds nothing back.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The first story.</summary>
     public string GuideStart => Text("story.guide_start") ?? "";

@@ -1,7 +1,7 @@
 namespace Town;
 
 // The maze and the sorting puzzle.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The item that the maze's shop takes: buttons.</summary>
     public string MazeGoodsCostItemId => Text("account.MazeGoodsCostItemId") ?? "";

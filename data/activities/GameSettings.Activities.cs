@@ -1,7 +1,7 @@
 namespace Town;
 
 // Events, daily tasks, the marathon, the season pass, and timed hunts.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The level from which on players take part in events.</summary>
     public int ParticipateInActivitiesMinLevel => Number("account.participateInActivitiesMinLevel") ?? 0;

@@ -1,7 +1,7 @@
 namespace Town;
 
 // What is in the bag, and what is counted beside it.
-public partial class Settings
+public partial class GameSettings
 {
     /// <summary>The picture (its bundle and its name), the name and the description of what has a counter of its own:
     /// 1 gems, 2 gold, 3 stamina, 4 experience, 6 energy.</summary>
