@@ -66,14 +66,31 @@ public sealed class CameraPictureTests : PostTest
         var window = Open(SHARP);
         Tap(window.btn_photo);
         Tap(window.btn_photo);
+        Leave(window);
+        Assert.Equal((1, letters + 1), (State(SHARP).collected, moduleMail.GetMailList()!.Count));
+        Assert.False(Wait(moduleCameraPicture.TakePictureAsync(SHARP)));
+    }
+
+    /// <summary>Tries to leave at every moment. Closing before the picture is put away would skip the story about it.</summary>
+    void Leave(CameraPictureView window)
+    {
         Until(() =>
         {
-            window.GoBack(); // closing before the picture is put away would skip the story about it
+            window.GoBack();
             return !window.isShow;
         }, 10);
         Assert.False(window.icon.Node.ActiveSelf);
-        Assert.Equal((1, letters + 1), (State(SHARP).collected, moduleMail.GetMailList()!.Count));
-        Assert.False(Wait(moduleCameraPicture.TakePictureAsync(SHARP)));
+    }
+
+    [Fact]
+    public void A_picture_can_be_tapped_away_a_moment_before_it_goes_by_itself()
+    {
+        var window = Open(SHARP);
+        Tap(window.btn_photo);
+        Until(static () => State(SHARP).collected == 1);
+        Step(215);
+        for (int i = 0; i < 2; i++) Tap(window.icon.Node);
+        Leave(window);
     }
 
     [Fact]

@@ -8,6 +8,9 @@ public sealed partial class CameraPictureView
 
     int _clickTimes;
 
+    /// <summary>Ends when the player has seen enough of the picture.</summary>
+    TaskCompletionSource _seen = new();
+
     void LayPictureBack()
     {
         Tweens.Kill(icon.Node);
@@ -34,6 +37,7 @@ public sealed partial class CameraPictureView
 
     async Task TakePhotos()
     {
+        _seen = new();
         anim.SetActive(true);
         var light = anim.GetOrAdd<AlphaGroup>();
         light.Alpha = 1;
@@ -47,14 +51,14 @@ public sealed partial class CameraPictureView
         icon.Node.SetParent(targetParent);
         icon.Node.LocalMove(Vector3.Zero, GROWS);
         icon.Node.Scale(SHOWN, GROWS).SetEase(Ease.OutBack);
-        await Here(Delay((int)(GROWS * 1000) + LOOK_MS));
-        if (_clickTimes < TAPS_TO_SKIP) await PlayPictrueRewardAnim();
+        await Here(Task.WhenAny(_seen.Task, Delay((int)(GROWS * 1000) + LOOK_MS)));
+        await PlayPictrueRewardAnim();
     }
 
     /// <summary>Puts the picture away early, at the second tap.</summary>
     void Skip()
     {
-        if (IsTaken && _pictureShowing && ++_clickTimes == TAPS_TO_SKIP) PlayPictrueRewardAnim().Forget();
+        if (IsTaken && _pictureShowing && ++_clickTimes == TAPS_TO_SKIP) _seen.TrySetResult();
     }
 
     public async Task PlayPictrueRewardAnim()
