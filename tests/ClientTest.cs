@@ -153,7 +153,7 @@ public abstract class ClientTest : EngineTest
         // All of them run, even if one fails: what one test leaves behind would fail all that follow.
         Action[] ends =
         [
-            StartUp.RestoreHotfix, Destroy, EndWaits, App.DoCleanUp, static () => moduleUser?.ClearAllManager(),
+            StartUp.RestoreHotfix, ZOZire.Destroy, EndWaits, App.DoCleanUp, static () => moduleUser?.ClearAllManager(),
             UtilsFunc.ClearOnRestart, GUIManager.Instance.UnRegisterLayoutData, AssetBundleManager.UnloadAll, TimerManager.Instance.Destroy,
             static () => Scene.Find("Startup").DestroyNow(), Content.Dispose
         ];

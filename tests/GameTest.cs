@@ -153,7 +153,7 @@ public abstract class GameTest : ClientTest
     protected void Enter(string ticket = "told")
     {
         Login(ticket);
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
     /// <summary>Loads a map, and waits until everything on it is there.</summary>

@@ -54,7 +54,7 @@ public static class App
     {
         Action[] steps =
         [
-            Destroy,
+            ZOZire.Destroy,
             QMDebugData.Destroy,
             () => MapManager.Instance?.ClearMap(),
             ObjectPoolManager.Destory,

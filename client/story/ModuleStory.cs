@@ -119,7 +119,7 @@ public sealed partial class ModuleStory : ModuleBase
     /// others tell theirs again and again.</summary>
     public bool IsSavedByServer(string id) => OwnerOf(id) is null;
 
-    static ModuleBase? OwnerOf(string id) => Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
+    static ModuleBase? OwnerOf(string id) => ZOZire.Modules.OfType<ModuleBase>().FirstOrDefault(module => module.IsOwnStory(id));
 
     async Task Save(string nodeId, string childNodeId, int status)
     {

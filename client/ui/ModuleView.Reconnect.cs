@@ -77,7 +77,7 @@ public partial class ModuleView
         var user = moduleUser;
         user.ClearAllManager();
         if (!await Check(await user.Auth(user.ticket, user.urlIndex)) || !await Check(await user.Login())) return;
-        if (!await GameInit(null))
+        if (!await ZOZire.GameInit(null))
         {
             // If the line broke, the player reads that first: see OnNetFailed.
             if (moduleNet.isConnected) await ShowLoginView();

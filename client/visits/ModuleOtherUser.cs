@@ -88,7 +88,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
             {
                 if (moduleGuild.GetMemberInfo(host.gId) is not null)
                     moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
-                foreach (var module in Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
+                foreach (var module in ZOZire.Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
             }
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile

@@ -18,25 +18,25 @@ public sealed class ModuleTests : ClientTest
     public void A_module_is_made_once_and_replaced_in_its_place()
     {
         Start();
-        Assert.Same(moduleUser, Create<ModuleUser>());
+        Assert.Same(moduleUser, ZOZire.Create<ModuleUser>());
         var old = moduleTpl;
-        int count = Modules.Count;
-        moduleTpl = Replace<ModuleTemplate>();
+        int count = ZOZire.Modules.Count;
+        moduleTpl = ZOZire.Replace<ModuleTemplate>();
         Assert.NotSame(old, moduleTpl);
-        Assert.Equal((count, 4), (Modules.Count, Modules.ToList().IndexOf(moduleTpl)));
+        Assert.Equal((count, 4), (ZOZire.Modules.Count, ZOZire.Modules.ToList().IndexOf(moduleTpl)));
     }
 
     [Fact]
     public void A_module_that_fails_starves_nobody_and_goes_like_the_others()
     {
         Start();
-        Replace<Late>();
+        ZOZire.Replace<Late>();
         bool updated = false;
-        Create<Next>().Updated = () => updated = true;
+        ZOZire.Create<Next>().Updated = () => updated = true;
         Step();
         Assert.True(updated);
-        Destroy();
-        Assert.Empty(Modules);
+        ZOZire.Destroy();
+        Assert.Empty(ZOZire.Modules);
         Assert.Equal(["init"], Late.Log);
         ExpectError("Late: InvalidOperationException: no update today");
         ExpectError("Late: InvalidOperationException: stays");

@@ -72,7 +72,7 @@ public sealed class HomeEventTests : GameTest
             Assert.False(Stories.IsCurrentStoryPlaying());
             Assert.False(moduleHomeEvent.CheckHomeEventTrigger()); // it waits for a later try, and doesn't hold up other greetings
             Step(60);
-            Assert.True(Wait(GameInit(null)));
+            Assert.True(Wait(ZOZire.GameInit(null)));
             LoadMap(1);
             Step(60);
         }
@@ -306,7 +306,7 @@ public sealed class HomeEventTests : GameTest
         EndStory();
         if (comes) moduleNet.RegistHandler("getAllSharedChestData", static body => body!["data"] = "soup");
         else Server.Faults.Next("getAllSharedChestData", Fault.Refuse(-1001));
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
         Step(130);
         Assert.NotNull(Guest("2451000"));

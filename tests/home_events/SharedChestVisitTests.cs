@@ -20,7 +20,7 @@ public sealed class SharedChestVisitTests : VisitTest
             pot = SharedChests.PutUp(cook);
             cook.Ask(new ReqShareSharedChest(pot.gId, idx: 1));
         });
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
         Wait(moduleGuild.CheckPush());
         Visit(cook.Id);
@@ -74,7 +74,7 @@ public sealed class SharedChestVisitTests : VisitTest
             guild.Add(cook);
             cook.Ask(new ReqShareSharedChest(SharedChests.PutUp(cook).gId, idx: 1));
         });
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
         var guild = moduleGuild;
         Wait(guild.CheckPush());
         Assert.True(moduleHomeEvent.CanClaimAnySharedChest());

@@ -50,7 +50,7 @@ public sealed class BagTests : GameTest
     {
         Login();
         Server.Faults.Next("getAdChestData", Fault.Late(2));
-        var entering = GameInit(null);
+        var entering = ZOZire.GameInit(null);
         var owned = new Dictionary<string, RespCommon.BagItemInfo>();
         int pushes = 0;
         for (; pushes < 400; pushes++)

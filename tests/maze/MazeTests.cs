@@ -182,7 +182,7 @@ public sealed class MazeTests : GameTest
         Come();
         Open(MazeView.Tab.Goal);
         Assert.NotNull(RankOtherInfoView.onClick);
-        Assert.True(Wait(GameInit(null), 60));
+        Assert.True(Wait(ZOZire.GameInit(null), 60));
         Assert.Null(RankOtherInfoView.onClick);
     }
 

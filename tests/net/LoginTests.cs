@@ -12,7 +12,8 @@ public sealed class LoginTests : GameTest
     public void All_modules_start_the_game()
     {
         Enter();
-        Assert.Equal(typeof(ZOZire).GetFields().Count(static field => field.FieldType.IsAssignableTo(typeof(IModule))), Modules.Count);
+        Assert.Equal(typeof(ZOZire).GetFields().Count(static field => field.FieldType.IsAssignableTo(typeof(IModule))),
+            ZOZire.Modules.Count);
         Assert.Equal("GameAccount-1-1000", Account.Id);
     }
 
@@ -22,9 +23,9 @@ public sealed class LoginTests : GameTest
         Login();
         var warnings = new List<string>();
         Log.Written += Note;
-        var refusing = Create<Refusing>();
-        var slow = Create<Slow>();
-        var start = GameInit(null);
+        var refusing = ZOZire.Create<Refusing>();
+        var slow = ZOZire.Create<Slow>();
+        var start = ZOZire.GameInit(null);
         Step(10);
         Assert.False(start.IsCompleted);
         Assert.False(Wait(start));

@@ -22,7 +22,7 @@ public sealed class OddReplyTests : GameTest
         Login("rich");
         foreach (string op in File.ReadLines("net/requests-at-login.txt").Except(Needed))
             moduleNet.RegistHandler(op, body => Spoil(body, isOne));
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
         LoadMap(1);
         Assert.Null(Wait(moduleNet.SendAsync(new ReqGetFreighterData())));
         Assert.Contains(Errors, static error => error.Contains("\"getFreighterData\" is no RespFreighterData", StringComparison.Ordinal));
@@ -37,7 +37,7 @@ public sealed class OddReplyTests : GameTest
         foreach (string op in Needed)
         {
             moduleNet.RegistHandler(op, Spoil);
-            Assert.Throws<InvalidDataException>(() => Wait(GameInit(null)));
+            Assert.Throws<InvalidDataException>(() => Wait(ZOZire.GameInit(null)));
             moduleNet.RemoveHandler(op, Spoil);
             ExpectError($"\"{op}\" is no ");
         }

@@ -37,7 +37,7 @@ public sealed class OtherPlayer : ClientTest
         await user.GetAuthPlatformUrlList();
         Assert.Equal(0, await user.Auth(ticket, 0));
         Assert.Equal(0, await user.Login());
-        Assert.True(await GameInit(null));
+        Assert.True(await ZOZire.GameInit(null));
     });
 
     public new void Frame() => Here(() =>

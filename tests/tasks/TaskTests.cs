@@ -75,7 +75,7 @@ public sealed class TaskTests : GameTest
         Do(Deeds.Mine, "31001", 2);
         Assert.Equal((2, false),
             (TaskLists.GetSubTaskByMainTaskID(TaskLists.GetMainTask(1002)!)[0].CurrentProgress, TaskLists.IsDoneTask()));
-        Assert.True(Wait(GameInit(null))); // as after a new login
+        Assert.True(Wait(ZOZire.GameInit(null))); // as after a new login
         Assert.Equal(2, moduleTask.GetTaskMain(1002)!.taskSubs![0].current);
         _news.Clear();
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);

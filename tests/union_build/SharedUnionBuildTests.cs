@@ -12,7 +12,7 @@ public sealed class SharedUnionBuildTests : GameTest
         Start();
         Login();
         Account.Record.level = moduleUser.account!.level = 19;
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
     [Fact]

@@ -192,7 +192,7 @@ public sealed class LoginView : LayoutBase
         foreach (var closed in ObjectPoolManager.Instance.ui_root.Children) closed.Destroy(); // they keep what was typed
         if (!await CheckResp(await user.Login())) return false;
         UpdateProgress(0.5f);
-        if (!await GameInit(new Progress<float>(share =>
+        if (!await ZOZire.GameInit(new Progress<float>(share =>
         {
             if (this.Exists() && !objSDK.Active) UpdateProgress(0.5f + 0.5f * share);
         })))

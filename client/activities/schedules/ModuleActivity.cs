@@ -127,7 +127,7 @@ public sealed partial class ModuleActivity : ModuleBase
                 LeadToRewards(schedule, isMarathon).Forget();
                 break;
         }
-        Tell(module => module.OnEventChanged(schedule, isNew));
+        ZOZire.Tell(module => module.OnEventChanged(schedule, isNew));
         CheckScheduleEndStory(schedule).Forget();
         return isMarathon && !isNew;
     }

@@ -114,7 +114,7 @@ public sealed class StartUp : Component
             await Step("初始化MaterialManager", MaterialManager.Instance.InitCo());
             await Step("初始化GUIManager", GUIManager.Instance.InitCo());
             ModuleUpdate.ReportStartupInfo("创建游戏模块");
-            await Here(ModuleInit(null));
+            await Here(ZOZire.ModuleInit(null));
             App.Init();
         }
         catch (OperationCanceledException) { Log.Warning("Initialize Canceled"); }
@@ -124,7 +124,7 @@ public sealed class StartUp : Component
     /// restarts or has to be installed again.</summary>
     async Task<bool> UpdateContent()
     {
-        await Here(InitForUpdate(null));
+        await Here(ZOZire.InitForUpdate(null));
         var update = moduleUpdate;
         var damaged = update.FindDamaged();
         ModuleUpdate.ReportStartupInfo("检查更新");

@@ -44,7 +44,7 @@ public partial class ModuleMap
             });
             AddGroundBuilding(item);
         }
-        Tell(module => module.OnObjectsChanged(resp));
+        ZOZire.Tell(module => module.OnObjectsChanged(resp));
     }
 
     /// <summary>Whether it was hit in a hunt: then it only goes when the shot has been seen.</summary>

@@ -51,6 +51,6 @@ public partial class MapManager
         moduleMap.RemindNewcomer,
         () => moduleMap.GetForceUnlockFog(moduleMap.curMapId).Forget(),
         moduleMap.CheckIceFloesPassStatus,
-        static () => Tell(static module => module.OnMapReady())
+        static () => ZOZire.Tell(static module => module.OnMapReady())
     ];
 }

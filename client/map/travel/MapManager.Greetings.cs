@@ -16,7 +16,7 @@ public partial class MapManager
             LoginRewardDataManager.Instance.PopupLater().Forget();
         }
         if (stories.IsCurrentStoryPlaying()) return;
-        Tell(static module => module.OnWindowsAllowed(allowed: true));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
     }
 
     bool ShowGreeting(bool checkDeepLink)

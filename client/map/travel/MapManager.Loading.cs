@@ -186,7 +186,7 @@ public partial class MapManager
     {
         _creating?.Stop();
         moduleTask?.ClearNpcTaskActorData();
-        Tell(static module => module.OnMapLeft());
+        ZOZire.Tell(static module => module.OnMapLeft());
         cached_delete_ids = [];
         foreach (int id in m_dict_scene_obj_datas.Keys.Reverse().ToArray()) DestroyGameObject(id, now: true);
         if (MapCameraController.instance.OrNull() is { InputStatus: not MapInputStatus.Normal } hand) hand.CancelBuilding();

@@ -98,7 +98,7 @@ public partial class ModuleMap
         if (resp.huntingAttributeData is { } bosses)
             _dictBoosRatioData = bosses.GroupBy(static boss => boss.itemId)
                 .ToDictionary(static boss => boss.Key, static boss => boss.Last().ratio);
-        Tell(module => module.OnMapEntered(resp));
+        ZOZire.Tell(module => module.OnMapEntered(resp));
         _HandleMapInfoList(resp.mapInfoList);
     }
 

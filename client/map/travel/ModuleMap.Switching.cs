@@ -24,7 +24,7 @@ public partial class ModuleMap
     static async Task Switch(string mapId, bool force, Action? whenCovered)
     {
         Log.Info("~~~~~~~~ LoadMap: Show SwitchSceneView");
-        Tell(static module => module.OnWindowsAllowed(allowed: false));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
         ModuleView.CloseConsole();
         var maps = MapManager.Instance;
         // The windows close only when it covers everything, or the old map would flash up in between.
@@ -39,7 +39,7 @@ public partial class ModuleMap
     // ---- its files
 
     public string GetMapFilePath(int sceneId) =>
-        Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
+        ZOZire.Modules.OfType<ModuleBase>().Select(module => module.FileOfMap(sceneId)).FirstOrDefault(static file => file is not null)
         ?? MapManager.GetMapFilePath(sceneId);
 
     // ---- the server sends the player elsewhere

@@ -63,7 +63,7 @@ public sealed partial class ModulePayment : ModuleBase
             case [Purchases.SALE, var scheduleId, var tplId, ..]: _AddPayPreferentialTimes(scheduleId, tplId); break;
             case [Purchases.LEVEL_GIFT, var tplId, ..]: _AddPayLevelGiftTimes(tplId); break;
         }
-        Tell(module => module.OnPaid(what));
+        ZOZire.Tell(module => module.OnPaid(what));
     }
 
     void _OnPayTimeLimitRewarded(RespSyncRewardsData push)

@@ -130,7 +130,7 @@ public sealed partial class StoryDataManager
     /// <summary>Lets the menu and other features show themselves again.</summary>
     static void FreeScreen()
     {
-        Tell(static module => module.OnWindowsAllowed(allowed: true));
+        ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: true));
         if (moduleOtherUser.Viewing) GUIManager.Instance.ShowLayout(LayoutType.OtherMainMenuView); // a talk takes it away
         else if (!GUIManager.AutoHideMainMenuViews.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
             GUIManager.Instance.ShowMainMenuIfFree();

@@ -79,7 +79,8 @@ public sealed partial class StoryDataManager
     static bool IsOutOfPlace(string id)
     {
         if (id == ModuleSlot.GUIDE_ID && !moduleSlot.CanPlayGuideStory()) return true;
-        return (moduleMap.IsGardenMap() || moduleMap.IsNearDreams()) && Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
+        return (moduleMap.IsGardenMap() || moduleMap.IsNearDreams())
+            && ZOZire.Modules.OfType<ModuleBase>().Any(module => module.IsTownStory(id));
     }
 
     /// <summary>Zooms in for a surprise in town, which happens around a cell that the server has chosen.</summary>
@@ -103,7 +104,7 @@ public sealed partial class StoryDataManager
     {
         try
         {
-            Tell(static module => module.OnWindowsAllowed(allowed: false));
+            ZOZire.Tell(static module => module.OnWindowsAllowed(allowed: false));
             MapManager.Instance.NoticeActorCancelMine();
             GUIManager.Instance.HideLayouts(Staying);
             await Clock.Delay(1);

@@ -73,7 +73,7 @@ public sealed class SoundManagerTests : ClientTest
         Content.File(Town.Pack.Job.Bundles + "sound", File.ReadAllBytes(tune));
         Content.Table("SoundTemplate",
             "{ fog: {id:'fog', type:1, resName:'fog', volume:50}, tune: {id:'tune', type:1, resName:'song', volume:50} }");
-        moduleTpl = Replace<ModuleTemplate>();
+        moduleTpl = ZOZire.Replace<ModuleTemplate>();
         Sounds.PlayBGM("fog"); // its file has to be read first
         Sounds.PlayBGM("tune");
         Step(60);
@@ -102,7 +102,7 @@ public sealed class SoundManagerTests : ClientTest
     public void A_sound_with_several_clips_never_plays_the_same_one_twice_in_a_row()
     {
         Content.Table("SoundTemplate", "{ step: {id:'step', type:2, resName:'ding song tada', volume:80} }");
-        moduleTpl = Replace<ModuleTemplate>();
+        moduleTpl = ZOZire.Replace<ModuleTemplate>();
         var heard = new List<string>();
         for (int i = 0; i < 30; i++)
         {

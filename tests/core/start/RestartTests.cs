@@ -21,14 +21,14 @@ public sealed class RestartTests() : ClientTest(sampleWorld: true)
         for (int round = 1; round <= 20; round++)
         {
             var old = StartObject;
-            var modules = Modules.ToArray();
+            var modules = ZOZire.Modules.ToArray();
             TimerManager.Instance.RepeatCallFunc(_ => { }, 1);
             EventManager.Instance.RegisterEvent(EventConfig.BAG_INFO_UPDATE, _ => { });
             EventManager.Instance.PostEvent(EventConfig.EVENT_RESTART); // a second request in the same frame changes nothing
             Restart();
             Assert.False(old.Exists());
-            Assert.Equal(modules.Length, Modules.Count);
-            Assert.Empty(modules.Intersect(Modules));
+            Assert.Equal(modules.Length, ZOZire.Modules.Count);
+            Assert.Empty(modules.Intersect(ZOZire.Modules));
             Assert.Equal((timers, handlers), (Timers, Handlers));
             if (round == 3) early = Memory();
         }

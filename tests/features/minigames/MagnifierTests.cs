@@ -76,7 +76,7 @@ public sealed class MagnifierTests() : MenuTest("glasses")
         string[] all = moduleMagnifier.GetMagnifierData("1", BASKET).tpl!.itemIds;
         foreach (string item in all[1..]) Assert.True(Wait(moduleMagnifier.ExamineMagniferItem("1", BASKET, item)));
         var last = moduleMagnifier.ExamineMagniferItem("1", BASKET, all[0]);
-        Assert.True(Wait(GameInit(null)));
+        Assert.True(Wait(ZOZire.GameInit(null)));
         Assert.False(Wait(last));
         Assert.True(Wait(moduleMagnifier.GetAllMagnifierData()));
         Assert.Equal(all.Length - 1, Found.Length); // as the player sees it
