@@ -60,7 +60,7 @@ public sealed class hud_tips_info : hud_base
         _saidAt = Clock.Time;
         Node.SetActive(true);
         _parts.Clear();
-        foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE - GOES)) _parts.Enqueue(part);
+        foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE)) _parts.Enqueue(part);
         followType = isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None;
         worldPos = world_pos;
         if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);

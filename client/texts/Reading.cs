@@ -5,9 +5,10 @@ namespace Town;
 /// <summary>How long people need to read a text that they didn't expect.</summary>
 public static partial class Reading
 {
-    const float LETTER = 3f / 45, SIGN = 3f / 16;
+    /// <summary>Parts of a second: 45 letters or 16 signs take exactly three seconds, which no sum of fractions would.</summary>
+    const int LETTER = 16, SIGN = 45, SECOND = 240;
 
-    public static float Seconds(string text) => text.Sum(static letter => letter >= 0x2E80 ? SIGN : LETTER);
+    public static float Seconds(string text) => (float)text.Sum(static letter => letter >= 0x2E80 ? SIGN : LETTER) / SECOND;
 
     /// <summary>Splits a text into groups of sentences. Each can be read in this many seconds,
     /// unless it is a single longer sentence.</summary>
