@@ -102,9 +102,9 @@ public sealed class MoleNode : Component
 
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
-    /// <summary>Plays an explosion, for those that should have been left alone.</summary>
+    /// <summary>Plays an explosion, for those that should have been left alone. It has no stars: nobody is to think of a prize.</summary>
     public void Explode() =>
-        moduleView.PlayParticleEffect(BombBase.BURST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
+        moduleView.PlayParticleEffect(BaseGameObject.DUST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
     /// <summary>How many seconds the longest animation of coming up or being hit takes.</summary>
     public float GetMaxShowTime() =>
