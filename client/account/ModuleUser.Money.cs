@@ -57,9 +57,9 @@ public partial class ModuleUser
         else callback?.Invoke();
     }
 
-    void _OnFinanceUpdate(RespFinanceUpdate update)
+    void _OnFinanceUpdate(JObject? body)
     {
-        if (_respGameInit is null) return;
+        if (_respGameInit is null || Json.Read<RespFinanceUpdate>(body) is not { } update) return;
         string cause = update.eventType;
         foreach (var finance in update.finances)
         {
@@ -93,9 +93,9 @@ public partial class ModuleUser
         CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    void _PayClosedUpdate(RespGameInit update)
+    void _PayClosedUpdate(JObject? body)
     {
-        if (_respGameInit is null) return;
+        if (_respGameInit is null || Json.Read<RespGameInit>(body) is not { } update) return;
         _respGameInit.payClosed = update.payClosed;
         DispatchEvent(EVENT_PAY_CLOSED_UPDATE);
     }

@@ -51,9 +51,9 @@ public partial class ModuleUser
 
     // ---- changes
 
-    void _OnAccountUpdate(RespAccountUpdate news)
+    void _OnAccountUpdate(JObject? body)
     {
-        if (account is not { } own) return;
+        if (account is not { } own || Json.Read<RespAccountUpdate>(body) is not { } news) return;
         int changePower = 0;
         if (news.stamina is { } stamina)
         {
@@ -113,7 +113,7 @@ public partial class ModuleUser
         if (_respGameInit is not null) CsNetworkHandler.RpPlayerHandler(AsPlayer(0));
     }
 
-    void _OnNewDay()
+    void _OnNewDay(JObject? body)
     {
         if (account is { } own)
         {

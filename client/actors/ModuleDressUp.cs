@@ -95,8 +95,9 @@ public sealed partial class ModuleDressUp : ModuleBase
         return true;
     }
 
-    void _OnUnlockCostume(CostumeData costume)
+    void _OnUnlockCostume(JObject? data)
     {
+        if (Json.Read<CostumeData>(data) is not { } costume) return;
         (_dictCostumeData ??= [])[costume.costumeId] = costume;
         SetCostumeNewSign(costume.costumeId, isNew: 1);
         GUIManager.Instance.WhenWelcome(() => CostumeUnlockView.Show(costume.costumeId)).Forget();

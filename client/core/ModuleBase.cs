@@ -162,13 +162,23 @@ public abstract class ModuleBase : IModule
     /// <summary>The same for a record that brings nothing but its name.</summary>
     protected void Watch<T>(Action callback) where T : class => WatchProtocol(PushedAttribute.Of<T>().Op, _ => callback());
 
+    /// <summary>The same for a method that scripts may replace: it gets the message as it came, and reads the record itself.</summary>
+    protected void Watch<T>(ModuleNet.ObjCallback callback, string? op = null) where T : class =>
+        WatchProtocol(PushedAttribute.Of<T>(op).Op, callback);
+
     /// <summary>Watches for a record that changes the state that <see cref="Load"/> brings. One that arrives before that state is newer,
     /// so it is applied after it.</summary>
-    protected void WatchState<T>(Action<T> callback, string? op = null) where T : class => Watch<T>(news =>
+    protected void WatchState<T>(Action<T> callback, string? op = null) where T : class =>
+        Watch<T>(news => AfterLoading(() => callback(news)), op);
+
+    protected void WatchState<T>(ModuleNet.ObjCallback callback, string? op = null) where T : class =>
+        Watch<T>(body => AfterLoading(() => callback(body)), op);
+
+    void AfterLoading(Action change)
     {
-        if (_early is null) callback(news);
-        else _early.Add(() => callback(news));
-    }, op);
+        if (_early is null) change();
+        else _early.Add(change);
+    }
 
     /// <summary>A request for a part of the module's state, and what stores the reply.</summary>
     protected sealed record Loading(Request Request, Action<JObject> Store);

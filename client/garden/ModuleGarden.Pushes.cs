@@ -3,17 +3,17 @@ namespace Town;
 // What the server reports.
 public partial class ModuleGarden
 {
-    void _updateGarden(RespGarden.Base news)
+    void _updateGarden(JObject? body)
     {
-        if (_baseData is null || news.data is not { } data) return;
+        if (_baseData is null || Json.Read<RespGarden.Base>(body) is not { data: { } data }) return;
         _baseData = data;
         if (moduleMap.IsGardenMap()) CheckLevelUpReward();
         DispatchEvent(EVENT_GARDEN_BASE_UPDATE);
     }
 
-    void _updateGardenSeed(RespGarden.Seed news)
+    void _updateGardenSeed(JObject? body)
     {
-        if (_seedDataList is not { } seeds || news.data is not { } seed) return;
+        if (_seedDataList is not { } seeds || Json.Read<RespGarden.Seed>(body) is not { data: { } seed }) return;
         int index = seeds.FindIndex(known => known.gId == seed.gId);
         if (index < 0 || seeds[index].stack < seed.stack) SetNotice(seed.gId, 1, checkPrev: false);
         if (index < 0) seeds.Add(seed);
@@ -22,9 +22,9 @@ public partial class ModuleGarden
         DispatchEvent(EVENT_GARDEN_SEED_UPDATE, index < 0 ? [] : [seed.seedId]);
     }
 
-    void _updateGardenPlant(RespGarden.Plant news)
+    void _updateGardenPlant(JObject? body)
     {
-        if (_plantDataList is not { } plants || news.data is not { } plant || !Complete(plant)) return;
+        if (_plantDataList is not { } plants || Json.Read<RespGarden.Plant>(body) is not { data: { } plant } || !Complete(plant)) return;
         if (_dictCultivatingPlants?.TryGetValue(plant.gId, out int stage) == true && stage != plant.status)
             _dictCultivatingPlants.Remove(plant.gId);
         int index = plants.FindIndex(known => known.gId == plant.gId);
@@ -48,16 +48,16 @@ public partial class ModuleGarden
         return true;
     }
 
-    void _gardenCultivationFieldUpdate(RespGarden.CultivationField news)
+    void _gardenCultivationFieldUpdate(JObject? body)
     {
-        if (_cultivationDataList is not { } beds || news.data is not { } bed) return;
+        if (_cultivationDataList is not { } beds || Json.Read<RespGarden.CultivationField>(body) is not { data: { } bed }) return;
         bool isKnown = Replace(beds, bed, other => other.itemId == bed.itemId);
         DispatchEvent(EVENT_GARDEN_C_FIELD_UPDATE, isKnown ? [] : [bed.itemId]);
     }
 
-    void _updateGardenFairy(RespGarden.Fairy news)
+    void _updateGardenFairy(JObject? body)
     {
-        if (_fairyDataList is not { } fairies || news.data is not { } fairy) return;
+        if (_fairyDataList is not { } fairies || Json.Read<RespGarden.Fairy>(body) is not { data: { } fairy }) return;
         // The fairy on the map holds this record, so it is changed, not replaced.
         if (fairies.Find(known => known.idx == fairy.idx) is { } present)
         {
@@ -72,31 +72,33 @@ public partial class ModuleGarden
         DispatchEvent(EVENT_GARDEN_FAIRY_UPDATE);
     }
 
-    void _gardenPlantDelete(RespGarden.PlantDelete gone)
+    void _gardenPlantDelete(JObject? body)
     {
-        if (_plantDataList is not { } plants) return;
+        if (_plantDataList is not { } plants || Json.Read<RespGarden.PlantData>(body) is not { } gone) return;
         if (plants.FindLastIndex(plant => plant.gId == gone.gId) is >= 0 and var index) plants.RemoveAt(index);
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
     }
 
     /// <summary>Takes over what waits in the garden. What a report leaves out doesn't wait any more.</summary>
-    void _updateGardenStatus(RespGarden.Status news)
+    void _updateGardenStatus(JObject? body)
     {
+        if (body is null) return;
+        var news = Json.Read<RespGarden.Status>(body)?.data ?? [];
         InitStatusData();
-        foreach (var status in _statusDataList!) status.value = Array.Find(news.data ?? [], other => other.type == status.type)?.value ?? 0;
+        foreach (var status in _statusDataList!) status.value = Array.Find(news, other => other.type == status.type)?.value ?? 0;
         DispatchEvent(EVENT_GARDEN_ENTRY_TIPS_UPDATE);
     }
 
-    void _updateGardenPlantHandbook(RespGarden.HandbookPlantData entry)
+    void _updateGardenPlantHandbook(JObject? body)
     {
-        if (_handbookPlantDataList is not { } known) return;
+        if (_handbookPlantDataList is not { } known || Json.Read<RespGarden.HandbookPlantData>(body?["data"]) is not { } entry) return;
         Replace(known, entry, other => other.plantId == entry.plantId);
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
     }
 
-    void _updateGardenPlantType(RespGarden.HandbookTypeData entry)
+    void _updateGardenPlantType(JObject? body)
     {
-        if (_handbookTypeDataList is not { } known) return;
+        if (_handbookTypeDataList is not { } known || Json.Read<RespGarden.HandbookTypeData>(body?["data"]) is not { } entry) return;
         Replace(known, entry, other => other.type == entry.type);
         DispatchEvent(EVENT_GARDEN_HANDBOOK_UPDATE);
     }

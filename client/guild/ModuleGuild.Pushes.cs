@@ -113,9 +113,9 @@ public partial class ModuleGuild
             _RemoveChat(IsOrderReq, changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
     }
 
-    void _OnGuildMemberRemove(RespGuildMemberRemove news)
+    void _OnGuildMemberRemove(JObject? body)
     {
-        string playerId = news.playerId;
+        if (Json.Read<RespGuildMemberRemove>(body) is not { playerId: var playerId }) return;
         _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId,
             changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
         Drop(playerId);
@@ -130,17 +130,18 @@ public partial class ModuleGuild
 
     // ---- the guild itself
 
-    void _OnGuildSignUpdate(RespGuildSignUpdate news)
+    void _OnGuildSignUpdate(JObject? body)
     {
-        if (_baseInfo is null) return;
+        if (_baseInfo is null || Json.Read<RespGuildSignUpdate>(body) is not { } news) return;
         _baseInfo.chatNum = news.chatNum ?? _baseInfo.chatNum;
         _baseInfo.msgNum = news.msgNum ?? _baseInfo.msgNum;
         _baseInfo.applyNum = news.applyNum ?? _baseInfo.applyNum;
         DispatchEvent(EVENT_GUILD_CHAT_SIGN);
     }
 
-    void _OnGuildBaseInfoToMember(GuildSetting sign)
+    void _OnGuildBaseInfoToMember(JObject? body)
     {
+        if (Json.Read<GuildSetting>(body?["data"]) is not { } sign) return;
         if (_baseInfo is { } own)
         {
             string badge = own.badge;
@@ -162,10 +163,13 @@ public partial class ModuleGuild
         DispatchEvent(EVENT_GUILD_GET_DETAIL);
     }
 
-    void _OnGuildBadgeUnlock(RespGuildBadgeUnlock news) => _unlockedBadges.Add(news.badgeId);
+    void _OnGuildBadgeUnlock(JObject? body)
+    {
+        if (Json.Read<RespGuildBadgeUnlock>(body) is { } news) _unlockedBadges.Add(news.badgeId);
+    }
 
     /// <summary>The player was removed from the guild.</summary>
-    void _OnGuildRemoveToPlayer()
+    void _OnGuildRemoveToPlayer(JObject? body)
     {
         _HandleGuildLeave();
         _GuildGetBaseInfo(_baseInfo).Forget();
@@ -175,8 +179,9 @@ public partial class ModuleGuild
 
     static bool IsInvitation(GuildChatItem item, string guildId) => item.IsInviteReceive && item.inviteReceive!.guildId == guildId;
 
-    void _OnGuildInviteToPlayer(GuildSelfInviteInfo invitation)
+    void _OnGuildInviteToPlayer(JObject? body)
     {
+        if (Json.Read<GuildSelfInviteInfo>(body?["data"]) is not { } invitation) return;
         _dictInviteMe[invitation.guildId] = (int)Now;
         var item = InvitationOf(invitation);
         int before = _inboxList.Count;
@@ -192,7 +197,10 @@ public partial class ModuleGuild
         if (!isAgain || GetChatNum() == 0) ChangeChatNum(1);
     }
 
-    void _OnGuildInviteRemoveToPlayer(RespGuildToPlayer news) => DropInvitation(news.guildId);
+    void _OnGuildInviteRemoveToPlayer(JObject? body)
+    {
+        if (Json.Read<RespGuildToPlayer>(body) is { } news) DropInvitation(news.guildId);
+    }
 
     void DropInvitation(string guildId)
     {
@@ -202,15 +210,21 @@ public partial class ModuleGuild
         _RemoveInbox(item => IsInvitation(item, guildId), changeMsgNum: true, dispatchEvent: true);
     }
 
-    void _OnGuildInviteRemove(RespGuildInviteRemove news) => _dictInvite.Remove(news.playerId);
-
-    void _OnGuildApplyAgreeToPlayer(RespGuildToPlayer news)
+    void _OnGuildInviteRemove(JObject? body)
     {
-        _OnGuildApplyRemoveToPlayer(news);
+        if (Json.Read<RespGuildInviteRemove>(body) is { } news) _dictInvite.Remove(news.playerId);
+    }
+
+    void _OnGuildApplyAgreeToPlayer(JObject? body)
+    {
+        _OnGuildApplyRemoveToPlayer(body);
         _GuildGetBaseInfo(null).Forget();
     }
 
-    void _OnGuildApplyRemoveToPlayer(RespGuildToPlayer news) => DropApplication(news.guildId);
+    void _OnGuildApplyRemoveToPlayer(JObject? body)
+    {
+        if (Json.Read<RespGuildToPlayer>(body) is { } news) DropApplication(news.guildId);
+    }
 
     void DropApplication(string guildId)
     {
@@ -220,9 +234,9 @@ public partial class ModuleGuild
 
     static bool IsApplication(GuildChatItem item, string playerId) => item.IsApplyReceive && item.applyReceive!.accountId == playerId;
 
-    void _OnGuildApplyUpdate(GuildApplyInfo applicant)
+    void _OnGuildApplyUpdate(JObject? body)
     {
-        if (!CanEditApply()) return;
+        if (!CanEditApply() || Json.Read<GuildApplyInfo>(body?["data"]) is not { } applicant) return;
         _RemoveChat(item => IsApplication(item, applicant.accountId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);
         Insert(ApplicationOf(applicant));
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
@@ -230,8 +244,9 @@ public partial class ModuleGuild
     }
 
     /// <summary>An application has gone. If it was withdrawn while the player reads the chat, it stays there and is marked so.</summary>
-    void _OnGuildApplyRemove(RespGuildApplyRemove news)
+    void _OnGuildApplyRemove(JObject? body)
     {
+        if (Json.Read<RespGuildApplyRemove>(body) is not { } news) return;
         string playerId = news.playerId;
         if (news.type != QMConfig.GUILD_APPLY_REMOVE_UNDO
                 || moduleView.GetLayout(LayoutType.GuildChatView) is not { isShow: true })

@@ -217,15 +217,17 @@ public partial class ModuleGuild
 
     // ---- what comes
 
-    void _OnGuildChatUpdate(GuildChatItem item)
+    void _OnGuildChatUpdate(JObject? body)
     {
+        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
         if (item.IsSharedChest && item.sharedChest!.playerId != moduleUser.userId)
             moduleHomeEvent.TryCacheGuildMemberSharedChest(item.sharedChest.playerId, item.sharedChest.chestId).Forget();
         AddChat(item);
     }
 
-    void _OnGuildMsgUpdate(GuildChatItem item)
+    void _OnGuildMsgUpdate(JObject? body)
     {
+        if (Json.Read<GuildChatItem>(body?["data"]) is not { } item) return;
         _inboxList.Insert(0, item);
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         ChangeMsgNum(1);
@@ -233,9 +235,9 @@ public partial class ModuleGuild
             moduleView.ShowStaticTips(UtilsFunc.I18n("ui.guild.kickout.desc", kick.guildName, kick.name));
     }
 
-    void _OnShareExchangeBoardByPlayer(ExBoardGuildShare share)
+    void _OnShareExchangeBoardByPlayer(JObject? body)
     {
-        if (GetMemberInfo(share.playerId) is not { } member) return;
+        if (Json.Read<ExBoardGuildShare>(body) is not { } share || GetMemberInfo(share.playerId) is not { } member) return;
         _shareList.Add(share);
         RemoveShare(share.playerId, dispatchEvent: false);
         Insert(SwapOf(share, member));
@@ -246,9 +248,9 @@ public partial class ModuleGuild
         _RemoveChat(item => item.IsExBoard && item.exBoard!.playerId == playerId, changeChatNum: false,
             changeApplyNum: false, dispatchEvent);
 
-    void _OnDeleteShareExchangeBoardByPlayer(RespExchangeBoard.DeleteShareOrder news)
+    void _OnDeleteShareExchangeBoardByPlayer(JObject? body)
     {
-        string playerId = news.playerId;
+        if (Json.Read<RespExchangeBoard.DeleteShareOrder>(body) is not { playerId: var playerId }) return;
         if (_shareList.FindLastIndex(share => share.playerId == playerId) is >= 0 and var index) _shareList.RemoveAt(index);
         RemoveShare(playerId, dispatchEvent: true);
     }

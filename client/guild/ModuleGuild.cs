@@ -44,7 +44,7 @@ public sealed partial class ModuleGuild : ModuleBase
 
     public override void Init()
     {
-        WatchProtocol("guildMemberInfoUpdate", _OnGuildMemberInfoUpdate); // it must know what was left out
+        Watch<GuildMemberInfo>(_OnGuildMemberInfoUpdate);
         Watch<RespGuildMemberRemove>(_OnGuildMemberRemove);
         Watch<RespGuildSignUpdate>(_OnGuildSignUpdate);
         Watch<GuildSetting>(_OnGuildBaseInfoToMember);

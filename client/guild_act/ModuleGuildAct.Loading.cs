@@ -97,9 +97,9 @@ public partial class ModuleGuildAct
 
     // ---- pushes: only what has changed comes along
 
-    void _OnGuildUpdateActivityData(RespGuildUpdateActivityData news)
+    void _OnGuildUpdateActivityData(JObject? body)
     {
-        if (_actData is not { } record) return;
+        if (_actData is not { } record || Json.Read<RespGuildUpdateActivityData>(body) is not { } news) return;
         record.taskId = news.taskId ?? record.taskId;
         record.logicTaskId = news.logicTaskId ?? record.logicTaskId;
         record.time = news.time ?? record.time;
@@ -128,7 +128,10 @@ public partial class ModuleGuildAct
         DispatchEvent(EVENT_GUILD_ACT_REWARD_CHANGE);
     }
 
-    void _OnGuildUpdateActivityTaskData(RespGuildGetActivityTaskData news) => Merge(news);
+    void _OnGuildUpdateActivityTaskData(JObject? body)
+    {
+        if (Json.Read<RespGuildGetActivityTaskData>(body) is { } news) Merge(news);
+    }
 
     // ---- the guild changes
 

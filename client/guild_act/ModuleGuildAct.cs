@@ -92,7 +92,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
         WatchEvent(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, (_, _) => _RefreshProgress());
         WatchEvent(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, (_, _) => _RefreshProgress());
         Watch<RespGuildUpdateActivityData>(_OnGuildUpdateActivityData);
-        WatchProtocol("guildUpdateActivityRewardData", _OnGuildUpdateActivityRewardData); // it must know what was left out
+        Watch<RespGuildGetActivityRewardData>(_OnGuildUpdateActivityRewardData);
         Watch<RespGuildGetActivityTaskData>(_OnGuildUpdateActivityTaskData);
     }
 

@@ -84,7 +84,10 @@ public sealed partial class ModuleGuildMine
         DispatchEvent(EVENT_BUFF_UPDATE);
     }
 
-    void _OnUpdateBuffData(RespBuffListData news) => StoreBuffs(news);
+    void _OnUpdateBuffData(JObject? body)
+    {
+        if (Json.Read<RespBuffListData>(body) is { } news) StoreBuffs(news);
+    }
 
     void StoreBuffs(RespBuffListData news)
     {
@@ -179,7 +182,10 @@ public sealed partial class ModuleGuildMine
     public BuildingBuffData? GetBuildingBuffData(string mapId, string itemId) =>
         _dictBuildingBuff.GetValueOrDefault(ObjectKey.Of(mapId, itemId));
 
-    void _OnUpdateBuildingBuffData(BuildingBuffData offer) => _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
+    void _OnUpdateBuildingBuffData(JObject? body)
+    {
+        if (Json.Read<BuildingBuffData>(body) is { } offer) _dictBuildingBuff[ObjectKey.Of(offer.mapId, offer.itemId)] = offer;
+    }
 
     public async Task<bool> GuildMineGetBuffForBuild()
     {

@@ -120,10 +120,10 @@ public sealed partial class ModuleGuildMine
 
     // ---- the layer
 
-    void _OnUpdateMapList(RespUpdateMapList news)
+    void _OnUpdateMapList(JObject? body)
     {
         if (_guildMineMapInfo is null) return;
-        if (news.mapList is { } list) _guildMineMapInfo.mapList = list;
+        if (Json.Read<RespUpdateMapList>(body) is { mapList: { } list }) _guildMineMapInfo.mapList = list;
         DispatchEvent(EVENT_MAP_UPDATE);
     }
 

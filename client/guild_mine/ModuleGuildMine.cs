@@ -59,9 +59,9 @@ public sealed partial class ModuleGuildMine : ModuleBase
         return true;
     }
 
-    void _OnUpdateBaseData(RespGuildMineBaseData news)
+    void _OnUpdateBaseData(JObject? body)
     {
-        if (_baseData is not { } data) return;
+        if (_baseData is not { } data || body is null || Json.Read<RespGuildMineBaseData>(body) is not { } news) return;
         if (news.awakeValue != AWAKE_UNCHANGED) StoreAwakeValue(data, news.awakeValue);
         if (news.buySpiritualTimes != UNCHANGED) data.buySpiritualTimes = news.buySpiritualTimes;
         if (news.maxLayer != UNCHANGED)

@@ -38,8 +38,9 @@ public partial class ModuleItem
             list.Remove(stack.gId);
     }
 
-    void OnItemUpdate(RespItemUpdate push)
+    void OnItemUpdate(JObject? data)
     {
+        if (Json.Read<RespItemUpdate>(data) is not { } push) return;
         bool riftGold = false;
         foreach (var stack in push.change ?? [])
         {

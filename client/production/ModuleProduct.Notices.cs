@@ -3,8 +3,9 @@ namespace Town;
 // News from the server, passed on to the managers that show it.
 public partial class ModuleProduct
 {
-    void _OnProductUpdate(RespProductUpdate update)
+    void _OnProductUpdate(JObject? body)
     {
+        if (Json.Read<RespProductUpdate>(body) is not { } update) return;
         Changes++;
         foreach (var product in update.change ?? []) _UpdateProduct(product);
         foreach (string gId in update.remove ?? []) _RemoveProduct(gId);
@@ -57,9 +58,9 @@ public partial class ModuleProduct
 
     // ---- research
 
-    void _OnGraduateUpdate(RespUpdateGraduate news)
+    void _OnGraduateUpdate(JObject? body)
     {
-        if (news.data is { } research) _UpdateGraduateInfo(research);
+        if (Json.Read<RespUpdateGraduate>(body)?.data is { } research) _UpdateGraduateInfo(research);
     }
 
     /// <summary>Tells of research and workers again when the player comes home from a visit.</summary>
@@ -77,9 +78,9 @@ public partial class ModuleProduct
 
     // ---- hired workers. Those whose time is over stay in the list: check their time when counting them
 
-    void _OnWorkerUpdate(RespWorkerUpdate news)
+    void _OnWorkerUpdate(JObject? body)
     {
-        foreach (var worker in news.change ?? []) _UpdateWokerInfo(worker);
+        foreach (var worker in Json.Read<RespWorkerUpdate>(body)?.change ?? []) _UpdateWokerInfo(worker);
         _NotifyWorkerUpdate();
     }
 
@@ -92,8 +93,9 @@ public partial class ModuleProduct
 
     // ---- places that a building has for a while
 
-    void _OnTempQueueUpdate(RespCommon.RespTempQueue lent)
+    void _OnTempQueueUpdate(JObject? body)
     {
+        if (Json.Read<RespCommon.RespTempQueue>(body?["data"]) is not { } lent) return;
         var known = _tempQueueList.FindAll(place =>
             (place.mapId, place.itemId, place.partitionId) == (lent.mapId, lent.itemId, lent.partitionId));
         foreach (var place in known) place.endTime = lent.endTime;

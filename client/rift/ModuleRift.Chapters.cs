@@ -120,8 +120,9 @@ public partial class ModuleRift
 
     // ---- one of the first
 
-    void _OnUpdateMapRiftTopFinish(RespCommon.RespRiftTopFinishSelfData news)
+    void _OnUpdateMapRiftTopFinish(JObject? data)
     {
+        if (Json.Read<RespCommon.RespRiftTopFinishSelfData>(data) is not { } news) return;
         if (_riftSelfTopFinishList.Find(entry => entry.chapter == news.chapter) is { } known)
         {
             known.finishTime = news.finishTime;

@@ -26,8 +26,9 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_EVENT_HISTORY_UPDATE);
     }
 
-    void _OnUpdateMapRiftEventHistory(RespCommon.RespRiftEventHistroy news)
+    void _OnUpdateMapRiftEventHistory(JObject? data)
     {
+        if (Json.Read<RespCommon.RespRiftEventHistroy>(data) is not { } news) return;
         if (GetRiftEventHistory(news.eventId) is not { } known)
         {
             (_riftEventHistoryList ??= []).Add(news);

@@ -64,14 +64,16 @@ public partial class ModuleRift
         DispatchEvent(EVENT_RIFT_SHOP_HUD);
     }
 
-    void _OnUpdateRiftShopData(RespRiftShopData news)
+    void _OnUpdateRiftShopData(JObject? body)
     {
+        if (Json.Read<RespRiftShopData>(body) is not { } news) return;
         foreach (var goods in news.list ?? []) _dictShopGoods[goods.goodsId] = goods.times;
         DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
     }
 
-    void _OnResetRiftShopRefreshTime(RespResetRiftShopRefreshTime news)
+    void _OnResetRiftShopRefreshTime(JObject? body)
     {
+        if (Json.Read<RespResetRiftShopRefreshTime>(body) is not { } news) return;
         if (news.shopRefreshTime is not { } time) return;
         shopRefreshTime = time;
         _shopHudUpdated = false;

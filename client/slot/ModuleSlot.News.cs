@@ -29,8 +29,9 @@ public partial class ModuleSlot
     static List<RespSlot.Log> Sorted(IEnumerable<RespSlot.Log> log) =>
         [.. log.OrderByDescending(static entry => entry.time).ThenBy(static entry => entry.idx)];
 
-    void _slotMachineLogUpdate(RespSlot.Log entry)
+    void _slotMachineLogUpdate(JObject? body)
     {
+        if (Json.Read<RespSlot.Log>(body?["data"]) is not { } entry) return;
         if (IsInSlot && moduleView.GetLayout(LayoutType.SlotLogView) is null)
         {
             _logQueue.Enqueue(entry);
@@ -108,9 +109,9 @@ public partial class ModuleSlot
 
     public List<RespSlot.GiftBag>? GetAllGiftBagData() => _giftBagData?.FindAll(static bag => bag.expireTime > Now);
 
-    void _slotMachineGiftBagUpdate(RespSlot.GiftBag pushed)
+    void _slotMachineGiftBagUpdate(JObject? body)
     {
-        if (_giftBagData is null) return;
+        if (_giftBagData is null || Json.Read<RespSlot.GiftBag>(body?["data"]) is not { } pushed) return;
         if (_giftBagData.Find(bag => bag.tplId == pushed.tplId) is { } known) known.expireTime = pushed.expireTime;
         else _giftBagData.Add(pushed);
         _giftBagQueue.Enqueue(pushed);
@@ -153,8 +154,9 @@ public partial class ModuleSlot
 
     // ---- chests and eggs
 
-    static void _slotMachineStarReward(RespSlot.StarReward won)
+    static void _slotMachineStarReward(JObject? body)
     {
+        if (Json.Read<RespSlot.StarReward>(body) is not { } won) return;
         if (moduleTpl.GetSlotMachineStarRewardTpl(won.tplId) is not { } row)
         {
             BagDataManager.Instance.OnMineOutput(won.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
@@ -168,13 +170,17 @@ public partial class ModuleSlot
 
     public RespSlot.Task? GetTaskData() => _taskData;
 
-    void _slotMachineTaskUpdate(RespSlot.Task task)
+    void _slotMachineTaskUpdate(JObject? body)
     {
+        if (Json.Read<RespSlot.Task>(body?["data"]) is not { } task) return;
         _taskData = task;
         DispatchEvent(EVENT_TASK_UPDATE);
     }
 
-    void _slotMachineTaskComplete(RespSlot.TaskCompletion news) => _completedTasks = news.completedTasks ?? _completedTasks;
+    void _slotMachineTaskComplete(JObject? body)
+    {
+        if (Json.Read<RespSlot.TaskCompletion>(body) is { } news) _completedTasks = news.completedTasks ?? _completedTasks;
+    }
 
     public int GetCurCompletedTasksCount() => _completedTasks.Count;
 

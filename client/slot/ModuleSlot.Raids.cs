@@ -36,8 +36,9 @@ public partial class ModuleSlot
         return _curTargetData is not null;
     }
 
-    void _slotMachineTargetUpdate(RespSlot.TargetUpdate news)
+    void _slotMachineTargetUpdate(JObject? body)
     {
+        if (Json.Read<RespSlot.TargetUpdate>(body) is not { } news) return;
         _curTargetData = news.data;
         _curAttackResult = null; // it belonged to the last fort
         if (_curTargetData is not null && news.updateData == 1) RefreshRandomTargetData();
@@ -166,16 +167,16 @@ public partial class ModuleSlot
         return false;
     }
 
-    void _slotMachineRevengeDataAdd(RespSlot.Revenge line)
+    void _slotMachineRevengeDataAdd(JObject? body)
     {
-        if (_revengeData is null) return;
+        if (_revengeData is null || Json.Read<RespSlot.Revenge>(body?["data"]) is not { } line) return;
         if (!_revengeData.Exists(one => one.playerId == line.playerId)) _revengeData.Insert(Math.Min(1, _revengeData.Count), line);
         DispatchEvent(EVENT_REVENGE_UPDATE);
     }
 
-    void _slotMachineRevengeDataDelete(RespSlot.RevengeDeletion news)
+    void _slotMachineRevengeDataDelete(JObject? body)
     {
-        if (_revengeData is null) return;
+        if (_revengeData is null || Json.Read<RespSlot.RevengeDeletion>(body) is not { } news) return;
         _revengeData.RemoveAll(one => one.playerId == news.playerId && one.type == RespSlot.Revenge.OWED);
         DispatchEvent(EVENT_REVENGE_UPDATE);
     }

@@ -90,9 +90,9 @@ public partial class ModuleSlot
         DispatchEvent(EVENT_BASE_UPDATE);
     }
 
-    void _slotMachineBuildingUpdate(RespSlot.Building pushed)
+    void _slotMachineBuildingUpdate(JObject? body)
     {
-        if (_buildingData is null) return;
+        if (_buildingData is null || Json.Read<RespSlot.Building>(body?["data"]) is not { } pushed) return;
         if (_buildingData.Find(room => room.tplId == pushed.tplId) is { } known)
         {
             known.stars = pushed.stars;

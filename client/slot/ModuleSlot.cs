@@ -163,8 +163,9 @@ public sealed partial class ModuleSlot : ModuleBase
         return true;
     }
 
-    void _slotMachineBaseDataUpdate(RespSlot.Base pushed)
+    void _slotMachineBaseDataUpdate(JObject? body)
     {
+        if (Json.Read<RespSlot.Base>(body?["data"]) is not { } pushed) return;
         var before = _baseData;
         pushed.spinMultiplier = before?.spinMultiplier ?? 1; // it is chosen here
         _baseData = pushed;

@@ -164,9 +164,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
 
     // ---- pushes
 
-    void _DreamStarPlateUpdate(RespDreamStarPlate.Plate plate)
+    void _DreamStarPlateUpdate(JObject? body)
     {
-        if (!moduleUser.gameInited) return;
+        if (!moduleUser.gameInited || Json.Read<RespDreamStarPlate.Plate>(body?["data"]) is not { } plate) return;
         StorePlate(plate);
         if (CanShowLevelUp())
         {
@@ -176,9 +176,9 @@ public sealed class ModuleDreamStarPlate : ModuleBase
         else DispatchEvent(EVENT_PLATE_UPDATE);
     }
 
-    void _DreamStarPlateBackgroundUnlock(RespDreamStarPlate.Background sky)
+    void _DreamStarPlateBackgroundUnlock(JObject? body)
     {
-        if (!moduleUser.gameInited) return;
+        if (!moduleUser.gameInited || Json.Read<RespDreamStarPlate.Background>(body?["data"]) is not { } sky) return;
         sky.isNew = true;
         if (GetBackgroundData(sky.tplId) is null) _backgrounds?.Add(sky);
         DispatchEvent(EVENT_PLATE_UPDATE);

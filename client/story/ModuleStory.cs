@@ -89,8 +89,9 @@ public sealed partial class ModuleStory : ModuleBase
         StoryDataManager.Instance.OnRpFTEData(record);
     }
 
-    void _UpdateStoryData(RespGetNoviceGuideData.NovideGuideData story)
+    void _UpdateStoryData(JObject? data)
     {
+        if (Json.Read<RespGetNoviceGuideData.NovideGuideData>(data) is not { } story) return;
         _dictInitStory[story.nodeId] = true;
         StoryDataManager.Instance.InitStory(story.nodeId.ToInt());
     }

@@ -137,7 +137,7 @@ public partial class ModuleView
 
     /// <summary>Reconnects when the server's clock has been changed, as every countdown would be wrong.
     /// While that is under way, the new connection already has the new time.</summary>
-    void _OnServerTimeChange()
+    void _OnServerTimeChange(JObject? body)
     {
         if (isReconnect) return;
         moduleNet.Disconnect();

@@ -66,6 +66,21 @@ public sealed class ConnectionTests : GameTest
         }
     }
 
+    /// <summary>Scripts know the methods that get news as methods that get the whole message.</summary>
+    [Fact]
+    public void A_script_can_look_into_a_push_and_change_it()
+    {
+        using var lua = new LuaEnv(static _ => []);
+        lua.DoString("""
+            local read
+            read = patch('Town.ModuleUser', '_OnAccountUpdate', function(self, body) body:Remove('name') read(self, body) end)
+            """);
+        string name = moduleUser.account!.name;
+        Account.Push(new RespAccountUpdate { level = 9, name = "Nobody" });
+        Until(() => moduleUser.account.level == 9);
+        Assert.Equal(name, moduleUser.account.name);
+    }
+
     [Fact]
     public void Several_requests_come_back_in_the_order_asked_for_and_report_their_progress()
     {

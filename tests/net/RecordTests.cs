@@ -58,7 +58,7 @@ public sealed class RecordTests
         string[] pushed = Messages(typeof(Server.Account).Assembly, "Push", "Show"),
             watched = Messages(typeof(ZOZire).Assembly, "Watch", "WatchState");
         Assert.InRange(pushed.Length, 100, 300);
-        Assert.Equal(["guildMemberInfoUpdate"], pushed.Except(watched)); // the client looks at its JSON
+        Assert.Empty(pushed.Except(watched));
     }
 
     /// <summary>The messages of all records with which a program calls these methods.</summary>

@@ -68,9 +68,9 @@ public partial class ModuleUser
         return true;
     }
 
-    void _OnUnlockAccountIcon(RespAccountIcon.RespUnlockAccountIcon news)
+    void _OnUnlockAccountIcon(JObject? body)
     {
-        if (news.data is not { } icon) return;
+        if (Json.Read<RespAccountIcon.RespUnlockAccountIcon>(body)?.data is not { } icon) return;
         icon.isNew = true;
         _icons[icon.iconId] = icon;
         _newIcons.new_icon_list.Add(icon.iconId);
@@ -112,9 +112,9 @@ public partial class ModuleUser
         return true;
     }
 
-    void _OnUnlockAccountBadge(RespAccountBadge.RespUnlockAccountBadge news)
+    void _OnUnlockAccountBadge(JObject? body)
     {
-        if (news.data is not { } badge) return;
+        if (Json.Read<RespAccountBadge.RespUnlockAccountBadge>(body)?.data is not { } badge) return;
         badge.isNew = true;
         _badges[badge.badgeId] = badge;
         DispatchEvent(EVENT_ACCOUNT_BADGE_UNLOCK, badge.badgeId);

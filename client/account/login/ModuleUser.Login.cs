@@ -165,7 +165,7 @@ public partial class ModuleUser
 
     /// <summary>Disconnects, because the account is in use elsewhere or the server is closing.
     /// The client must not reconnect by itself.</summary>
-    void _OnServerLogout()
+    void _OnServerLogout(JObject? body)
     {
         moduleNet.Disconnect();
         moduleNet.DispatchEvent(ModuleNet.EVENT_NET_FAILED, "logout");
@@ -180,9 +180,9 @@ public partial class ModuleUser
         _nextCheckTime = Clock.RealSeconds + interval;
     }
 
-    void _OnPingTest(RespPingTest news)
+    void _OnPingTest(JObject? body)
     {
-        long delay = news.delay ?? 0;
+        long delay = Json.Read<RespPingTest>(body)?.delay ?? 0;
         if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime)
             moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }

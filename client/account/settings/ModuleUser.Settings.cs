@@ -51,8 +51,9 @@ public partial class ModuleUser
         foreach (string id in _pushSwitches.Keys) UtilsFunc.SetInt($"pushConfig_{id}", 1);
     }
 
-    void _OnPushConfigUpdate(RespCommon.PushSwitch news)
+    void _OnPushConfigUpdate(JObject? body)
     {
+        if (Json.Read<RespCommon.PushSwitch>(body) is not { } news) return;
         _pushSwitches[news.type] = news.status;
         DispatchEvent(EVENT_PUSH_CONFIG_UPDATE, news.type);
     }
@@ -84,8 +85,9 @@ public partial class ModuleUser
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }
 
-    void _AccountBuffUpdate(RespCommon.Buff buff)
+    void _AccountBuffUpdate(JObject? body)
     {
+        if (Json.Read<RespCommon.Buff>(body?["data"]) is not { } buff) return;
         Keep(buff);
         ReportBuffChanges(buff.tplId);
         DispatchEvent(EVENT_BUFF_UPDATE, buff.tplId);
@@ -123,9 +125,9 @@ public partial class ModuleUser
 
     public int GetLikedCount() => _statistics?.getLikeTimes ?? 0;
 
-    void _OnOtherSetLiked(RespLikedData push)
+    void _OnOtherSetLiked(JObject? body)
     {
-        if (_statistics is null) return;
+        if (_statistics is null || Json.Read<RespLikedData>(body) is not { } push) return;
         _statistics.getLikeTimes = push.liked;
         DispatchEvent(EVENT_ACCOUNT_GET_LIKED);
     }

@@ -46,8 +46,9 @@ public partial class ModuleUser
         EventManager.Instance.PostEvent(EventConfig.FEEDBACK_INFO_UPDATE);
     }
 
-    void _GmReplyCommunicate(RespGmReplyCommunicate push)
+    void _GmReplyCommunicate(JObject? body)
     {
+        if (Json.Read<RespGmReplyCommunicate>(body) is not { } push) return;
         hasCommunicateSign = !hasOpenCommunicate;
         Append(push.AsPlayerFeedbackMessage());
     }

@@ -92,9 +92,9 @@ public sealed partial class ModuleAchievement
     }
 
     /// <summary>Takes over new points. The server sends them for each target that is reached.</summary>
-    void _OnUpdateAdventurerData(RespAdventurerDataUpdate push)
+    void _OnUpdateAdventurerData(JObject? body)
     {
-        if (push.data is not { } news) return;
+        if (Json.Read<RespAdventurerDataUpdate>(body)?.data is not { } news) return;
         var player = _advLevelData ??= new();
         bool mayPop = !StoryDataManager.Instance.IsCurrentStoryPlaying();
         if (news.level > player.level && mayPop) GUIManager.Instance.WhenFree(() => AdventureLevelUpView.Show(news.level)).Forget();

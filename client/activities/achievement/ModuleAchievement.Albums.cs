@@ -13,9 +13,9 @@ public sealed partial class ModuleAchievement
         foreach (var album in all) _albums[album.tplId] = album;
     }
 
-    void _OnUpdataActivityIllustration(RespActivityIllustrationUpdata push)
+    void _OnUpdataActivityIllustration(JObject? body)
     {
-        if (push.data is not { } news) return;
+        if (Json.Read<RespActivityIllustrationUpdata>(body)?.data is not { } news) return;
         var album = _albums.GetOrAdd(news.tplId, _ => new() { tplId = news.tplId, libList = [] });
         if (news.libId != "" && !album.libList.Contains(news.libId)) album.libList = [.. album.libList, news.libId];
         DispatchEvent(EVENT_ACTIVITYILLUSTRATION_UPDATE);

@@ -88,9 +88,9 @@ public sealed partial class ModuleAchievement : ModuleBase
         return reply.rewards;
     }, EVENT_ACHIEVEMENT_UPDATE);
 
-    void _OnUpdateAchievementData(RespAchievementUpdate push)
+    void _OnUpdateAchievementData(JObject? body)
     {
-        if (push.data is not { } news) return;
+        if (Json.Read<RespAchievementUpdate>(body)?.data is not { } news) return;
         var record = _achievements.GetOrAdd(news.tplId, _ => new() { tplId = news.tplId });
         long before = record.curr;
         record.curr = news.curr;

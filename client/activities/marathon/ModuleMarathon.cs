@@ -47,16 +47,17 @@ public sealed class ModuleMarathon : ModuleBase
 
     MarathonData RecordOf(string scheduleId) => _dictMarathonData.GetOrAdd(scheduleId, static _ => new() { data = new() }).data;
 
-    void _UpdateMarathonOrderList(RespUpdateMarathonOrderList news)
+    void _UpdateMarathonOrderList(JObject? body)
     {
-        if (news.data is not { } board) return;
+        if (Json.Read<RespUpdateMarathonOrderList>(body)?.data is not { } board) return;
         Merge(board.scheduleId, board.list);
         RecordOf(board.scheduleId);
         if (board.type != SILENT) DispatchEvent(EVENT_UPDATE_MARATHON);
     }
 
-    void _UpdateMarathonOrder(RespUpdateMarathonOrder work)
+    void _UpdateMarathonOrder(JObject? body)
     {
+        if (Json.Read<RespUpdateMarathonOrder>(body) is not { } work) return;
         var record = RecordOf(work.scheduleId);
         record.scheduleId = work.scheduleId;
         record.current = work.current;

@@ -76,9 +76,9 @@ public sealed partial class ModuleActivity : ModuleBase
         DispatchEvent(EVENT_ACTIVITY_UPDATE);
     }
 
-    void _OnUpdateOperationScheduleData(RespOprationData news)
+    void _OnUpdateOperationScheduleData(JObject? body)
     {
-        if (news.data is not { } pushed) return;
+        if (Json.Read<RespOprationData>(body)?.data is not { } pushed) return;
         bool isHandled = false;
         if (!_actiDict.TryGetValue(pushed.scheduleId, out var schedule))
         {

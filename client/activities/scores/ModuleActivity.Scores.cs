@@ -31,9 +31,9 @@ public sealed partial class ModuleActivity
 
     [ForScripts] public void GetOperationActivityScoreRewardInfo() => RequestScores().Forget();
 
-    void _OnUpdateOperationActivityScore(RespCommon.UpdateOperationActivityScore news)
+    void _OnUpdateOperationActivityScore(JObject? body)
     {
-        if (news.data is not { } pushed) return;
+        if (Json.Read<RespCommon.UpdateOperationActivityScore>(body)?.data is not { } pushed) return;
         var record = GetScoreInfo(pushed.scheduleId);
         record.lastScore = record.score;
         record.score = pushed.score;

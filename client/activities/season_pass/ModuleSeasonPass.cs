@@ -50,9 +50,9 @@ public sealed partial class ModuleSeasonPass : ModuleBase
     }
 
     /// <summary>Takes over changes of a pass. A value of -1 is unchanged.</summary>
-    void _OnUpdateSeasonPassData(RespSeasonPassUpdate news)
+    void _OnUpdateSeasonPassData(JObject? body)
     {
-        if (Find(news.seasonId) is not { } pass) return;
+        if (Json.Read<RespSeasonPassUpdate>(body) is not { } news || Find(news.seasonId) is not { } pass) return;
         int level = pass.level;
         if (news.exp >= 0) pass.exp = news.exp;
         if (news.level >= 0) pass.level = news.level;

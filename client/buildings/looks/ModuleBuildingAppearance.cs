@@ -47,9 +47,9 @@ public sealed partial class ModuleBuildingAppearance : ModuleBase
         Version++;
     });
 
-    void OnUpdateBuildAppearance(RespUpdateBuildingAppearance news)
+    void OnUpdateBuildAppearance(JObject? body)
     {
-        if (news.data is not { } look) return;
+        if (Json.Read<RespUpdateBuildingAppearance>(body) is not { data: { } look }) return;
         bool isNew = Store(look);
         if (look.isUse == 1) DispatchEvent(EVENT_BUILD_APPEARANCE_UPDATE, isNew);
     }

@@ -131,9 +131,9 @@ public sealed partial class ModuleMapBuilding : ModuleBase
 
     // ---- what the server says by itself
 
-    void _OnBuildingPartUpdate(RespCommon.RespBuildPart part)
+    void _OnBuildingPartUpdate(JObject? body)
     {
-        if (part.partId == "") return;
+        if (Json.Read<RespCommon.RespBuildPart>(body) is not { partId: not "" } part) return;
         _dictBuildPart[part.partId] = part.status;
         if (part.status == OWNED)
         {
@@ -147,8 +147,9 @@ public sealed partial class ModuleMapBuilding : ModuleBase
         DispatchEvent(EVENT_BUILD_PART_CHANGE);
     }
 
-    void _OnBuildingPlaceUpdate(RespCommon.RespBuildPlace place)
+    void _OnBuildingPlaceUpdate(JObject? body)
     {
+        if (Json.Read<RespCommon.RespBuildPlace>(body) is not { } place) return;
         PlacesOf(place.buildingId)[place.placeId] = place.partId;
         DispatchEvent(EVENT_BUILD_PLACE_CHANGE);
     }

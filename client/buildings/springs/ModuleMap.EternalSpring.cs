@@ -28,7 +28,10 @@ public partial class ModuleMap
         return true;
     }
 
-    void _OnEternalSpringDataUpdate(RespCommon.EternalSpringData spring) => StoreSpring(spring);
+    void _OnEternalSpringDataUpdate(JObject? data)
+    {
+        if (Json.Read<RespCommon.EternalSpringData>(data) is { } spring) StoreSpring(spring);
+    }
 
     void StoreSpring(RespCommon.EternalSpringData spring)
     {

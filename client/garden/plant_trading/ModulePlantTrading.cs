@@ -47,9 +47,11 @@ public sealed partial class ModulePlantTrading : ModuleBase
     }
 
     /// <summary>Takes over that something was sold, or that nobody wanted it.</summary>
-    void _OnUpdatePlantingTrading(RespUpdatePlantingTrading news)
+    void _OnUpdatePlantingTrading(JObject? body)
     {
-        if (_dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place) return;
+        if (Json.Read<RespUpdatePlantingTrading>(body) is not { } news
+                || _dictPlantingDataSelf.GetValueOrDefault(news.index) is not { } place)
+            return;
         place.status = news.status;
         place.playerId = news.playerId;
         place.name = news.name;
@@ -57,9 +59,9 @@ public sealed partial class ModulePlantTrading : ModuleBase
         RaiseChanged();
     }
 
-    void _OnUpdatePlantingTradingBox(RespUnlockPlantingStall news)
+    void _OnUpdatePlantingTradingBox(JObject? body)
     {
-        if (news.data is not { } place) return;
+        if (Json.Read<RespUnlockPlantingStall>(body)?.data is not { } place) return;
         _dictPlantingDataSelf[place.index] = place;
         RaiseChanged();
     }

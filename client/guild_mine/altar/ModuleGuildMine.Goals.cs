@@ -28,9 +28,10 @@ public sealed partial class ModuleGuildMine
         [.. moduleTpl.guildMineMilepost.Select(static row => row.id)
             .OrderBy(id => GetGuildMineMilepostData(id) switch { null => 2, { status: Claims.UNCLAIMED } => 0, _ => 1 })];
 
-    void _OnUpdateMilepost(UpdateGuildMineMilepostData news)
+    void _OnUpdateMilepost(JObject? body)
     {
-        if (news.data is { } post)
+        if (body is null) return;
+        if (Json.Read<UpdateGuildMineMilepostData>(body)?.data is { } post)
         {
             _dictMilepost[post.tplId] = post;
             if (post.playerId == moduleUser.userId)
@@ -80,9 +81,9 @@ public sealed partial class ModuleGuildMine
     bool IsClaimed(TplGuildMineTarget goal) =>
         GetGuildMineTargetData(goal.id) is { status: Claims.CLAIMED } data && IsReached(goal, data);
 
-    void _OnUpdateTarget(GuildMineTargetData news)
+    void _OnUpdateTarget(JObject? body)
     {
-        if (_dictGuildMineTargetData is not { } goals) return;
+        if (_dictGuildMineTargetData is not { } goals || Json.Read<GuildMineTargetData>(body) is not { } news) return;
         if (goals.TryGetValue(news.tplId, out var known))
         {
             known.curr = news.curr;

@@ -75,9 +75,9 @@ public sealed class ModuleGift : ModuleBase
 
     public RespCommon.PrizeData? GetPrizeDataByGid(string gid) => _prizeDict.GetValueOrDefault(gid);
 
-    void _AddPrizeInfo(RespAddPrize push)
+    void _AddPrizeInfo(JObject? data)
     {
-        if (push.data is not { } prize) return;
+        if (Json.Read<RespAddPrize>(data) is not { data: { } prize } push) return;
         _prizeDict[prize.gId] = prize;
         DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
         if (prize.type != QMConfig.MAPITEM_TYPE_BUILD || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
@@ -88,8 +88,9 @@ public sealed class ModuleGift : ModuleBase
             moduleView.ShowBuildingReward(prize.tplId, prize.type, prize.num);
     }
 
-    void _RemovePrize(RespRemovePrize news)
+    void _RemovePrize(JObject? body)
     {
+        if (Json.Read<RespRemovePrize>(body) is not { } news) return;
         if (_prizeDict.Remove(news.gId)) DispatchEvent(EVENT_PRIZE_INFO_UPDATE);
     }
 
@@ -117,9 +118,9 @@ public sealed class ModuleGift : ModuleBase
 
     public TplMapChest? GetChestTpl(object? id) => id is null ? null : _dictChestTpl.GetValueOrDefault($"{id}");
 
-    void _UpdateChestTpl(RespUpdateMapChestTemplate news)
+    void _UpdateChestTpl(JObject? data)
     {
-        if (news.data is { } chest) _dictChestTpl[chest.id] = chest;
+        if (Json.Read<RespUpdateMapChestTemplate>(data)?.data is { } chest) _dictChestTpl[chest.id] = chest;
     }
 
     // ---- the sign-in of an activity
@@ -138,9 +139,9 @@ public sealed class ModuleGift : ModuleBase
         return true;
     }
 
-    void _UpdateActGiftSign(RespActivityGiftSign news)
+    void _UpdateActGiftSign(JObject? data)
     {
-        _activityGiftSignData = news.data;
+        _activityGiftSignData = Json.Read<RespActivityGiftSign>(data)?.data;
         DispatchEvent(EVENT_ACTIVITY_GIFTSIGN_UPDATE);
     }
 

@@ -73,7 +73,10 @@ public partial class ModuleMap
         return true;
     }
 
-    void _OnMeltUpdate(RespCommon.MeltItemData melting) => StoreMelting(melting);
+    void _OnMeltUpdate(JObject? data)
+    {
+        if (Json.Read<RespCommon.MeltItemData>(data?["data"]) is { } melting) StoreMelting(melting);
+    }
 
     void StoreMelting(RespCommon.MeltItemData data)
     {

@@ -10,9 +10,9 @@ public partial class ModuleMap
         foreach (var map in list) _dictMapExclusiveItemData[map.mapId] = map;
     }
 
-    void _OnMapExclusiveItemDataUpdate(RespUpdateMapExclusiveItemData news)
+    void _OnMapExclusiveItemDataUpdate(JObject? data)
     {
-        if (news.data is { } map) _dictMapExclusiveItemData[map.mapId] = map;
+        if (Json.Read<RespUpdateMapExclusiveItemData>(data)?.data is { } map) _dictMapExclusiveItemData[map.mapId] = map;
     }
 
     /// <summary>Opens the window of the first map that has left something. True when there was one.</summary>

@@ -24,9 +24,9 @@ public partial class ModuleMap
         });
     }
 
-    void _OnFogDataUpdate(RespMapFogUpdate push)
+    void _OnFogDataUpdate(JObject? data)
     {
-        if (push.mapId != curMapId || !IsOwnShown) return;
+        if (Json.Read<RespMapFogUpdate>(data) is not { } push || push.mapId != curMapId || !IsOwnShown) return;
         MapManager.Instance.SetFog(push.fogData);
         CsNetworkHandler.RpMapDatas(push.AsPlayerMapData());
     }
@@ -40,7 +40,10 @@ public partial class ModuleMap
         return true;
     }
 
-    void _OnForceUnlockFog(RespForceFogUnLock push) => CheckForceFog(push.mapId, push.posList);
+    void _OnForceUnlockFog(JObject? data)
+    {
+        if (Json.Read<RespForceFogUnLock>(data) is { } push) CheckForceFog(push.mapId, push.posList);
+    }
 
     /// <summary>Opens the fog at these places. Those of another map wait on the server until the player goes there.</summary>
     public void CheckForceFog(string mapId, ForceFogUnLockData[] posList)

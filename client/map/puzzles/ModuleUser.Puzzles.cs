@@ -84,7 +84,10 @@ public partial class ModuleUser
     }
 
     /// <summary>Takes over a picture that has changed. Pieces that were found aren't kept in the bag but with their picture.</summary>
-    void _OnPictureUpdate(RespCommon.PictureData picture) => Update(picture);
+    void _OnPictureUpdate(JObject? body)
+    {
+        if (Json.Read<RespCommon.PictureData>(body?["data"]) is { } picture) Update(picture);
+    }
 
     void Update(RespCommon.PictureData picture)
     {

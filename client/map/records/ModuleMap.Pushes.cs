@@ -12,8 +12,9 @@ public partial class ModuleMap
     static readonly string[] KEPT_ELSEWHERE = [QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_POULTRYFOOD, QMConfig.LOGIC_TYPE_LIVESTOCK,
         QMConfig.LOGIC_TYPE_LIVESTOCKFOOD, QMConfig.LOGIC_TYPE_FIELD];
 
-    void _OnMapDataUpdate(RespMapDataUpdate push)
+    void _OnMapDataUpdate(JObject? data)
     {
+        if (Json.Read<RespMapDataUpdate>(data) is not { } push) return;
         _ProcessMapDataUpdate(push);
         _ProcessPartitionQueue();
     }
@@ -98,15 +99,15 @@ public partial class ModuleMap
 
     // ---- parts of buildings wait until their building is there
 
-    void _OnInitPartitions(RespInitPartitions news)
+    void _OnInitPartitions(JObject? data)
     {
-        _partitionQueue.AddRange(news.data ?? []);
+        _partitionQueue.AddRange(Json.Read<RespCommon.MapPartition[]>(data?["data"]) ?? []);
         _ProcessPartitionQueue();
     }
 
-    void _OnPartitionUpdate(RespCommon.MapPartition part)
+    void _OnPartitionUpdate(JObject? data)
     {
-        _partitionQueue.Add(part);
+        if (Json.Read<RespCommon.MapPartition>(data?["data"]) is { } part) _partitionQueue.Add(part);
         _ProcessPartitionQueue();
     }
 
@@ -119,9 +120,10 @@ public partial class ModuleMap
         _ProcessMapDataUpdate(new() { change = [.. ready.Select(part => part.AsMapItem(GetMapItem))] });
     }
 
-    void _OnAirshipInfoUpdate(RespUpdateAirshipInfo news)
+    void _OnAirshipInfoUpdate(JObject? data)
     {
-        if (news.err == 0) PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = news.appearTime });
+        if (Json.Read<RespUpdateAirshipInfo>(data) is { err: 0 } push)
+            PlayerDataManager.Instance.OnRpAirshipTime(new() { AppearTime = push.appearTime });
     }
 
     // ---- single objects

@@ -47,9 +47,9 @@ public partial class ModuleMap
     /// <summary>Whether the map has just closed under the player. On arrival elsewhere they read why.</summary>
     public bool IsSentAway { get; private set; }
 
-    void _OnLeaveMap(RespLeaveMap news)
+    void _OnLeaveMap(JObject? body)
     {
-        string from = news.from, to = news.to;
+        if (Json.Read<RespLeaveMap>(body) is not { from: var from, to: var to }) return;
         if (curMapId != from || curMapId == to) return;
         if (moduleOtherUser.Viewing) _curMapId = to;
         else Leave(from, to).Forget();

@@ -17,10 +17,10 @@ public partial class ModuleUser
         PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
     }
 
-    void _OnAdjustCustomEvent(RespAdjustCustomEvent news)
+    void _OnAdjustCustomEvent(JObject? body)
     {
-        if (account is null || news.token == "") return;
-        Log.Info($"_OnAdjustCustomEvent token: {news.token}");
-        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(news.token);
+        if (account is null || Json.Read<RespAdjustCustomEvent>(body) is not { token: not "" and var token }) return;
+        Log.Info($"_OnAdjustCustomEvent token: {token}");
+        PlatformManager.Instance.PlatformSDK.AdjustCustomEvent(token);
     }
 }

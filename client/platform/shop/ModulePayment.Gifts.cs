@@ -30,9 +30,9 @@ public partial class ModulePayment
     public Task<bool> InitPayPreferentialData(string scheduleId, string tplId) =>
         moduleNet.SendOnceAsync(new ReqInitPayPreferentialData(scheduleId, tplId));
 
-    void _PayPreferentialUpdate(RespPayPreferential.RespUpdatePayPreferentialData news)
+    void _PayPreferentialUpdate(JObject? body)
     {
-        if (news.data is not { } pack) return;
+        if (Json.Read<RespPayPreferential.RespUpdatePayPreferentialData>(body) is not { data: { } pack }) return;
         PacksOf(pack.scheduleId)[pack.tplId] = pack;
         DispatchEvent(EVENT_PAYPREFERENTIAL_UPDATE);
     }
@@ -71,9 +71,9 @@ public partial class ModulePayment
         return true;
     }
 
-    void _PayLevelGiftUpdate(RespUpdatePayLevelGift news)
+    void _PayLevelGiftUpdate(JObject? body)
     {
-        if (_dictPayLevelGiftTimes is not { } times || news.data is not { } gift) return;
+        if (_dictPayLevelGiftTimes is not { } times || Json.Read<RespUpdatePayLevelGift>(body) is not { data: { } gift }) return;
         times[gift.tplId] = gift.times;
         DispatchEvent(EVENT_PAYLEVELGIFT_UPDATE);
     }

@@ -66,8 +66,9 @@ public sealed partial class ModulePayment : ModuleBase
         ZOZire.Tell(module => module.OnPaid(what));
     }
 
-    void _OnPayTimeLimitRewarded(RespSyncRewardsData push)
+    void _OnPayTimeLimitRewarded(JObject? body)
     {
+        if (Json.Read<RespSyncRewardsData>(body) is not { } push) return;
         if (ShownInAWindow.Contains(push.logEventId))
             BagDataManager.Instance.OnMineOutput(push.AsPlayerDropOut(BagDataManager.IN_A_WINDOW), QMConfig.MAPITEM_TYPE_ITEM, callback);
         if (push.logEventId == Causes.BuyPiggyBank)

@@ -47,9 +47,9 @@ public partial class ModuleOrder
         CsNetworkHandler.RpMerchentShipHandler(AsPlayerOrderShipInfo());
     }
 
-    void _OnUpdateOrderShip(RespUpdateOrderShip news)
+    void _OnUpdateOrderShip(JObject? push)
     {
-        if (_respOrderShip is null || news.data is not { } ship) return;
+        if (_respOrderShip is null || Json.Read<RespUpdateOrderShip>(push)?.data is not { } ship) return;
         _respOrderShip.data = ship;
         _respOrderShip.isOpen = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_SHIP_TIPS_UPDATE);

@@ -33,9 +33,9 @@ public partial class ModuleFriend
         DispatchEvent(EVENT_REFRESH_NEWTAG);
     }
 
-    void _OnUpdateFriendGift(RespUpdateFriendGift news)
+    void _OnUpdateFriendGift(JObject? body)
     {
-        if (_dictFriendGift is null || news.data is not { } sender) return;
+        if (_dictFriendGift is null || Json.Read<RespUpdateFriendGift>(body)?.data is not { } sender) return;
         FillInGranny(sender);
         if (sender.accountId == QMConfig.ACCOUNT_NPC) sender.helpSign = _npcHelpSign;
         _dictFriendGift[sender.accountId] = sender;
@@ -99,9 +99,10 @@ public partial class ModuleFriend
 
     // ---- letters of thanks
 
-    void _OnUpdateThanksLetter(ThanksLetterUserData sender)
+    void _OnUpdateThanksLetter(JObject? body)
     {
-        if (!moduleUser.gameInited || _dictThanksLetterUser is null) return;
+        if (!moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender)
+            return;
         if (_dictThanksLetterUser.TryGetValue(sender.accountId, out var known)) known.amount++;
         else _dictThanksLetterUser[sender.accountId] = sender;
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);

@@ -111,9 +111,9 @@ public sealed class ModuleMail : ModuleBase
     // ---- what the server says by itself
 
     /// <summary>Takes over a letter that is new or has changed. A changed one is loaded again when the player opens it.</summary>
-    void _updateMail(RespMail.Mail news)
+    void _updateMail(JObject? body)
     {
-        if (news.data is not { } mail) return;
+        if (Json.Read<RespMail.Mail>(body)?.data is not { } mail) return;
         _mailList ??= [];
         bool isKnown = false;
         for (int i = 0; i < _mailList.Count; i++)
@@ -131,8 +131,9 @@ public sealed class ModuleMail : ModuleBase
         DispatchEvent(EVENT_MAIL_UPDATE);
     }
 
-    void _deleteMail(RespMail.MailDeletion gone)
+    void _deleteMail(JObject? body)
     {
+        if (Json.Read<RespMail.MailDeletion>(body) is not { } gone) return;
         _mailList ??= [];
         if (_mailList.FindLastIndex(mail => mail.gId == gone.gId) is >= 0 and var index) _mailList.RemoveAt(index);
         DispatchEvent(EVENT_MAIL_FORCE_DELETE);

@@ -72,9 +72,9 @@ public sealed partial class ModuleStory
         DispatchEvent(EVENT_DIARY_LIST_INIT);
     }
 
-    void _UpdateDiaryData(RespDiaryUpdate news)
+    void _UpdateDiaryData(JObject? body)
     {
-        Keep(news.change ?? []);
+        Keep(Json.Read<RespDiaryUpdate>(body)?.change ?? []);
         DispatchEvent(EVENT_DIARY_UPDATE);
     }
 
