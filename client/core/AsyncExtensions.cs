@@ -28,15 +28,6 @@ public static class AsyncExtensions
         return done.Task;
     }
 
-    /// <summary>Scrolls a ranking to the player's own row. The task ends when they have had a moment to look at it.</summary>
-    /// <param name="row">The first row in sight, which leaves room for some neighbours. It needn't exist.</param>
-    public static async Task ShowOwn(this LoopList ranking, int row, float speed)
-    {
-        const int LOOK_MS = 1000;
-        await ranking.ScrollAsync(Math.Max(0, Math.Min(row, ranking.Count - 1)), speed);
-        await Delay(LOOK_MS);
-    }
-
     /// <summary>If the host is destroyed, its routines stop, and whatever awaits them never goes on.</summary>
     static Task<T> Finish<T>(IEnumerator steps, T result)
     {

@@ -98,7 +98,8 @@ public abstract class ScoreRankWindow : LayoutBase
     /// <summary>Claims them after a look at the own row. If the window closes before, they wait for the next time.</summary>
     async Task HandOver()
     {
-        using (Meanwhile.On(on => rewardMask.SetActive(moduleActivity.isPlayRewardStory = on)))
+        using (Meanwhile.On(on => moduleActivity.isPlayRewardStory = on))
+        using (Meanwhile.On(rewardMask.SetActive))
         {
             var (row, speed) = WayToOwn;
             await Here(Scroll.ShowOwn(row, speed));

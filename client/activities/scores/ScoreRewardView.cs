@@ -112,7 +112,8 @@ public sealed class ScoreRewardView : LayoutBase
 
     async Task OpenPages(int startInd, int endInd)
     {
-        using var playing = Meanwhile.On(on => reward_grid.SetEnabled(!(moduleActivity.isPlayRewardStory = on)));
+        using var playing = Meanwhile.On(on => moduleActivity.isPlayRewardStory = on);
+        using var still = Meanwhile.On(on => reward_grid.SetEnabled(!on));
         while (true)
         {
             for (int step = startInd; step <= endInd; step++)

@@ -31,6 +31,15 @@ public static class LoopListExtension
         grid.Show(count);
     }
 
+    /// <summary>Scrolls a ranking to the player's own row. The task ends when they have had a moment to look at it.</summary>
+    /// <param name="row">The first row in sight, which leaves room for some neighbours. It needn't exist.</param>
+    public static async Task ShowOwn(this LoopList ranking, int row, float speed)
+    {
+        const int LOOK_MS = 1000;
+        await ranking.ScrollAsync(Math.Max(0, Math.Min(row, ranking.Count - 1)), speed);
+        await Delay(LOOK_MS);
+    }
+
     /// <summary>Shows as many of a fixed row of cells as there are items, and fills them.</summary>
     public static void Show<TCell>(this TCell[] cells, int count, Action<TCell, int> fill) where TCell : Component
     {
