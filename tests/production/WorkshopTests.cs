@@ -516,6 +516,7 @@ public sealed class WorkshopTests : GameTest
     [Fact]
     public void Moon_buns_are_there_for_a_while_and_say_so()
     {
+        Own(("1201", 0));
         Time.Now = new(2027, 1, 5, 12, 0, 0, Time.Now.Offset);
         Pass(40); // the client learns the server's time with its next message
         var window = Open<ItemComposeView>(PutUp("2030003"));
@@ -523,6 +524,7 @@ public sealed class WorkshopTests : GameTest
         window.SetSelectItem(2, tween: false);
         Step(5);
         Assert.Equal(("Moon bun", true), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));
+        Assert.Equal(MaterialManager.Instance.ui_grey, window.btn_throw.Get<Image>()!.Material); // no hen, no eggs
         window.SetSelectItem(0, tween: false);
         Step(5);
         Assert.Equal(("Bread", false), (window.lbl_select_name.Value, Centre().lbl_limit_time.Node.ActiveSelf));

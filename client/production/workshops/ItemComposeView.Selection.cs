@@ -62,6 +62,7 @@ public partial class ItemComposeView
         int gems = hasWorkers && !isLocked ? PriceOfMissing(recipe) : 0;
         obj_buy_parts.SetActive(gems > 0);
         btn_throw.SetActive(gems == 0 && hasWorkers && !lbl_unlock_level.Node.ActiveSelf); // it would show behind the other buttons
+        btn_throw.Grey(WorkshopRules.Missing(recipe).Any());
         lbl_parts_cost_gems.Value = $"{gems}";
         img_up.Enabled = index >= 3;
         img_down.Enabled = tb_target_items.Length - index >= 4;
