@@ -4,6 +4,8 @@ namespace Town;
 
 public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IExit, IMayDrag, IBeginDrag, IDrag, IEndDrag, IDrop
 {
+    const string STORY = "the running story doesn't ask for it";
+
     static StoryDataManager Stories => StoryDataManager.Instance;
 
     public static bool CheckIsStory() => Stories.IsCurrentStoryPlaying();
@@ -72,34 +74,50 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     bool IsOfMenu => Node.GetAbove<LayoutBase>() is { } window && GUIManager.AllMainMenuViews.Contains(window.type);
 
-    public void OnClick(PointerEvent it)
+    /// <summary>Decides whether a tap counts: returns why it doesn't, or null. A step of a story that was waiting for it ends.</summary>
+    string? Reject(PointerEvent it)
     {
         if (_wasHeld)
         {
             _wasHeld = false;
-            return;
+            return "it was a long press";
         }
         if (GUIManager.Instance.IsBusy && !answersWhileBusy && IsOfMenu)
         {
             _late?.Stop();
             _late = StartRoutine(ClickAfterNews(it.Position));
-            return;
+            return "it is repeated once no window is opening or closing";
         }
-        bool isStray = _isStray || ShownFrom > _shownFrom;
+        string? stray = _stray ?? (ShownFrom > _shownFrom ? "the window has changed since the press" : null);
         // The next click may come without a press, which a child that only looks like a button has taken.
-        _isStray = false;
+        _stray = null;
         _shownFrom = double.PositiveInfinity;
         bool isNewPrice = QuickTaps.IsNewPrice(it.Position);
         if (isNewPrice) QuickTaps.MissedPrice(it.Position);
-        if (Input.IsBlocked || IsTooEarly() || isStray || is_drag || IsResting) return;
-        if (GUIManager.Instance.IsBusy && !answersWhileBusy) return;
+        if (Input.IsBlocked) return "input is blocked";
+        if (IsTooEarly()) return "the window has only just appeared";
+        if (stray is not null) return stray;
+        if (is_drag) return "it was a drag";
+        if (IsResting) return "it comes too soon after the last one";
+        if (GUIManager.Instance.IsBusy && !answersWhileBusy) return "a window is opening or closing";
         if (isNewPrice)
         {
             Node.Pulse();
+            return "the price has only just come or changed";
+        }
+        return IsInRaisedBox(it) || IsInLesson || PassesStory() ? null : STORY;
+    }
+
+    void LogIgnored(string reason) => Log.Info($"tap on {Node.Path} ignored: {reason}");
+
+    public void OnClick(PointerEvent it)
+    {
+        if (Reject(it) is { } reason)
+        {
+            LogIgnored(reason);
             return;
         }
-        if (!IsInRaisedBox(it) && !IsInLesson && !PassesStory()) return;
-        if (onClick is null) return;
+        if (onClick is null) return; // it may do something when it is pressed or dragged
         _clickableFrom = Clock.Time + clickCDTime;
         QuickTaps.Answered(Node, it.Position);
         bool hasSounded = Node.Get<Button>() is { Sound: not "" };
@@ -112,18 +130,20 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Clicks for the back key. There was no press before, so it doesn't matter whether the last one counted.</summary>
     public void ClickByKey()
     {
-        _isStray = false;
+        _stray = null;
         _shownFrom = double.PositiveInfinity;
         OnClick(new() { Pressed = Node });
     }
 
     public void OnPress(PointerEvent it)
     {
-        _isStray = QuickTaps.IsSecond(Node, it.Position) || QuickTaps.IsIgnored(it.Position)
-            || IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson;
+        _stray = QuickTaps.IsSecond(Node, it.Position) ? "it is the second half of a double tap"
+            : QuickTaps.IsIgnored(it.Position) ? "it was probably meant for what was there before"
+            : IsHeldBack(Node) && !IsInRaisedBox(it) && !IsInLesson ? STORY
+            : null;
         _wasHeld = false;
         _shownFrom = ShownFrom;
-        if (Input.IsBlocked || _isStray) return;
+        if (Input.IsBlocked || _stray is not null) return;
         _isPressed = true;
         EventManager.Instance.PostEvent(EventConfig.EVENT_UI_DOWN, it);
         onPress?.Invoke(Node, true);

@@ -47,7 +47,11 @@ public sealed partial class EventListener : Component
             below.onPress?.Invoke(below.Node, false);
             return;
         }
-        if (QuickTaps.PricesOn(below.Node).Any()) return; // nobody pays by closing something
+        if (QuickTaps.PricesOn(below.Node).Any())
+        {
+            below.LogIgnored("nobody pays by closing something");
+            return;
+        }
         QuickTaps.Answered(below.Node);
         tap(below.Node);
     }
@@ -74,8 +78,8 @@ public sealed partial class EventListener : Component
 
     bool _isPressed;
 
-    /// <summary>Whether the press didn't count. Then its click doesn't either, even if the reason has gone by then.</summary>
-    bool _isStray;
+    /// <summary>Why the press didn't count, or null. Then its click doesn't either, even if the reason has gone by then.</summary>
+    string? _stray;
 
     /// <summary>Since when the window has shown what was pressed. If it changes before the finger lets go, that is no tap.</summary>
     double _shownFrom = double.PositiveInfinity;
@@ -97,6 +101,7 @@ public sealed partial class EventListener : Component
     internal void Answer(Func<Task> begin)
     {
         if (_answer.IsCompleted) (_answer = begin()).Forget();
+        else LogIgnored("what the last one has started isn't over yet");
     }
 
     /// <summary>Calls back when the toggle changes. Taps on it count under the same conditions as those on buttons.</summary>

@@ -8,10 +8,12 @@ public sealed class EventListenerTests : ClientTest
     readonly List<string> _heard = [];
     readonly Node _button;
     readonly LuaEnv _lua = new(static _ => []);
+    string _whyNot = "";
 
     public EventListenerTests()
     {
         Start();
+        Log.Written += Note;
         new Node("camera").Add<Camera>();
         var canvas = new Node("canvas") { Layer = Layers.UI };
         canvas.Add<Canvas>();
@@ -26,8 +28,14 @@ public sealed class EventListenerTests : ClientTest
         Step(2);
     }
 
+    void Note(string text, string stack, LogKind kind)
+    {
+        if (text.Split("btn_plant ignored: ") is [_, var reason]) _whyNot = reason;
+    }
+
     public override void Dispose()
     {
+        Log.Written -= Note;
         Input.Feed(TouchPhase.Moved, default);
         Step();
         ModuleSlot.IsBlockingInput = false;
@@ -64,17 +72,18 @@ public sealed class EventListenerTests : ClientTest
 
     void PlayStory() => _lua.DoString("patch('Town.StoryDataManager', 'IsCurrentStoryPlaying', function() return true end)");
 
-    const string Hold = "press, hold, release, let go", Drag = "press, begin drag, release, let go, release, let go, end drag";
+    const string Hold = "press, hold, release, let go", Drag = "press, begin drag, release, let go, release, let go, end drag",
+        Story = "the running story doesn't ask for it";
 
     [Theory]
-    [InlineData("", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
-    [InlineData("slot", "", "", "begin drag, end drag", "")]
-    [InlineData("turntable", "", "", "begin drag, end drag", "")]
-    [InlineData("window", "press, release, let go", Hold, Drag, "press, release, let go")]
-    [InlineData("story", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
-    [InlineData("story elsewhere", "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
-    [InlineData("story here", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
-    public void The_gate_lets_through_what_comes_at_the_right_time(string state, string tap, string hold, string drag, string toggle)
+    [InlineData("", "", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
+    [InlineData("slot", "input is blocked", "", "", "begin drag, end drag", "")]
+    [InlineData("turntable", "input is blocked", "", "", "begin drag, end drag", "")]
+    [InlineData("window", "a window is opening or closing", "press, release, let go", Hold, Drag, "press, release, let go")]
+    [InlineData("story", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
+    [InlineData("story elsewhere", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
+    [InlineData("story here", "", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
+    public void The_gate_lets_through_what_comes_at_the_right_time(string state, string whyNot, string tap, string hold, string drag, string toggle)
     {
         if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
         ModuleSlot.IsBlockingInput = state == "slot";
@@ -82,6 +91,7 @@ public sealed class EventListenerTests : ClientTest
         if (state.StartsWith("story", StringComparison.Ordinal)) PlayStory();
 
         Assert.Equal(tap, Do());
+        Assert.Equal(whyNot, _whyNot);
         Assert.Equal(state == "story elsewhere" ? "camera" : "", StoryDataManager.Instance.current_button_name);
         Assert.Equal(hold, Do(frames: 20));
         Assert.Equal(drag, Do(way: new(30, 0)));
