@@ -1,13 +1,23 @@
 using System.Diagnostics;
 using Town.Pack;
 
-// pack [OUTPUT]                          packs content/ and art/ of the checkout it runs in, by default into .packed/
-// pack --play [OUTPUT]                   the same; prints a line as soon as the game can begin, and goes on
-// pack --draw                            only draws what the game needs to begin: for that the game need not be built
-// pack --translate LANGUAGE...           puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
-// pack --publish VERSION [NAME...] offers the packed content to running games as a newer version;
-// files of these names only when needed
-// pack --package FOLDER VERSION [NAME...] makes what a new player installs, without the files of these names
+const string Usage = """
+    pack [OUTPUT]                            packs content/ and art/ of the checkout it runs in, by default into .packed/
+    pack --play [OUTPUT]                     the same; prints a line as soon as the game can begin, and goes on
+    pack --draw                              only draws what the game needs to begin: for that the game need not be built
+    pack --translate LANGUAGE...             puts what waits for a translation at the end of content/languages/LANGUAGE.tsv
+    pack --publish VERSION [NAME...]         offers the packed content to running games as a newer version;
+                                             files of these names only when needed
+    pack --package FOLDER VERSION [NAME...]  makes what a new player installs, without the files of these names
+    """;
+bool isCommand = args is [] or [not ['-', ..]] or ["--play"] or ["--play", _] or ["--draw"]
+    or ["--translate" or "--publish", _, ..] or ["--package", _, _, ..];
+if (!isCommand || args.Skip(1).Any(static arg => arg.StartsWith('-')))
+{
+    Console.Error.WriteLine(Usage);
+    return 2;
+}
+
 var watch = Stopwatch.StartNew();
 string? root = Environment.CurrentDirectory;
 while (root is not null && !File.Exists(Path.Combine(root, "Town.slnx"))) root = Path.GetDirectoryName(root);
@@ -16,7 +26,7 @@ if (root is null)
     Console.Error.WriteLine("Run it inside a checkout of Town.");
     return 2;
 }
-if (args is ["--translate", .. { Length: > 0 } languages])
+if (args is ["--translate", .. var languages])
 {
     foreach (string language in languages)
         if (new Packer(root, "").Translate(language) is { } waiting)
@@ -30,7 +40,7 @@ if (args is ["--draw"])
     new Packer(root, "").Draw();
     return 0;
 }
-if (args is ["--publish" or "--package", _, ..])
+if (args is ["--publish" or "--package", ..])
 {
     string packed = Path.Combine(root, ".packed"), releases = Path.Combine(root, ".home", "releases");
     if (new Packer(root, packed).Run() is null) return 1; // somebody may have played before everything was there
@@ -38,7 +48,7 @@ if (args is ["--publish" or "--package", _, ..])
     else new Publisher(packed, releases, args[3..]).Package(Path.GetFullPath(args[1]), args[2]);
     return 0;
 }
-bool toPlay = args.Contains("--play"), isCounting = false, isBegun = false;
+bool toPlay = args is ["--play", ..], isCounting = false, isBegun = false;
 var packer = new Packer(root, Path.GetFullPath(args.FirstOrDefault(static arg => !arg.StartsWith('-')) ?? Path.Combine(root, ".packed")))
 {
     Progress = Count
