@@ -28,9 +28,6 @@ static class FigureDeeds
         told.stamina = stamina;
         account.Did(Deeds.EarnMoney, "", QMConfig.PRICE_TYPE_MONEY, earned);
         account.Did(Deeds.UseStamina, "", QMConfig.ITEM_STAMINA, used);
-        int today = account.World.Today;
-        if (told.day == today) return;
-        told.day = today;
-        account.Did(Deeds.NewDay, "", "");
+        if (account.World.IsNewDay(ref told.day)) account.Did(Deeds.NewDay, "", "");
     }
 }

@@ -27,7 +27,7 @@ public sealed class World : IDisposable
         NoteUnclaimed();
         this.CompareTickets();
         _clock = new(options.Clock, Shared, this.LastLogin);
-        _today = Today;
+        IsNewDay(ref _today); // the day on which the server starts isn't announced
         _heartbeat = options.Clock.CreateTimer(_ => Beat(), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
     }
 
@@ -91,8 +91,15 @@ public sealed class World : IDisposable
     /// <summary>Returns when a day begins in this town. Days are counted from 1 January 1970.</summary>
     public int MidnightOf(int day) => Days.Begin(day, TimeZoneOffset * MINUTE);
 
-    /// <summary>A number that is new each day, for whatever happens once a day. <see cref="MidnightOf"/> counts differently.</summary>
-    public int Today => NextMidnight / DAY;
+    /// <summary>Whether a day has begun since the last call with this field, for whatever happens once a day.</summary>
+    /// <param name="last">Remembers the day in a count of its own: saved towns have it.</param>
+    public bool IsNewDay(ref int last)
+    {
+        int today = NextMidnight / DAY;
+        if (last == today) return false;
+        last = today;
+        return true;
+    }
 
     /// <summary>All connections, the latest last. A closed one stays in the list until the next one is added.</summary>
     public IReadOnlyList<GameConnection> Connections { get; private set; } = [];
@@ -194,8 +201,7 @@ public sealed class World : IDisposable
     /// <summary>Checks whether silent clients are still there, begins a new day at midnight, and runs what happens every second.</summary>
     void GoOn()
     {
-        bool newDay = _today != Today;
-        _today = Today;
+        bool newDay = IsNewDay(ref _today);
         foreach (var connection in Connections)
         {
             connection.Beat();

@@ -126,11 +126,10 @@ static class GuildLife
         if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || GuildWithPlayer(person) is not { } guild
                 || person.World.WallTime.Hour < DAWN)
             return;
-        int today = person.World.Today;
-        if (person.Get<Diary>().lastNotice == today) return;
-        person.Get<Diary>().lastNotice = today;
+        var diary = person.Get<Diary>();
+        if (!person.World.IsNewDay(ref diary.lastNotice)) return;
         string[] notices = Lines(guild, "notice");
-        person.Ask(new ReqGuildMsg(notices[today % notices.Length]));
+        person.Ask(new ReqGuildMsg(notices[diary.lastNotice % notices.Length]));
     }
 
     /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>

@@ -20,11 +20,9 @@ static class OnlineGiftRequests
     {
         var time = account.Get<OnlineTime>();
         var record = account.Record;
-        int today = account.World.Today;
         bool isClosed = record.level < account.Settings.GiftOnlineLevel;
-        if (time.day != today || isClosed)
+        if (account.World.IsNewDay(ref time.day) || isClosed)
         {
-            time.day = today;
             record.onlineGiftId = 0;
             record.onlineGiftTime = 0;
         }

@@ -37,7 +37,6 @@ static class AdvertRequests
     static Adverts Of(Account account)
     {
         var adverts = account.Get<Adverts>();
-        int today = account.World.Today;
         foreach (var row in account.Tables.Sorted<TplAdFunction>())
             if (!adverts.functions.ContainsKey(row.logic))
                 adverts.functions[row.logic] = new()
@@ -45,8 +44,7 @@ static class AdvertRequests
                     logic = row.logic, openStatus = QMConfig.AD_STATUS_NORMAL, triggerInterval = INTERVAL,
                     maxOpenTimes = row.logic == QMConfig.AD_LOGIC_GIFT_BAG ? GIFTS : OFFERS
                 };
-        if (adverts.day == today) return adverts;
-        adverts.day = today;
+        if (!account.World.IsNewDay(ref adverts.day)) return adverts;
         adverts.questions = WALL_QUESTIONS;
         foreach (var function in adverts.functions.Values) function.openTimes = 0;
         return adverts;

@@ -26,12 +26,7 @@ static class RiftShopRequests
             shop.data.shopRefreshTime = NextWeek(account);
             Restock(account, shop);
         }
-        int today = account.World.Today;
-        if (shop.day != today)
-        {
-            shop.day = today;
-            shop.data.adTimes = shop.data.adNextTime = shop.data.adStatus = 0;
-        }
+        if (account.World.IsNewDay(ref shop.day)) shop.data.adTimes = shop.data.adNextTime = shop.data.adStatus = 0;
         return shop;
     }
 

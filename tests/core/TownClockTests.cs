@@ -119,9 +119,9 @@ public sealed class TownClockTests : GameTest
         Step(70);
         Assert.Equal(5 * MINUTE / Account.Record.staminaRecInterval, Account.Record.stamina);
 
-        int today = World.Today;
+        int midnight = World.NextMidnight;
         ComeBack(() => Time.Now += TimeSpan.FromDays(2));
-        Assert.Equal(today + 1, World.Today);
+        Assert.Equal(midnight + DAY, World.NextMidnight);
         ComeBack(() => Time.Now += Week);
         Assert.Equal(Time.Now, World.Time);
 

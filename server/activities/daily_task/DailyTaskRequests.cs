@@ -29,9 +29,7 @@ static class DailyTaskRequests
     static bool Renew(Account account)
     {
         var list = account.Get<DailyTasks>();
-        int today = account.World.Today;
-        if (list.day == today || account.Record.level < account.Settings.DailyTaskLevel) return false;
-        list.day = today;
+        if (account.Record.level < account.Settings.DailyTaskLevel || !account.World.IsNewDay(ref list.day)) return false;
         list.tasks = [];
         int count = account.Settings.DailyTaskMaxTaskCount;
         for (int number = 1; number <= count; number++)

@@ -104,9 +104,7 @@ static class LotteryTurntable
     static Notes Today(Account account)
     {
         var notes = account.Get<Notes>();
-        int today = account.World.Today;
-        if (notes.day == today) return notes;
-        notes.day = today;
+        if (!account.World.IsNewDay(ref notes.day)) return notes;
         notes.visited.Clear();
         if (Find(account) is not var (turntable, row) || turntable.friendCharges == row.friendCharges) return notes;
         turntable.friendCharges = row.friendCharges;

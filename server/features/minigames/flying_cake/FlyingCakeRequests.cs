@@ -31,10 +31,9 @@ static class FlyingCakeRequests
     static void LeaveTickets(Account account)
     {
         var bakes = account.Get<Bakes>();
-        if (bakes.ticketDay == account.World.Today || account.Tables.Sorted<TplFlyingCake>() is not [var row, ..]
-                || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_FLYINGCAKE))
+        if (account.Tables.Sorted<TplFlyingCake>() is not [var row, ..] || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_FLYINGCAKE)
+                || !account.World.IsNewDay(ref bakes.ticketDay))
             return;
-        bakes.ticketDay = account.World.Today;
         if (account.Count(row.costItemId) is < DAILY_TICKETS and var left)
             account.Give(row.costItemId, DAILY_TICKETS - left, Causes.FlyingCake);
     }
