@@ -3,6 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Fault injection: whatever breaks while somebody plays, the game goes on, and nothing is lost or comes twice.</summary>
+[Trait("Category", "Slow")]
 public sealed partial class TroubleTests : RandomGame
 {
     const int Troubles = 2;

@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>Replay attacks, in which every request of the game is repeated many times at once: a reward is paid only once.</summary>
+[Trait("Category", "Slow")]
 public sealed class GreedTests : GalleryTest
 {
     readonly Greed _greed;
@@ -22,6 +23,7 @@ public sealed class GreedTests : GalleryTest
 }
 
 /// <summary>Repeats all requests of a tour, in the place to which it has led.</summary>
+[Trait("Category", "Slow")]
 public sealed class GreedyWalkTests : RandomGame
 {
     const int A_MINUTE = 60 * 60;

@@ -7,6 +7,7 @@ namespace Town.Tests;
 
 /// <summary>Fuzzing by a client that lies: it sends every request with wrong types, strange numbers and other people's things,
 /// twice at once and in any order.</summary>
+[Trait("Category", "Slow")]
 public sealed class LiarTests : GameTest
 {
     const int ROUNDS = 30, AGAIN = 12;

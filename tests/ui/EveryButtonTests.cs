@@ -1,6 +1,7 @@
 namespace Town.Tests;
 
 /// <summary>Every button does something, wherever it is touched.</summary>
+[Trait("Category", "Slow")]
 public sealed class EveryButtonTests : GalleryTest
 {
     [Fact]
@@ -12,6 +13,7 @@ public sealed class EveryButtonTests : GalleryTest
 }
 
 /// <summary>The same for the windows beside the Hill's bed and in his dreams.</summary>
+[Trait("Category", "Slow")]
 public sealed class EveryDreamButtonTests() : GalleryTest("bedside", "dreamshop#1")
 {
     [Fact]

@@ -4,6 +4,7 @@ namespace Town.Tests;
 
 /// <summary>At every button the connection breaks, or the server falls silent. The player only has to press once more to be back in town
 /// with all belongings, also after the next press.</summary>
+[Trait("Category", "Slow")]
 public sealed class GoneButtonTests : FailingAnswerTest
 {
     /// <summary>Each test takes one window out of this many.</summary>

@@ -3,6 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>The server takes three seconds for each reply, and players who see nothing happen press again.</summary>
+[Trait("Category", "Slow")]
 public sealed class LateButtonTests : GalleryTest
 {
     /// <summary>Requests that may be sent again, as each tap throws in one more, or begins another.</summary>

@@ -4,6 +4,7 @@ namespace Town.Tests;
 
 /// <summary>The server does what a button asks for, but nothing in its reply can be read. The log says so, and nothing else breaks.
 /// Only maps and their orders can be read, because without them the player must sign in again.</summary>
+[Trait("Category", "Slow")]
 public sealed class OddReplyButtonTests : FailingAnswerTest
 {
     static readonly string[] Answered =

@@ -4,6 +4,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>A player with one coin too few tries to buy, sell and improve whatever there is.</summary>
+[Trait("Category", "Slow")]
 public sealed class PoorTests : GalleryTest
 {
     static readonly string[] Purses = [QMConfig.PRICE_TYPE_MONEY, QMConfig.PRICE_TYPE_SUPERMONEY];

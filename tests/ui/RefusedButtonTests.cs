@@ -78,6 +78,7 @@ public abstract class RefusedButtonTest(string tour, string account) : FailingAn
     }
 }
 
+[Trait("Category", "Slow")]
 public sealed class RefusedButtonTests() : RefusedButtonTest("gallery", "gallery")
 {
     [Fact]
@@ -85,6 +86,7 @@ public sealed class RefusedButtonTests() : RefusedButtonTest("gallery", "gallery
 }
 
 /// <summary>The same for the windows beside the Hill's bed and in his dreams.</summary>
+[Trait("Category", "Slow")]
 public sealed class RefusedDreamButtonTests() : RefusedButtonTest("bedside", "dreamshop#1")
 {
     [Fact]

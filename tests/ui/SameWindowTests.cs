@@ -4,6 +4,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>A window shows how things are, whatever has changed while it was open, and whatever its pieces were used for before.</summary>
+[Trait("Category", "Slow")]
 public sealed partial class SameWindowTests : GalleryTest
 {
     /// <summary>Frames until a window has settled.</summary>

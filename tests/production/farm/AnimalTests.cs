@@ -3,6 +3,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Animals that eat, lay and wait, in the client and on the server alike.</summary>
+[Trait("Category", "Slow")]
 public sealed class AnimalTests : FarmTest
 {
     const string HEN = "2000102", COW = "2000103", HIVE = "2000106", HEN_FEED = "2000141", COW_FEED = "2000142", NEST = "2000104",
