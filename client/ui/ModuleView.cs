@@ -44,6 +44,14 @@ public sealed partial class ModuleView : ModuleBase
         return hidden.Task;
     }
 
+    /// <summary>Waits until a window that is open, or about to open, has closed.</summary>
+    public async Task Closed(LayoutType type)
+    {
+        while (IsOpenOrComing(type)) await Delay(1);
+    }
+
+    public bool IsOpenOrComing(LayoutType type) => GetLayout(type) is not null || GUIManager.Instance.IsComing(type);
+
     /// <summary>The open window of a type.</summary>
     public LayoutBase? GetLayout(LayoutType type) => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance;
 
@@ -97,9 +105,7 @@ public sealed partial class ModuleView : ModuleBase
     /// <summary>Waits for the answer, and returns whether there is one: a story or a change of map may close the box without.</summary>
     async Task<bool> IsAnswered(Task answer)
     {
-        while (!answer.IsCompleted
-                && (GetLayout(LayoutType.ConfirmView) is not null || GUIManager.Instance.IsComing(LayoutType.ConfirmView)))
-            await Delay(POLL_MS);
+        while (!answer.IsCompleted && IsOpenOrComing(LayoutType.ConfirmView)) await Delay(POLL_MS);
         return answer.IsCompleted;
     }
 

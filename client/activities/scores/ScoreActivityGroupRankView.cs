@@ -69,9 +69,7 @@ public sealed class ScoreActivityGroupRankView : ScoreRankWindow
     }
 
     /// <summary>Whether the player is still looking at the prizes. No story should begin over them.</summary>
-    static bool IsEnjoying =>
-        GUIManager.Instance.GetLayoutData(LayoutType.ClaimRewardsView)?.LayoutIntance is not null
-        || GUIManager.Instance.IsComing(LayoutType.ClaimRewardsView);
+    static bool IsEnjoying => moduleView.IsOpenOrComing(LayoutType.ClaimRewardsView);
 
     protected override void Update()
     {

@@ -30,6 +30,15 @@ public sealed class CostGemConfirmView : LayoutBase
         }
     }
 
+    /// <summary>Does the same, and returns whether the gems may be spent.</summary>
+    public static async Task<bool> Ask(int gems)
+    {
+        bool agrees = false;
+        Show(gems, () => agrees = true);
+        await moduleView.Closed(LayoutType.CostGemConfirmView);
+        return agrees;
+    }
+
     /// <summary>Asks whether to end a wait for gems. If it is over before the player answers, nothing is spent.</summary>
     /// <param name="left">The seconds that are left of the wait.</param>
     public static void ShowHurry(int cost_num, int left, Action func)

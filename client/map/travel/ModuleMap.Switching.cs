@@ -59,7 +59,7 @@ public partial class ModuleMap
     /// one who has set out for another map isn't stopped.</summary>
     async Task Leave(string from, string to)
     {
-        while (moduleView.GetLayout(LayoutType.SwitchSceneView).Exists()) await Delay(1);
+        await moduleView.Closed(LayoutType.SwitchSceneView);
         if (curMapId != from || !hasEntered) return;
         IsSentAway = true;
         await StoryDataManager.Instance.ForceEndCurrentStory();

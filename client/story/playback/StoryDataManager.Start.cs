@@ -72,8 +72,7 @@ public sealed partial class StoryDataManager
     static bool IsScreenTaken() =>
         OrderBoardView.IsPaying || moduleUser.OwesLevelUp || moduleOtherUser.Viewing || moduleView.IsCutOff
         || MapCameraController.instance.OrNull()?.current_plant_map_obj_id > 0
-        || KeptFromStories.Any(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null
-            || GUIManager.Instance.IsComing(type));
+        || KeptFromStories.Any(moduleView.IsOpenOrComing);
 
     /// <summary>Whether a story belongs to the town while the player is in the garden or in the guild mine.</summary>
     static bool IsOutOfPlace(string id)

@@ -5,8 +5,6 @@ namespace Town;
 /// <summary>The sorting puzzle, coloured layers in jars: the state of each game, its requests to the server, and its levels.</summary>
 public sealed partial class ModuleWaterSort : ModuleBase
 {
-    const float PATIENCE = 1;
-
     /// <summary>The games of the current map, by the id of the object that holds them.</summary>
     readonly Dictionary<string, RespCommon.RespWaterSortData> _dictRespDatas = [];
 
@@ -74,23 +72,11 @@ public sealed partial class ModuleWaterSort : ModuleBase
         if (moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY) < BottleCost)
         {
             PaymentView.Show(PaymentView.GEMS);
-            if (!moduleUser.payClosed) await Closed(LayoutType.PaymentView);
+            await moduleView.Closed(LayoutType.PaymentView);
             return false;
         }
-        bool isWanted = false;
-        CostGemConfirmView.Show(BottleCost, () => isWanted = true);
-        if (SettingManager.Instance.CurGemCostTips) await Closed(LayoutType.CostGemConfirmView);
-        return isWanted && await moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(moduleMap.curMapId, itemId));
-    }
-
-    /// <summary>Waits until a window has opened and closed, but not for one that doesn't open, for example because of a story.</summary>
-    static async Task Closed(LayoutType window)
-    {
-        double end = Clock.Time + PATIENCE;
-        while (!IsOpen() && Clock.Time < end) await Clock.Delay(10);
-        while (IsOpen()) await Clock.Delay(10);
-
-        bool IsOpen() => moduleView.GetLayout(window) is { isShow: true };
+        return await CostGemConfirmView.Ask(BottleCost)
+            && await moduleNet.SendOnceAsync(new ReqWaterSortingAddVial(moduleMap.curMapId, itemId));
     }
 
     // ---- levels
