@@ -75,6 +75,9 @@ public abstract class ModuleBase : IModule
     /// nor between two maps.</summary>
     public virtual void OnWindowsAllowed(bool allowed) { }
 
+    /// <summary>Called before all windows close at once, except these.</summary>
+    public virtual void OnWindowsClosing(IReadOnlyCollection<LayoutType> except) { }
+
     /// <summary>Whether a story belongs to this module, which then keeps the story's progress itself,
     /// or tells it again and again.</summary>
     public virtual bool IsOwnStory(string id) => false;

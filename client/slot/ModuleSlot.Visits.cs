@@ -69,6 +69,11 @@ public partial class ModuleSlot
         return visit == Visit;
     }
 
+    public override void OnWindowsClosing(IReadOnlyCollection<LayoutType> except)
+    {
+        if (GUIManager.AllSlotViews.Except(except).Any(moduleView.IsOpenOrComing)) SlotMachineExit().Forget();
+    }
+
     public Task<bool> SlotMachineEnter()
     {
         GUIManager.Instance.HideMainMenu();

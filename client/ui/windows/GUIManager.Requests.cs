@@ -251,9 +251,7 @@ public partial class GUIManager
     /// <summary>Closes every window that is open or about to open, except these.</summary>
     public void HideLayouts(IReadOnlyCollection<LayoutType> exclude_list, bool immediately = true)
     {
-        // Leaving the slot machine brings the main menu back, which may have to close, too.
-        if (AllSlotViews.Except(exclude_list).Any(type => GetLayoutData(type)?.LayoutIntance is not null || showing_layouts.Contains(type)))
-            moduleSlot.SlotMachineExit().Forget();
+        ZOZire.Tell(module => module.OnWindowsClosing(exclude_list)); // may bring the main menu back, which may have to close, too
         foreach (var (type, data) in all_layouts.ToArray())
         {
             if (exclude_list.Contains(type)) continue;
