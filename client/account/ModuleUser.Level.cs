@@ -20,7 +20,7 @@ public partial class ModuleUser
         DispatchEvent(EVENT_USER_LEVEL_UP);
         MarketDataManager.Instance.RefreshNewTips();
         if (IsAdSDKEnabled()) moduleSDK.InitAdSDK();
-        if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+        if (before < GIFT_ONLINE_LEVEL && level >= GIFT_ONLINE_LEVEL) InitOnlineTimeReward(Now);
     }
 
     /// <summary>Whether the player has reached a new level, but hasn't been told yet.</summary>

@@ -118,7 +118,7 @@ public partial class ModuleUser
         if (account is { } own)
         {
             own.commonSharedChestCount = own.activitySharedChestCount = own.onlineGiftId = own.onlineGiftTime = 0;
-            InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+            InitOnlineTimeReward(Now);
         }
         DispatchEvent(EVENT_NEW_DAY);
     }

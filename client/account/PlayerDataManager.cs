@@ -33,7 +33,7 @@ public sealed class PlayerDataManager
     public int GetNextPowerAddTime()
     {
         if (moduleUser?.account is not { staminaRecInterval: > 0 and var interval } account) return 0;
-        int since = ((int)moduleNet.sysTime - account.lastStaminaRecTime) % interval;
+        int since = (Now - account.lastStaminaRecTime) % interval;
         return since == 0 ? 0 : interval - since;
     }
 

@@ -44,8 +44,7 @@ public partial class ActorGameObject
 
     public void GetSubmitStatus() =>
         _canSubmit = Trader is { } trader && moduleTpl.GetOrderBusinessmanTpl(m_data.trader_id) is { } order
-            && CanServe(order, trader.SaleInfoes, trader.EndTime, TimeManager.Instance.GetServerTime(),
-                static id => moduleItem.GetItemCount(id));
+            && CanServe(order, trader.SaleInfoes, trader.EndTime, Now, static id => moduleItem.GetItemCount(id));
 
     /// <summary>
     /// Whether a visit to the trader is worth it: the player owns something that is still asked for, or everything is delivered. The

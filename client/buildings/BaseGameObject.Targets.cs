@@ -44,12 +44,11 @@ public partial class BaseGameObject
     /// <summary>A row names its targets as "kind|template;kind|template" in a parameter called "to".</summary>
     IEnumerable<string> TargetNames()
     {
-        var tables = moduleTpl;
         WithEnding? row = m_data.type switch
         {
-            OBJECT_TYPE.CHEST => tables.GetMapChestTpl(m_data.resource_id),
-            OBJECT_TYPE.BUILD => tables.GetMapBuildingTpl(m_data.resource_id),
-            OBJECT_TYPE.RESOURCE => tables.GetMapResourceTpl(m_data.resource_id),
+            OBJECT_TYPE.CHEST => moduleTpl.GetMapChestTpl(m_data.resource_id),
+            OBJECT_TYPE.BUILD => moduleTpl.GetMapBuildingTpl(m_data.resource_id),
+            OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(m_data.resource_id),
             _ => null
         };
         if (row is not { endLogic: QMConfig.END_LOGIC_TYPE_CHANGETO }) return [];
@@ -62,9 +61,9 @@ public partial class BaseGameObject
             where target.Length == 2
             select (OBJECT_TYPE)target[0].ToInt() switch
             {
-                OBJECT_TYPE.CHEST => tables.GetMapChestAppearanceTpl(tables.GetMapChestTpl(target[1])?.appearanceId)?.resName ?? "",
-                OBJECT_TYPE.BUILD => tables.GetMapBuildingTpl(target[1])?.resName ?? "",
-                OBJECT_TYPE.RESOURCE => tables.GetMapResourceTpl(target[1])?.resName ?? "",
+                OBJECT_TYPE.CHEST => moduleTpl.GetMapChestAppearanceTpl(moduleTpl.GetMapChestTpl(target[1])?.appearanceId)?.resName ?? "",
+                OBJECT_TYPE.BUILD => moduleTpl.GetMapBuildingTpl(target[1])?.resName ?? "",
+                OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(target[1])?.resName ?? "",
                 _ => ""
             };
     }

@@ -28,7 +28,7 @@ public partial class BaseGameObjectData
         if (moduleTpl.GetMapResourceTpl(resource_id) is not { } row) return "";
         string name = is_simple && row.simpleResName != "" ? row.simpleResName : row.resName;
         if (style != 0) name += $"_style{style}";
-        return moduleNet.sysTime < cd_time ? name + "_1" : name;
+        return Now < cd_time ? name + "_1" : name;
     }
 
     public bool IsSimpleShow() => is_simple;

@@ -108,7 +108,7 @@ public sealed partial class BaseGameObjectData : MapObject
 
     // ---- what can be done with it
 
-    public bool IsActive() => active_time - TimeManager.Instance.GetServerTime() < 1;
+    public bool IsActive() => active_time - Now < 1;
 
     public int GetActiveTime() => active_time;
 

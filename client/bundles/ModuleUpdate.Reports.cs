@@ -38,15 +38,14 @@ public partial class ModuleUpdate
     public void DebugReport(string opt, string message)
     {
         if (Preferences.GetInt("clientdebug") != 1) return;
-        var user = moduleUser;
         moduleNet.PostsAsync(QMConfig.URLS_CLIENT_DEBUG, new
         {
             machineId = MachineId,
             opt,
             os = RuntimeInformation.OSDescription,
-            user = user?.passport?.gId ?? "",
-            accountId = user?.account?.gId ?? "",
-            level = user?.account?.level ?? 0,
+            user = moduleUser?.passport?.gId ?? "",
+            accountId = moduleUser?.account?.gId ?? "",
+            level = moduleUser?.account?.level ?? 0,
             sfrom = QMConfig.GAME_SFROM,
             message,
             version,

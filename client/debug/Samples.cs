@@ -78,19 +78,19 @@ static class Samples
             foreach (var entry in Menu.Node.All<StampedEntry>())
             {
                 entry.bg_compelete.SetActive(true);
-                entry.lbl_compelete_time.Value = UtilsFunc.GetDataStringYearHalf(TimeManager.Instance.GetServerTime());
+                entry.lbl_compelete_time.Value = UtilsFunc.GetDataStringYearHalf(Now);
             }
         },
         ["tickets"] = static () =>
         {
             foreach (string ticket in (ReadOnlySpan<string>)["1501", "1504", "1601"])
-                moduleResearchCenter.Hold(new() { tplId = ticket, endTime = TimeManager.Instance.GetServerTime() + HOUR });
+                moduleResearchCenter.Hold(new() { tplId = ticket, endTime = Now + HOUR });
             foreach (var entry in Menu.Node.All<ResearchTicketEntry>()) entry.Tick();
         },
         ["rift-ends"] = static () => moduleRift.Take(new()
         {
             mapId = "401", status = RespCommon.MapRiftData.RUNNING, keyId = "1",
-            time = TimeManager.Instance.GetServerTime() + 20000 - moduleTpl.GetRiftKeyTpl("1")!.rewardTime
+            time = Now + 20000 - moduleTpl.GetRiftKeyTpl("1")!.rewardTime
         }),
         ["spark"] = static () => Flights.PlayEffectOnUI("turntable_progress", new(-500, -200, 0), onSpawn: static spark =>
         {

@@ -44,22 +44,21 @@ public sealed partial class csGMLayout
 
     static void Order(string[] parts)
     {
-        var tables = moduleTpl;
         OrderedDictionary<string, int> items = [], finances = [], buildings = [];
         foreach (string part in parts)
             if (part == "clearMapFog") _GMSend("robotRemoveCurrMapFog", new { });
             else if (part == "openAllMap") _GMSend("robotOpenAllMap", new { });
             else if (part.Split(':') is [var taskMainId, var what])
             {
-                if (tables.GetTaskMainTpl(taskMainId) is null) continue;
+                if (moduleTpl.GetTaskMainTpl(taskMainId) is null) continue;
                 if (what.ToLowerInvariant() is "o") _GMSend("robotOpenTask", new { taskId = taskMainId });
                 else if (what.ToLowerInvariant() is "f") _GMSend("robotFinishTask", new { taskId = taskMainId });
             }
             else if (part.Split('+') is [var id, var number] && int.TryParse(number, out int count))
             {
-                if (tables.GetItemTpl(id) is not null) items[id] = count;
-                if (tables.GetFinanceTpl(id) is not null) finances[id] = count;
-                if (tables.GetMapBuildingTpl(id) is not null) buildings[id] = count;
+                if (moduleTpl.GetItemTpl(id) is not null) items[id] = count;
+                if (moduleTpl.GetFinanceTpl(id) is not null) finances[id] = count;
+                if (moduleTpl.GetMapBuildingTpl(id) is not null) buildings[id] = count;
                 if (id == "exp") _GMSend("robotAddExp", new { exp = count });
             }
 
@@ -88,7 +87,7 @@ public sealed partial class csGMLayout
     /// <summary>Sends a signed command. The server accepts no others, and only those who know the key can sign one.</summary>
     static void _GMSend(string op, object obj, ModuleNet.ObjCallback? callback = null)
     {
-        int ts = (int)moduleNet.sysTime;
+        int ts = Now;
         var request = Json.Request(obj);
         request["op"] = op;
         request["ts"] = ts;

@@ -6,13 +6,13 @@ static class GardenSamples
     static PlantingStallData Offer => new()
     {
         index = 0, status = QMConfig.PLANTINGSTALL_STATUS_SALE, goodsType = QMConfig.MAPITEM_TYPE_PLANT, goodsId = "2053", paramStr = "1",
-        num = 1, price = 24, endTime = TimeManager.Instance.GetServerTime() + 17000
+        num = 1, price = 24, endTime = Now + 17000
     };
 
     [Sample("kettle")]
     static void ShowReagents()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         ReagentCultivationData Cup(int idx, int end) => new()
         {
             type = "growth", canisterIdx = idx, castItemId = ["1007", "1102"], castItemNum = [2, 2], rewardNum = 4, finishTime = end

@@ -16,7 +16,7 @@ public sealed class GemCountdown(Text time, Text? gems, Func<int, int> price, st
     public void Reset() => _left = -1;
 
     /// <summary>Shows the time that is left. Returns false when it is over.</summary>
-    public bool Show(int endTime) => ShowLeft(Math.Max(0, endTime - (int)moduleNet.sysTime));
+    public bool Show(int endTime) => ShowLeft(Math.Max(0, endTime - Now));
 
     public bool ShowLeft(int left)
     {

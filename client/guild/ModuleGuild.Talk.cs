@@ -155,11 +155,10 @@ public partial class ModuleGuild
 
     static int? LifeOf(GuildChatDataSharedChest shared, int now)
     {
-        var chests = moduleHomeEvent;
         bool isOwn = shared.playerId == moduleUser.userId;
-        if (shared.playerId == "" || !isOwn && chests.IsSharedChestClaimed(shared.chestId)) return 0;
-        if (chests.FindSharedChest(shared) is { } chest) return chest.expireTime - now;
-        return !isOwn && chests.IsWaitingForChestData(shared.playerId, shared.chestId) ? null : 0;
+        if (shared.playerId == "" || !isOwn && moduleHomeEvent.IsSharedChestClaimed(shared.chestId)) return 0;
+        if (moduleHomeEvent.FindSharedChest(shared) is { } chest) return chest.expireTime - now;
+        return !isOwn && moduleHomeEvent.IsWaitingForChestData(shared.playerId, shared.chestId) ? null : 0;
     }
 
     // ---- what the game says

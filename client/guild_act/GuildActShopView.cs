@@ -56,7 +56,7 @@ public sealed class GuildActShopView : LayoutBase
 
     public override void UpdatePerSecond()
     {
-        int left = (moduleGuildAct.GetScheduleInfo()?.showEndTime ?? 0) - (int)moduleNet.sysTime;
+        int left = (moduleGuildAct.GetScheduleInfo()?.showEndTime ?? 0) - Now;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.notopen");
     }
 }

@@ -190,7 +190,7 @@ public sealed class GuildActView : LayoutBase, IGuildNews
 
     public override void UpdatePerSecond()
     {
-        int left = moduleGuildAct.GetNextKeyTime() - (int)moduleNet.sysTime;
+        int left = moduleGuildAct.GetNextKeyTime() - Now;
         txtTime.Value = IsActive && left > 0 ? TimeManager.FormatCountdown2(left) : UtilsFunc.I18n("ui.guild.act.task.end");
     }
 

@@ -12,8 +12,7 @@ public sealed class SleeperGauge : Component
     /// <summary>Shows the current danger level, and returns it. Null while that isn't known: then nothing changes.</summary>
     public Restlessness? Refresh()
     {
-        var mine = moduleGuildMine;
-        if (mine.GetTplGuildMine() is not { } season || mine.GetBaseData() is not { } data) return null;
+        if (moduleGuildMine.GetTplGuildMine() is not { } season || moduleGuildMine.GetBaseData() is not { } data) return null;
         if (data.awakeIncrease) Jolt();
         data.awakeIncrease = false;
         var now = Restlessness.Of(season, data.awakeValue);

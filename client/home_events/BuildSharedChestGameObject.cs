@@ -45,7 +45,7 @@ public class BuildSharedChestGameObject() : BuildWithBubble("hud_sharedchest_tip
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (_expireTime != 0 && TimeManager.Instance.GetServerTime() >= _expireTime) ResetData();
+        if (_expireTime != 0 && Now >= _expireTime) ResetData();
         Bubble?.SetActive(!StoryDataManager.Instance.IsCurrentStoryPlaying());
     }
 

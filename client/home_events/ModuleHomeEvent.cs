@@ -114,7 +114,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         if (!IsAtHome || IsStoryPlaying) return false;
         if (CheckUnfinishedStory()) return true;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         foreach (var it in _waitEventList ?? [])
             if (it.waitTime < now && TryTriggerHomeEvent(it) is { } isSeen) return isSeen;
         foreach (var it in _initEventList ?? [])

@@ -121,7 +121,7 @@ public sealed class SharedChestClaimView : LayoutBase
     protected override void Update()
     {
         if (!_dataRetrieved) return;
-        bool isCold = _data.expireTime != 0 && TimeManager.Instance.GetServerTime() >= _data.expireTime;
+        bool isCold = _data.expireTime != 0 && Now >= _data.expireTime;
         if (!isCold && Chest is not null) return;
         _dataRetrieved = false;
         Expire();

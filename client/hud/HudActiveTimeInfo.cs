@@ -52,7 +52,7 @@ public sealed class HudActiveTimeInfo : hud_base
     void Refresh()
     {
         if (_target_obj is not { } data) return;
-        int remain = data.GetActiveTime() - TimeManager.Instance.GetServerTime();
+        int remain = data.GetActiveTime() - Now;
         if (remain < 1) End(data);
         else lbl_desc.Value = UtilsFunc.I18n(_tipsDesc, UtilsFunc.FormatCooldownTime(remain, onlyDays: false));
     }

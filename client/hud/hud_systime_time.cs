@@ -18,7 +18,7 @@ public sealed class hud_systime_time : Component
     protected override void LateUpdate()
     {
         if (textMesh.Count == 0) return;
-        string time = UtilsFunc.GetDataStringSecond(TimeManager.Instance.GetServerTime());
+        string time = UtilsFunc.GetDataStringSecond(Now);
         foreach (var text in textMesh) text.Text = time;
     }
 }

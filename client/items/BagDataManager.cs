@@ -24,9 +24,8 @@ public sealed class BagDataManager
     {
         if (!_idTexts.TryGetValue(id, out string? key)) _idTexts[id] = key = $"{id}";
         if (moduleTpl.GetMapBuildingTpl(key) is { logic: "bomb" }) return GetBombCount();
-        var items = moduleItem;
         key = ModuleItem.Held(key);
-        return items.GetGidsByTpl(key) is { } gids ? items.Sum(gids, bagType) : items.GetStockCount(key);
+        return moduleItem.GetGidsByTpl(key) is { } gids ? moduleItem.Sum(gids, bagType) : moduleItem.GetStockCount(key);
     }
 
     public int GetBombCount() => moduleItem.CountInMainBag(Settings.BombItemId);

@@ -18,11 +18,11 @@ public partial class ModuleItem
 
     public bool IsAdChestAnimEnd() => _adChestAnimEnd;
 
-    public Task<bool> StartWatchAd() => Ask(new ReqStartWatchAd(TimeManager.Instance.GetServerTime()));
+    public Task<bool> StartWatchAd() => Ask(new ReqStartWatchAd(Now));
 
     public async Task<bool> GetAdChestReward(bool useItem, bool autoBuy)
     {
-        var reply = await moduleNet.SendAsync(new ReqGetAdChestReward(useItem, autoBuy, TimeManager.Instance.GetServerTime()));
+        var reply = await moduleNet.SendAsync(new ReqGetAdChestReward(useItem, autoBuy, Now));
         if (reply is null) return false;
         CommonChestRewardAnimView.ShowRewards([.. reply.rewards?.AsPlayerRewardList() ?? []],
             moduleTpl.GetItemTpl(Settings.AdChestItemId)?.icon, onHide: GUIManager.Instance.ShowMainMenu);

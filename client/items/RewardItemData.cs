@@ -26,14 +26,13 @@ public sealed class RewardItemData
         rewardType = type;
         rewardCount = count;
         textColor = "FFFFFF";
-        var tables = moduleTpl;
         switch (type)
         {
-            case QMConfig.MAPITEM_TYPE_BUILD: Show(tables.GetMapBuildingTpl(id), useBigIcon); break;
-            case QMConfig.MAPITEM_TYPE_CHEST when tables.GetMapChestTpl(id) is { } chest:
+            case QMConfig.MAPITEM_TYPE_BUILD: Show(moduleTpl.GetMapBuildingTpl(id), useBigIcon); break;
+            case QMConfig.MAPITEM_TYPE_CHEST when moduleTpl.GetMapChestTpl(id) is { } chest:
                 name = chest.name;
                 nameId = chest.nameId;
-                icon = tables.GetMapChestAppearanceTpl(chest.appearanceId)?.icon;
+                icon = moduleTpl.GetMapChestAppearanceTpl(chest.appearanceId)?.icon;
                 rewardData = chest;
                 break;
             case QMConfig.MAPITEM_TYPE_ITEM: ShowItem(useBigIcon); break;
@@ -41,14 +40,14 @@ public sealed class RewardItemData
             case QMConfig.MAPITEM_TYPE_FINANCE when id is QMConfig.PRICE_TYPE_SUPERMONEY: ShowFinance(1); break;
             case QMConfig.MAPITEM_TYPE_STAMINA: ShowFinance(3); break;
             case QMConfig.MAPITEM_TYPE_EXP: ShowFinance(4); break;
-            case QMConfig.MAPITEM_TYPE_SEED when tables.GetGardenSeedTpl(id) is { } seed:
+            case QMConfig.MAPITEM_TYPE_SEED when moduleTpl.GetGardenSeedTpl(id) is { } seed:
                 name = seed.name;
                 nameId = seed.nameId;
                 icon = seed.icon;
                 desc = seed.desc;
                 rewardData = seed;
                 break;
-            case QMConfig.MAPITEM_TYPE_PLANT when tables.GetGardenPlantTpl(id) is { } plant:
+            case QMConfig.MAPITEM_TYPE_PLANT when moduleTpl.GetGardenPlantTpl(id) is { } plant:
                 name = plant.name;
                 nameId = plant.nameId;
                 icon = plant.icon;

@@ -16,7 +16,7 @@ public sealed class MazeTabShop : MazeTabBase
     string _itemId = "";
     int _request_num, _current_num, _shown = -1;
 
-    static int Left => Math.Max(0, moduleMaze.GetRefreshTime() - (int)moduleNet.sysTime);
+    static int Left => Math.Max(0, moduleMaze.GetRefreshTime() - Now);
 
     static int Price => RiftRules.HurryPrice(Left, moduleMaze.GoodsSpeedupCost);
 

@@ -112,7 +112,7 @@ public sealed class MazeView : LayoutBase
 
     protected override void Update()
     {
-        if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - (int)moduleNet.sysTime));
+        if (panelBottom.ActiveSelf) txtTime.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, _endTime - Now));
     }
 
     void _RefreshItemCount() => txtScore.Value = $"{moduleItem.CountInMainBag(moduleMaze.CostItemId)}";

@@ -37,7 +37,7 @@ public partial class ModuleProduct
                 product.status = QMConfig.PRODUCT_STATUS_DONE;
     }
 
-    public bool IsItemWorking(object itemId) => GetProductByItem(itemId, -1).Exists(static product => product.endTime > moduleNet.sysTime);
+    public bool IsItemWorking(object itemId) => GetProductByItem(itemId, -1).Exists(static product => product.endTime > Now);
 
     /// <summary>A helper who was hired for a while.</summary>
     public RespCommon.WorkerInfo? GetWorkerInfo(int workerNum) => _dictWorker.GetValueOrDefault(workerNum);
@@ -61,7 +61,7 @@ public partial class ModuleProduct
             if (MapManager.Instance.GetGameObjectData(MapManager.GetItemId(globalId)) is not { } building) return false;
             int own = building.queue_num + moduleIndustry.GetIndustryBuffByBuilding("queue", $"{building.resource_id}");
             int working = GetProductByItem(building.id, QMConfig.PRODUCT_STATUS_WORK).Count;
-            if (Workshops.HasLentPlace(place.endTime, (int)moduleNet.sysTime, own, working)) return true;
+            if (Workshops.HasLentPlace(place.endTime, Now, own, working)) return true;
         }
         return false;
     }
@@ -69,7 +69,7 @@ public partial class ModuleProduct
     /// <summary>How many seconds a building still has its extra place; 0 without one.</summary>
     public int GetTempQueueRemainTime(int globalId) =>
         _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
-            ? Math.Max(found.endTime - (int)moduleNet.sysTime, 0) : 0;
+            ? Math.Max(found.endTime - Now, 0) : 0;
 
     /// <summary>How many things can be under way there at once.</summary>
     public int GetPlaces(object id, int owned, string buildingId) =>

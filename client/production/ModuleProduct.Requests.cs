@@ -92,7 +92,7 @@ public partial class ModuleProduct
     {
         if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || moduleNet.sysTime > product.endTime)
             return 0;
-        int left = product.endTime - (int)moduleNet.sysTime;
+        int left = product.endTime - Now;
         if (moduleTpl.GetMapBuildingTpl(moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
             || moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
         {

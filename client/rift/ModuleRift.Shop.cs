@@ -141,7 +141,7 @@ public partial class ModuleRift
     /// <summary>Loads the goods when those at hand are out of date.</summary>
     public void RequestGoodsList()
     {
-        if (moduleNet.sysTime < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
+        if (Now < shopRefreshTime) DispatchEvent(EVENT_RIFT_SHOP_UPDATE);
         else _GetRiftShopData().Forget();
     }
 

@@ -102,11 +102,10 @@ public partial class ModuleSlot
     /// <summary>Makes the fort on which the guide lets the player practise. Nobody lives in it.</summary>
     RespSlot.Target MakePracticeTarget(string logic)
     {
-        var other = moduleOtherUser;
         return new()
         {
             type = logic == QMConfig.SLOT_SYMBOL_HAMMER ? SlotMapView.ATTACK : SlotMapView.RAID,
-            name = other.GetNPCName() ?? "", icon = other.GetNPCIcon() ?? "1008",
+            name = moduleOtherUser.GetNPCName() ?? "", icon = moduleOtherUser.GetNPCIcon() ?? "1008",
             money = NPC_FIELDS.Sum(), fields = NPC_FIELDS, selectedFields = [],
             buildingData = [.. NPC_BUILDINGS.Select((text, i) => (Numbers: text.Split(';'), Row: GetBuildingTplByIndex(i)))
                 .Where(static room => room is { Row: not null, Numbers.Length: 2 })

@@ -29,7 +29,7 @@ public partial class ModuleTemplate
     /// <summary>The recipes that a building offers just now.</summary>
     public TplLimitBuildingCompose? GetLimitComposeTplByBuildingId(string buildingId)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         return limitBuildingCompose.FirstOrDefault(row => row.buildingId == buildingId && row.GetStartTime() < now
             && now < row.GetEndTime());
     }

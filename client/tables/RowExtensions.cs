@@ -52,7 +52,7 @@ public static class RowExtensions
 
     public static int GetEndTime(this TplLimitBuildingCompose limit) => Season(limit.startTime, limit.endTime).End;
 
-    static (int Start, int End) Season(string start, string end) => Seasons.Times(TimeManager.Instance.GetServerTime(), Offset, start, end);
+    static (int Start, int End) Season(string start, string end) => Seasons.Times(Now, Offset, start, end);
 
     public static bool ContainsNow(this TplRealNameConfirmHoliday holiday, int systime) =>
         StartOf(holiday.startTime) < systime && systime <= EndOf(holiday.endTime);
@@ -61,7 +61,7 @@ public static class RowExtensions
     public static bool IsOverLogoutStartTime(this TplRealNameConfirm group)
     {
         if (group.logoutStartTime == "" || group.logoutTotalTime == 0) return false;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         int start = UtilsFunc.GetTimeStampWithSecond(UtilsFunc.GetDateStringWithYearInServer(now, Offset)[..11] + group.logoutStartTime,
             Offset);
         return start <= now && now < start + group.logoutTotalTime;

@@ -37,7 +37,7 @@ public abstract class StampedEntry : MainMenuButton
         obj_claim.SetActive(CanClaim);
         bg_compelete.SetActive(IsFinished);
         int day = Preferences.GetInt(DayKey);
-        if (day == 0) Preferences.Set(DayKey, day = TimeManager.Instance.GetServerTime());
+        if (day == 0) Preferences.Set(DayKey, day = Now);
         lbl_compelete_time.Value = UtilsFunc.GetDataStringYearHalf(day);
         if (!FallsNow()) return;
         Tweens.Kill(bg_compelete);

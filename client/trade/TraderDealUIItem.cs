@@ -30,7 +30,7 @@ public sealed class TraderDealUIItem : Component
         bool isSpecial = _deal_index == RespCommon.OrderBusinessmanInfo.SPECIAL;
         string item = isSpecial ? order.specialId : order.itemIds[_deal_index];
         int left = (isSpecial ? order.specialNum : order.itemNums[_deal_index]) - trader.SaleInfoes[_deal_index];
-        bool isOpen = left > 0 && !(isSpecial && TimeManager.Instance.GetServerTime() >= trader.EndTime);
+        bool isOpen = left > 0 && !(isSpecial && Now >= trader.EndTime);
         foreach (var piece in (Node[])[tex_icon.Node, spr_price, spr_price_cion, lbl_price.Node, lbl_nums.Node, btn_deal, tex_bg1])
             piece.SetActive(isOpen);
         tex_bg2.SetActive(!isOpen);

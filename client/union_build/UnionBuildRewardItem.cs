@@ -74,7 +74,7 @@ public sealed class UnionBuildRewardItem : Component
         float part = (moduleUnionBuild.GetUnionBuildTotalScore(_buildId) - current.score) / (float)Math.Max(1, row.score - current.score);
         imageReward0.Color = new(1, 1, 1, _minAlpha + (1 - _minAlpha) * Math.Clamp(part, 0, 1));
         int saved = row.TimeSaved() - current.TimeSaved();
-        bool isAwaited = saved > 0 && moduleUnionBuild.GetSecondScheculeInfo(_buildId)?.startTime > TimeManager.Instance.GetServerTime();
+        bool isAwaited = saved > 0 && moduleUnionBuild.GetSecondScheculeInfo(_buildId)?.startTime > Now;
         imageTime.SetActive(isAwaited);
         if (isAwaited) txtTime.Value = $"-{UtilsFunc.FormatH2M2S2Trim(saved, -1)}";
     }

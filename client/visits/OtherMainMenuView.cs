@@ -101,8 +101,7 @@ public sealed class OtherMainMenuView : LayoutBase
             bar_garden_exp.Value = 0;
             return;
         }
-        var map = moduleMap;
-        bool isHome = map.IsHomeMap(), isGarden = map.IsGardenMap() || map.IsNPCGardenMap(),
+        bool isHome = moduleMap.IsHomeMap(), isGarden = moduleMap.IsGardenMap() || moduleMap.IsNPCGardenMap(),
             isLiked = moduleOtherUser.GetPraisedFriendById(host.gId);
         btn_exp.SetActive(isHome);
         btn_garden_lvl.SetActive(isGarden);
@@ -158,7 +157,7 @@ public sealed class OtherMainMenuView : LayoutBase
         badge.SetData(moduleGuild.GetGuildBadgeOrDefault(), moduleGuild.GetGuildLevel());
         btn_invite.Grey(reason != ModuleGuild.Reason.None);
         if (reason != ModuleGuild.Reason.Invited) return;
-        int left = moduleGuild.GetCanInviteTime(moduleOtherUser.account!.gId) - (int)moduleNet.sysTime;
+        int left = moduleGuild.GetCanInviteTime(moduleOtherUser.account!.gId) - Now;
         _timerId = TimerManager.Instance.DelayCallFunc(_ =>
         {
             _timerId = -1;

@@ -19,7 +19,7 @@ public sealed class BuffTests() : GameTest(sampleWorld: true)
         moduleNet.Disconnect();
         Enter();
         LoadMap(MAP.ToInt());
-        Assert.Equal(TimeManager.Instance.GetServerTime() + 2 * 1200, moduleUser.GetBuffData(BUFF)!.endTime, 10d);
+        Assert.Equal(Now + 2 * 1200, moduleUser.GetBuffData(BUFF)!.endTime, 10d);
         Assert.Equal((8, 8), CostOfTen());
         Time.Now += TimeSpan.FromMinutes(41);
         Step(5);

@@ -85,7 +85,7 @@ public sealed class GuildTests : GuildTest
             Tap(Opened<MessageView>().btnOK);
             Assert.True(Wait(leaving));
             Assert.False(moduleGuild.IsJoined());
-            waits.Add(Math.Max(0, moduleGuild.GetCanJoinTime() - (int)moduleNet.sysTime));
+            waits.Add(Math.Max(0, moduleGuild.GetCanJoinTime() - Now));
             var there = Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!;
             Assert.Equal(waits[^1] > 0 ? Reason.Cooldown : Reason.None, moduleGuild.CheckJoinGuild(there, 0));
             Assert.Equal(waits[^1] == 0, waits[^1] == 0 || Wait(moduleGuild.GuildApply(guild.guildId, "", "")));

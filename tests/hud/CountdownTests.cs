@@ -3,8 +3,6 @@ namespace Town.Tests;
 /// <summary>What runs out while the player looks elsewhere.</summary>
 public sealed class CountdownTests : MenuTest
 {
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static bool IsTold => Menu!.obj_countdown.group.Node.Active;
 
     [Fact]

@@ -128,7 +128,7 @@ public sealed class EntryTests : MenuTest
         account.level = 12;
         account.onlineGiftId = 0b1110;
         account.onlineGiftTime = user.giftOnlineTpls.Sum(static cup => cup.duration) - 4;
-        user.InitOnlineTimeReward(TimeManager.Instance.GetServerTime());
+        user.InitOnlineTimeReward(Now);
         Step(60);
         var tea = Menu!.Node.All<GiftOnlineEntry>(inactiveToo: true).Single();
         Assert.Equal((true, false), (tea.IsShown, tea.obj_news.ActiveSelf));

@@ -13,7 +13,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     {
         Assert.Single(Opened());
         if (!moduleGift.IsActivityRewardClaim()) moduleGift.GetActivityGiftSignReward().Forget();
-        Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
+        Ask(new ReqGetGiftSign(isViewAds: false, Now));
         Assert.Equal(0, Travel()); // the player has only just come, and hasn't achieved anything yet
         Account.GiveExperience(1);
         Until(() => Opened().Any(News.Contains), 20);

@@ -19,7 +19,7 @@ public sealed class QuestionTests : PlatformGame
             moduleUser.SetConfig("rateOption", option);
             moduleUser.SetConfig("rateStars", stars);
             moduleUser.SetConfig("rateVersion", isNewVersion ? "an older one" : $"{moduleUpdate.version}");
-            moduleUser.SetConfig("rateTime", TimeManager.Instance.GetServerTime() - ago);
+            moduleUser.SetConfig("rateTime", Now - ago);
             Assert.True(opens == RateView.CheckOnEnterMap(), $"{option} with {stars} stars, new version: {isNewVersion}, {ago} s ago");
         }
     }

@@ -204,8 +204,7 @@ public sealed class RiftTests : GameTest
         Assert.True(Wait(moduleRift.DeleteKey(0)));
         Assert.False(Wait(moduleRift.DeleteKey(0))); // it is being filled again already
         Assert.False(Wait(moduleRift.OpenMapByKey(0)));
-        int wait = moduleRift.GetRiftKeys()[0].refreshTime - TimeManager.Instance.GetServerTime(),
-            gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
+        int wait = moduleRift.GetRiftKeys()[0].refreshTime - Now, gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         for (int tap = 0; tap < 2; tap++) Assert.True(Wait(moduleRift.SpeedupKey(0)));
         Assert.Equal(RiftRules.HurryPrice(wait, ModuleRift.KeySpeedupCost), gems - Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), 1d);
     }

@@ -159,7 +159,7 @@ public sealed class GoTests : MenuTest
 
             int[] cooling =
                 [.. Things.Where(data => data.cd_time == 0 && data.type == OBJECT_TYPE.RESOURCE).Select(static data => data.id)];
-            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = (int)moduleNet.sysTime + 600;
+            foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = Now + 600;
             Check(word, "growing back", inSight, Go(word, here));
             foreach (int id in cooling) MapManager.Instance.GetGameObjectData(id)!.cd_time = 0;
         }
@@ -377,7 +377,7 @@ public sealed class GoTests : MenuTest
     {
         LoadMap(101);
         CloseWindows();
-        Ask(new ReqGetGiftSign(isViewAds: false, TimeManager.Instance.GetServerTime()));
+        Ask(new ReqGetGiftSign(isViewAds: false, Now));
         Account.Give("1001", 4);
         Until(static () => moduleTask.isNeedFingerAni, 5);
         Tap(Menu!.btn_map);

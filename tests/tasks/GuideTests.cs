@@ -40,7 +40,7 @@ public sealed class GuideTests : MenuTest
         CloseWindows();
         var place = MapManager.Instance.CurPlayerGameobject!.GetLogicPosition();
         if (isPlacing) MapCameraController.instance.PreCreatBuilding(FENCE, place, isPrize: false);
-        moduleMap.LastClickTime = TimeManager.Instance.GetServerTime() - 60;
+        moduleMap.LastClickTime = Now - 60;
         Step(120);
         Assert.Equal(!isPlacing, Windows.guideArrow!.Node.Active);
     }

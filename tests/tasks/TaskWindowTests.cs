@@ -211,7 +211,7 @@ public sealed class TaskWindowTests : GameTest
         Finish(moduleTpl.GetTaskScoreTpl(3019)!.subTaskList, "301");
         FinishTasks(301);
         int[] done = Days();
-        Assert.All(done, static day => Assert.InRange(TimeManager.Instance.GetServerTime() - day, 0, 60));
+        Assert.All(done, static day => Assert.InRange(Now - day, 0, 60));
 
         LoadMap(302);
         Server.World.Ahead += TimeSpan.FromDays(1);

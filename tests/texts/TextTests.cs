@@ -72,9 +72,9 @@ public sealed class TextTests : ClientTest
     {
         moduleNet.timeZoneOffsetSecond = -8 * HOUR; // its clock is eight hours ahead
         moduleNet.sysTime = UtilsFunc.GetTimeStampWithSecond("2026-03-02 23:59:59", -8 * HOUR) + 0.5;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         Assert.Equal((now + 1, TimeManager.DayOf(now) + 1), (TimeManager.GetServerNewDayTime(), TimeManager.DayOf(now + 1)));
-        Assert.Equal("2026-03-02 23:59:59", UtilsFunc.GetDateStringWithYearInServer(TimeManager.Instance.GetServerTime(), -8 * HOUR));
+        Assert.Equal("2026-03-02 23:59:59", UtilsFunc.GetDateStringWithYearInServer(Now, -8 * HOUR));
         Assert.Equal(1772380800, UtilsFunc.GetTimeStamp("2026-03-02", -8 * HOUR));
         Assert.Throws<FormatException>(() => UtilsFunc.GetTimeStamp("2026-3-2", 0));
     }

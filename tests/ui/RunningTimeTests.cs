@@ -20,11 +20,11 @@ public sealed partial class RunningTimeTests : GalleryTest
         {
             Show(step);
             var before = Countdowns();
-            int from = TimeManager.Instance.GetServerTime();
+            int from = Now;
             Time.Now += TimeSpan.FromSeconds(WHILE);
             Ask(new ReqPingTest(tick: 1)); // the reply tells the new time
             Step(90);
-            int passed = TimeManager.Instance.GetServerTime() - from;
+            int passed = Now - from;
             var after = Countdowns();
             foreach (var (label, left) in before)
                 if (after.TryGetValue(label, out int now) && ++seen > 0 && left > passed && !Promises.Any(label.Path.Contains)

@@ -26,7 +26,7 @@ public sealed class TimeIsUpTests : GameTest
             static _ => MarathonContractStartView.Show(moduleMarathon.GetMarathonOrderList(Marathon.scheduleId)[0], Marathon.scheduleId),
             LayoutType.MarathonContractStartView, static () => Marathon.endTime),
         ["come back"] = new("away", LayoutType.ComeBackFuncView, ComeBackFuncView.Show, static _ => CostGemConfirmView.Show(5, null),
-            LayoutType.CostGemConfirmView, static () => TimeManager.Instance.GetServerTime() + moduleComeBack.GetRemainTime()),
+            LayoutType.CostGemConfirmView, static () => Now + moduleComeBack.GetRemainTime()),
         ["almanac"] = new("almanac", LayoutType.SeasonPassCountDownView, static () => SeasonPassCountDownView.Show(oneday: true),
             static _ => CostGemConfirmView.Show(5, null), LayoutType.CostGemConfirmView,
             static () => moduleSeasonPass.GetSeasonPassRemainTime()),
@@ -93,7 +93,7 @@ public sealed class TimeIsUpTests : GameTest
     public void Why_somebody_is_sent_away_can_still_be_read()
     {
         Begin("market");
-        Market.refreshTime = TimeManager.Instance.GetServerTime() + 5;
+        Market.refreshTime = Now + 5;
         Kinds["stall"].Open();
         Opened<TownMarketBuyView>();
         Server.Connections[^1].Send("logout");

@@ -125,7 +125,7 @@ public sealed class AccountBadgeItem : Component
     public void ShowTimeLeft()
     {
         if (_endTime == 0) return;
-        int left = _endTime - TimeManager.Instance.GetServerTime();
+        int left = _endTime - Now;
         lbl_cd.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : UtilsFunc.I18n("ui.mail.text.expired");
     }
 }

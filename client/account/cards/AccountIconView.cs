@@ -23,10 +23,9 @@ public sealed class AccountIconView : LayoutBase
 
     public override void OnHide()
     {
-        var user = moduleUser;
-        string chosen = user.GetCacheAccountIconId();
-        user.ClearCacheAccountIconId();
-        if (chosen != "" && chosen != user.GetCurrentAccountIconTpl()?.id) user.SetAccountIcon(chosen).Forget();
+        string chosen = moduleUser.GetCacheAccountIconId();
+        moduleUser.ClearCacheAccountIconId();
+        if (chosen != "" && chosen != moduleUser.GetCurrentAccountIconTpl()?.id) moduleUser.SetAccountIcon(chosen).Forget();
     }
 
     void Refresh(string name = "", params object?[] param) => gvHeads.Show<AccountIconItem>(_icons.Count, (cell, index) =>
@@ -64,12 +63,11 @@ public sealed class AccountIconItem : Component
 
     public void SetData(TplAccountIcon tpl)
     {
-        var user = moduleUser;
         icon.SetTexture(tpl.icon);
-        icon.SetGreyColor(!user.IsAccountIconUnlock(tpl.id));
-        isNew.SetActive(user.GetAccountIconData(tpl.id) is { isNew: true });
-        string chosen = user.GetCacheAccountIconId();
-        select.SetActive(tpl.id == (chosen != "" ? chosen : user.GetCurrentAccountIconTpl()?.id));
+        icon.SetGreyColor(!moduleUser.IsAccountIconUnlock(tpl.id));
+        isNew.SetActive(moduleUser.GetAccountIconData(tpl.id) is { isNew: true });
+        string chosen = moduleUser.GetCacheAccountIconId();
+        select.SetActive(tpl.id == (chosen != "" ? chosen : moduleUser.GetCurrentAccountIconTpl()?.id));
     }
 }
 

@@ -24,12 +24,11 @@ public sealed class AccountInfoView : AccountCardView
     public override void OnShow()
     {
         base.OnShow();
-        var user = moduleUser;
-        Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
-        Listen(user, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
-        Listen(user, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
-        Listen(user, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
-        Listen(user, ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UPDATE, RefreshIcon);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_ICON_UNLOCK, RefreshIcon);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_NAME_UPDATE, RefreshName);
+        Listen(moduleUser, ModuleUser.EVENT_ACCOUNT_BADGE_UPDATE, RefreshBadge);
+        Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, RefreshLevel);
         Listen(moduleGuild, ModuleGuild.EVENT_GUILD_BADGE_CHANGE, RefreshGuildBadge);
         Listen(moduleGarden, ModuleGarden.EVENT_GARDEN_BASE_UPDATE, RefreshPLevel);
         Listen(moduleDreamStarPlate, ModuleDreamStarPlate.EVENT_PLATE_UPDATE, RefreshPlate);
@@ -72,8 +71,8 @@ public sealed class AccountInfoView : AccountCardView
 
     void RefreshGuildBadge()
     {
-        var guild = moduleGuild;
-        ShowGuild(guild.IsJoined() ? guild.GetGuildName() : null, guild.GetGuildBadgeOrDefault(), guild.GetGuildLevel());
+        ShowGuild(moduleGuild.IsJoined() ? moduleGuild.GetGuildName() : null, moduleGuild.GetGuildBadgeOrDefault(),
+            moduleGuild.GetGuildLevel());
     }
 
     void RefreshPlate()

@@ -32,7 +32,7 @@ public sealed class ReduceCostBuffView : LayoutBase
     protected override void Update()
     {
         if (_curBuff is not { } buff) return;
-        int left = buff.endTime - TimeManager.Instance.GetServerTime();
+        int left = buff.endTime - Now;
         if (left > 0)
         {
             lblTime.Value = UtilsFunc.formatH2M2S2Timer(left);

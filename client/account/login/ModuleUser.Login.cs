@@ -129,7 +129,7 @@ public partial class ModuleUser
         net.timeZoneOffset = _respGameInit.timeZoneOffset;
         net.timeZoneOffsetSecond = _respGameInit.timeZoneOffset * 60;
         gameInited = true;
-        loginTime = TimeManager.Instance.GetServerTime();
+        loginTime = Now;
         IntroduceToPlatform(_respGameInit.account);
         moduleLang.SendLangToServer();
         return 0;
@@ -149,17 +149,16 @@ public partial class ModuleUser
     void IntroduceToPlatform(RespGameInit.Account player)
     {
         var platform = PlatformManager.Instance.PlatformSDK;
-        var sdk = moduleSDK;
-        sdk.SetUserId(userId);
+        moduleSDK.SetUserId(userId);
         platform.TapJoySetUserId(player.passportId);
-        if (IsAdSDKEnabled()) sdk.InitAdSDK();
+        if (IsAdSDKEnabled()) moduleSDK.InitAdSDK();
         if (player.lastLogoutTime == 0)
         {
             platform.SDKReportRoleCreate();
-            sdk.FirebaseLogRegist(QMConfig.CHANNEL_ID);
+            moduleSDK.FirebaseLogRegist(QMConfig.CHANNEL_ID);
         }
         platform.SDKReportRoleLogin();
-        sdk.FirebaseLogLogin();
+        moduleSDK.FirebaseLogLogin();
         moduleAnalyze.AccountInit(player);
     }
 

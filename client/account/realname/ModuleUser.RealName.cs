@@ -64,7 +64,7 @@ public partial class ModuleUser
             (16, 17) => QMConfig.REALNAME_AGEGRADE_TEENAGER,
             _ => QMConfig.REALNAME_AGEGRADE_ADULT
         };
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         _realNmaeHoliday |= moduleTpl.realNameConfirmHoliday.Any(holiday => holiday.ContainsNow(now));
     }
 

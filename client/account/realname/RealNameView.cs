@@ -13,10 +13,9 @@ public sealed class RealNameView : LayoutBase, IKeptFromStories
 
     public override void OnHide()
     {
-        var user = moduleUser;
-        if (user.needCheckTrigger && !moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
-        user.needCheckTrigger = false;
-        user.realNameResult = false;
+        if (moduleUser.needCheckTrigger && !moduleView.IsCutOff) MapManager.Instance.CheckTriggerExclusionEvents(true);
+        moduleUser.needCheckTrigger = false;
+        moduleUser.realNameResult = false;
     }
 
     public async Task SetData(int type)

@@ -66,12 +66,11 @@ public partial class ModuleUser
     /// <summary>Whether a buff works now and on this map.</summary>
     public bool IsBuffActive(string tplId) =>
         moduleTpl.GetMapTpl(moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
-        && Buffs.IsActive(buff, map, TimeManager.Instance.GetServerTime());
+        && Buffs.IsActive(buff, map, Now);
 
     /// <summary>The buffs that work now: the strongest of each group.</summary>
     public List<RespCommon.Buff> GetActiveBuffs() =>
-        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), moduleTpl.GetMapTpl(moduleMap.curMapId),
-            TimeManager.Instance.GetServerTime());
+        Buffs.Active(_buffGroups.Values.SelectMany(static group => group.Values), moduleTpl.GetMapTpl(moduleMap.curMapId), Now);
 
     public List<RespCommon.Buff> GetActiveBuffsByLogic(string logic, string param = "") =>
         GetActiveBuffs().FindAll(buff => buff.tpl!.logic == logic && (param == "" || buff.tpl.GetParam(param) is not null));

@@ -107,15 +107,14 @@ public sealed class SettingView : LayoutBase
 
     static void AskSupport()
     {
-        var user = moduleUser;
         var platform = PlatformManager.Instance.PlatformSDK;
-        if (!user.hasCommunicateSign)
+        if (!moduleUser.hasCommunicateSign)
         {
             platform.ShowFAQs(true);
             return;
         }
-        user.SetCommunicateSign(false);
-        user.FinishCommunicate().Forget(); // a platform may have a page of its own for the answer
+        moduleUser.SetCommunicateSign(false);
+        moduleUser.FinishCommunicate().Forget(); // a platform may have a page of its own for the answer
         platform.ShowSupport(true);
     }
 }

@@ -14,11 +14,11 @@ public sealed class AchievementWindowView : BannerWindow
     void SetData(string stageId, Action? callback)
     {
         Drop(callback);
-        var tables = moduleTpl;
-        if (tables.GetAchievementStageTpl(stageId) is not { } stage || tables.GetAchievementTplByStageId(stageId) is not { } row) return;
+        if (moduleTpl.GetAchievementStageTpl(stageId) is not { } stage || moduleTpl.GetAchievementTplByStageId(stageId) is not { } row)
+            return;
         icon_achievement.SetTexture(row.icon);
         lbl_name.Value = UtilsFunc.I18n(stage.nameId);
-        stage_bg_stars.ShowStars(tables.GetAchievementStageTplList(row.id).Length, stageId.ToInt() % 100);
+        stage_bg_stars.ShowStars(moduleTpl.GetAchievementStageTplList(row.id).Length, stageId.ToInt() % 100);
         bg.OnTap(() =>
         {
             if (StoryDataManager.Instance.IsCurrentStoryPlaying()) return;

@@ -10,9 +10,8 @@ public sealed class ActivityIllustrationItem : Component
 
     public void SetData(string id)
     {
-        var module = moduleAchievement;
-        int have = module.GetActivityIllustrationLib(id).Length, all = moduleTpl.GetActivityIllustrationStageList(id).Length;
-        obj_reward.SetActive(module.IsAlbumClaimable(id));
+        int have = moduleAchievement.GetActivityIllustrationLib(id).Length, all = moduleTpl.GetActivityIllustrationStageList(id).Length;
+        obj_reward.SetActive(moduleAchievement.IsAlbumClaimable(id));
         if (moduleTpl.GetActivityIllustrationTpl(id) is { } row)
         {
             icon_activity.SetTexture(row.icon);

@@ -54,8 +54,7 @@ public sealed class ModuleComeBack : ModuleBase
     TplComeBackBase? Row => _comeBackData is { comeBackId: { Length: > 0 } id } ? moduleTpl.GetComeBackBaseTpl(id) : null;
 
     /// <summary>The seconds that are left of the week; 0 or less once it is over.</summary>
-    public int GetRemainTime() =>
-        Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - TimeManager.Instance.GetServerTime() : 0;
+    public int GetRemainTime() => Row is { } row ? _comeBackData!.startTime + row.durationDay * DAY - Now : 0;
 
     public bool IsComeBack() => GetRemainTime() > 0;
 

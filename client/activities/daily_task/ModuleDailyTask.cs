@@ -63,7 +63,7 @@ public sealed class ModuleDailyTask : ModuleBase
     /// <summary>Seconds until there are new tasks.</summary>
     public int GetRemainTime()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         if (_nextRefreshTime < now) _nextRefreshTime = TimeManager.GetServerNewDayTime();
         return _nextRefreshTime - now;
     }

@@ -17,16 +17,15 @@ public sealed class FavorabilityTipsItem : Component
 
     public void Refresh()
     {
-        var friends = moduleFavorability;
         btn_info.OnTap(() => obj_tips.SetActive(true));
         btn_close.LeadsBack(() => obj_tips.SetActive(false));
         obj_tips.SetActive(false);
-        var known = friends.GetNpcFavorabilityData(_curNpcId);
+        var known = moduleFavorability.GetNpcFavorabilityData(_curNpcId);
         Node.SetActive(known is not null);
         if (known is null) return;
         lbl_level.Value = $"{known.level}";
         lbl_title.Value = UtilsFunc.I18n(CommonTexts.FRIENDSHIP, known.level);
-        if (friends.GetFavorabilityLevelTplByNpcAndLv(_curNpcId, known.level) is not { } level) return;
+        if (moduleFavorability.GetFavorabilityLevelTplByNpcAndLv(_curNpcId, known.level) is not { } level) return;
         img_bg.SetTexture(level.bgIcon);
         lbl_desc.Value = UtilsFunc.I18n(CommonTexts.FRIENDS_PAY, level.orderBoardRewardRatio);
     }

@@ -23,9 +23,8 @@ public sealed class ActivityBordItem : Component
         int[] numbers = param is [_, var number, ..] ? [number.ToInt()] : [];
         if (target.goLogic == QMConfig.GO_LOGIC_MARATHON)
         {
-            var activity = moduleActivity;
-            string scheduleId = activity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-            numbers = activity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } marathon ? [marathon.actId.ToInt()] : [];
+            string scheduleId = moduleActivity.GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
+            numbers = moduleActivity.GetOperationSchedeleDataByScheduleId(scheduleId) is { } marathon ? [marathon.actId.ToInt()] : [];
         }
         // If the place is still in the fog, the player is led to the lamp that clears it.
         moduleItem.GotoWithLogicParams(

@@ -85,12 +85,10 @@ public sealed class ModuleMarathon : ModuleBase
         && GetMarathonOrderTplByIndex(scheduleId, work.OrderIndex) is { } row && work.current >= row.targetNum;
 
     /// <summary>Seconds until the job runs out; below 0 once it has.</summary>
-    public static int GetDoingRemainTime(RespMarathonData? record) =>
-        record?.data is { } work ? work.orderEndTime - TimeManager.Instance.GetServerTime() : 0;
+    public static int GetDoingRemainTime(RespMarathonData? record) => record?.data is { } work ? work.orderEndTime - Now : 0;
 
     /// <summary>Seconds until there is another job at this place.</summary>
-    public int GetRefestRemainTime(string scheduleId, int index) =>
-        PlaceOf(scheduleId, index) is { } place ? place.time - TimeManager.Instance.GetServerTime() : 0;
+    public int GetRefestRemainTime(string scheduleId, int index) => PlaceOf(scheduleId, index) is { } place ? place.time - Now : 0;
 
     public int GetSpeedUpGemNum(string scheduleId, int index) => Prices.HurryPrice(GetRefestRemainTime(scheduleId, index),
         Settings.MarathonDelOrderCD, Settings.MarathonSpeedOrderCost);

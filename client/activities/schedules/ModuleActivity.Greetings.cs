@@ -33,7 +33,7 @@ public sealed partial class ModuleActivity
     /// <param name="news">Opens the window, and returns whether there was anything to show.</param>
     public bool Announce(Func<bool> news)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         if (now < _nextNewsTime || !news()) return false;
         _nextNewsTime = now + QUIET;
         return true;
@@ -103,11 +103,10 @@ public sealed partial class ModuleActivity
     /// <summary>Tells a story if the season of the guild mine has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {
-        var mine = moduleGuildMine;
         if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING }
-                || mine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
+                || moduleGuildMine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             return false;
-        if (mine.GetGuildMineEntryMapId() is not 0 and var gate
+        if (moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var gate
                 && MapChapterDataManager.Instance.GetMapStatusByID(gate) != QMConfig.MAP_STATUS_UNLOCK)
             return false;
         return !moduleMap.GuildMineEntryMapIsEnter() && _openActivityLogicList.Exists(StoryDataManager.Instance.CheckActivityOpenSaveStory);

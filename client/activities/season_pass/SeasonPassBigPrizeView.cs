@@ -10,10 +10,9 @@ public sealed class SeasonPassBigPrizeView : LayoutBase
 
     public override void OnShow()
     {
-        var pass = moduleSeasonPass;
-        bool isOwn = ModuleSeasonPass.IsUnlocked(pass.GetSeasonPassData());
-        Fill(gv_reward_normal, pass.GetAllNormalReward(), tipsTop: true);
-        Fill(gv_reward_advance, pass.GetAllAdvanceReward(), tipsTop: false);
+        bool isOwn = ModuleSeasonPass.IsUnlocked(moduleSeasonPass.GetSeasonPassData());
+        Fill(gv_reward_normal, moduleSeasonPass.GetAllNormalReward(), tipsTop: true);
+        Fill(gv_reward_advance, moduleSeasonPass.GetAllAdvanceReward(), tipsTop: false);
         btn_unlock.SetActive(!isOwn);
         obj_lock.SetActive(!isOwn);
         btn_unlock.OnTap(() =>

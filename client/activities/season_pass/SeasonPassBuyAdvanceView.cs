@@ -16,10 +16,9 @@ public sealed class SeasonPassBuyAdvanceView : LayoutBase
 
     public static void Show()
     {
-        var module = moduleSeasonPass;
         var pass = moduleSeasonPass.GetSeasonPassData();
         if (pass is { status: SeasonPassData.ENDED }) SeasonPassView.TellOver();
-        else if (pass is not null && module.IsSeasonPassRecharged(pass.seasonId))
+        else if (pass is not null && moduleSeasonPass.IsSeasonPassRecharged(pass.seasonId))
             GUIManager.Instance.HUDController?.AddStaticTipsStay(UtilsFunc.I18n("ui.recharged"), "ui.recharged", "FFFFFF");
         else Open<SeasonPassBuyAdvanceView>();
     }

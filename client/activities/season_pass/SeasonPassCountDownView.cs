@@ -26,14 +26,13 @@ public sealed class SeasonPassCountDownView : LayoutBase
 
     void SetData(bool oneday)
     {
-        var module = moduleSeasonPass;
-        if (module.GetSeasonPassData() is not { } pass) return;
+        if (moduleSeasonPass.GetSeasonPassData() is not { } pass) return;
         ModuleSeasonPass.SetSeen(SeenAs(oneday), pass);
         color = oneday ? LATE : PLAIN;
-        lbl_reward_desc.Value = UtilsFunc.I18n(pass.level < module.GetAdvanceLength(pass.seasonId)
+        lbl_reward_desc.Value = UtilsFunc.I18n(pass.level < moduleSeasonPass.GetAdvanceLength(pass.seasonId)
             ? "ui.seasonpass.outofreward"
             : "ui.seasonpass.upgrade.reward");
-        var ahead = module.GetOutOfPrintReward();
+        var ahead = moduleSeasonPass.GetOutOfPrintReward();
         gv_reward.Show<SeasonPassUIItem>(ahead.Count, (cell, i) => cell.SetData(ahead[i], tipsTop: false, isAdvance: true));
         foreach (var part in (Node[])[lbl_reward_desc.Node, gv_reward.Node.Parent!]) part.SetActive(ahead.Count > 0);
         btn_unlock.SetActive(!ModuleSeasonPass.IsUnlocked(pass));

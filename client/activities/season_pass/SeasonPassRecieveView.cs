@@ -33,12 +33,11 @@ public sealed class SeasonPassRecieveView : LayoutBase
 
     void SetData(int normalRewardLevel, int advanceRewardLevel)
     {
-        var module = moduleSeasonPass;
-        icon_card.SetTexture(module.Season?.extraIcon);
-        bool isOwn = ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData());
+        icon_card.SetTexture(moduleSeasonPass.Season?.extraIcon);
+        bool isOwn = ModuleSeasonPass.IsUnlocked(moduleSeasonPass.GetSeasonPassData());
         btn_unlock.SetActive(!isOwn);
-        var free = module.GetCanRevieveReward(normalRewardLevel);
-        var golden = module.GetCanRevieveAdvanceReward(advanceRewardLevel);
+        var free = moduleSeasonPass.GetCanRevieveReward(normalRewardLevel);
+        var golden = moduleSeasonPass.GetCanRevieveAdvanceReward(advanceRewardLevel);
         gv_list_normal.Show<SeasonPassUIItem>(free.Count, (cell, i) => Bring(cell, free[i], i, hasPages: true));
         gv_list_advance.Show<SeasonPassUIItem>(golden.Count, (cell, i) => Bring(cell, golden[i], free.Count + i, isOwn));
         SoundManager.Instance.PlayEffect("star");

@@ -18,11 +18,10 @@ public sealed class SeasonPassUpGradeView : LayoutBase
 
     void SetData(int level)
     {
-        var module = moduleSeasonPass;
-        if (module.Season is { } season)
-            icon_card.SetTexture(SeasonPassView.CardOf(module.GetSeasonPassData(), season) ?? season.passCommonIcon);
+        if (moduleSeasonPass.Season is { } season)
+            icon_card.SetTexture(SeasonPassView.CardOf(moduleSeasonPass.GetSeasonPassData(), season) ?? season.passCommonIcon);
         lbl_reward_count.Value = UtilsFunc.I18n("ui.seasonpass.upgrade", level);
-        var pass = module.GetSeasonPassData();
+        var pass = moduleSeasonPass.GetSeasonPassData();
         canvas_group.OnTap(() =>
         {
             Hide();

@@ -25,9 +25,8 @@ public class BuildBombStaticGameObject : BombBase
     /// <summary>Returns the table row of the bomb that an object of the map is.</summary>
     public static TplBomb? BombOf(int resource_id)
     {
-        var tables = moduleTpl;
-        return tables.GetBombTpl(BombRules.RowOf(tables.GetMapBuildingTpl(resource_id), tables.GetMapBuildingParamTpl(resource_id),
-            tables.Settings));
+        return moduleTpl.GetBombTpl(BombRules.RowOf(moduleTpl.GetMapBuildingTpl(resource_id), moduleTpl.GetMapBuildingParamTpl(resource_id),
+            moduleTpl.Settings));
     }
 
     public override bool UpdateBlockGridRender()

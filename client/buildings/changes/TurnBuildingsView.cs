@@ -123,8 +123,7 @@ public sealed class TurnBuildingsView : LayoutBase
 
     // ---- when it may be turned into its reward
 
-    int SecondsUntilTurn =>
-        _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - TimeManager.Instance.GetServerTime() : 0;
+    int SecondsUntilTurn => _actData is { } event_ && _turn is { } turn ? turn.MayBeTurnedFrom(event_.startTime) - Now : 0;
 
     protected override void Update() => ShowTimes();
 
@@ -133,7 +132,7 @@ public sealed class TurnBuildingsView : LayoutBase
         if (targetData is null || _turn is not { } turn) return;
         int wait = SecondsUntilTurn;
         time.Show(wait);
-        total_time.Show(_actData is { } event_ ? event_.endTime - TimeManager.Instance.GetServerTime() : 0);
+        total_time.Show(_actData is { } event_ ? event_.endTime - Now : 0);
         bool isShown = wait < 1 ? turn.level >= 2 : IsMax;
         btnTurn.Node.SetActive(isShown);
         if (isShown) EnableButton(btnTurn, wait < 1);

@@ -25,9 +25,10 @@ public sealed class BuildBuildingConditionItem : Component
     public static (ItemConfig? Item, int Needed, int Full) Need(TplMapBuildingCost cost, int index)
     {
         int full = index < cost.costNums.Length ? cost.costNums[index] : 0;
-        var mine = moduleGuildMine;
-        int needed = moduleMap.IsGuildMineMap() ? Construction.Reduced(full, mine.GetBuffValueByParam(QMConfig.GMINEBUILDINGCOST),
-            mine.GetBuffValueByParam(QMConfig.GMINESTARPLATEBUILDINGCOST)) : full;
+        int needed = moduleMap.IsGuildMineMap()
+            ? Construction.Reduced(full, moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEBUILDINGCOST),
+                moduleGuildMine.GetBuffValueByParam(QMConfig.GMINESTARPLATEBUILDINGCOST))
+            : full;
         return (ItemConfig.GetRow(cost.costIds[index].ToInt()), needed, full);
     }
 

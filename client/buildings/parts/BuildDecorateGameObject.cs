@@ -20,10 +20,9 @@ public sealed class BuildDecorateGameObject : BuildGameObject
             SetRenderSortingOrder(render_order);
         });
         base.Init(data);
-        var module = moduleMapBuilding;
-        Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, _RefreshHud);
-        Listen(module, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, _RefreshPlaces);
-        Listen(module, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshPlaces);
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_UNLOCK_CHANGE, _RefreshHud);
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PLACE_CHANGE, _RefreshPlaces);
+        Listen(moduleMapBuilding, ModuleMapBuilding.EVENT_BUILD_PART_CHANGE, _RefreshPlaces);
     }
 
     public override void Clear()
@@ -51,10 +50,9 @@ public sealed class BuildDecorateGameObject : BuildGameObject
         string turned = GetStyle() == 0 ? "" : $"_style{GetStyle()}";
         foreach (var place in _parts?.Places ?? [])
         {
-            var host = moduleOtherUser;
-            var own = moduleMapBuilding;
-            string part = Viewing ? host.GetPartByPlace(BuildId, place.placeId) : own.GetPartByPlace(BuildId, place.placeId);
-            string resName = Viewing ? host.GetResNameByPart(part) : own.GetResNameByPart(part);
+            string part = Viewing
+                ? moduleOtherUser.GetPartByPlace(BuildId, place.placeId) : moduleMapBuilding.GetPartByPlace(BuildId, place.placeId);
+            string resName = Viewing ? moduleOtherUser.GetResNameByPart(part) : moduleMapBuilding.GetResNameByPart(part);
             _parts!.Show(place, part, resName == "" ? "" : resName + turned);
         }
     }

@@ -49,7 +49,7 @@ public sealed class MarketDataManager
     public bool IsSelling(int id)
     {
         if (moduleTpl.GetMapBuildingLimitTpl(id) is not { } sale) return true;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         return sale.GetStartTime() < now && now < sale.GetEndTime();
     }
 
@@ -92,7 +92,7 @@ public sealed class MarketDataManager
     /// <param name="init">Whether sales that have already begun count too, so that there is one refresh for them.</param>
     public void SetNeedUpdateTime(bool init)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         _needUpdateTime = moduleTpl.mapBuildingLimits
             .Where(sale => sale.GetStartTime() > now || init && sale.GetEndTime() > now)
             .Select(static sale => sale.GetStartTime()).DefaultIfEmpty(0).Min();

@@ -169,7 +169,7 @@ public sealed partial class MarketUIItem : Component
     protected override void Update()
     {
         if (!time_box.ActiveSelf) return;
-        int left = _saleEnds - TimeManager.Instance.GetServerTime();
+        int left = _saleEnds - Now;
         lbl_time.Value = UtilsFunc.FormatH2M2S2Trim(Math.Max(0, left), 2);
         if (left >= 1 || _sendTimeEnd) return;
         _sendTimeEnd = true;

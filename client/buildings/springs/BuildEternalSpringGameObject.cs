@@ -18,8 +18,7 @@ public class BuildEternalSpringGameObject : BuildGameObject
 
     static bool IsImproved(RespCommon.EternalSpringData spring) => spring.times >= 1;
 
-    static bool IsReady(RespCommon.EternalSpringData spring) =>
-        TimeManager.Instance.GetServerTime() >= (IsImproved(spring) ? spring.cooldown1 : spring.cooldown);
+    static bool IsReady(RespCommon.EternalSpringData spring) => Now >= (IsImproved(spring) ? spring.cooldown1 : spring.cooldown);
 
     public override void UpdatePerSecond()
     {

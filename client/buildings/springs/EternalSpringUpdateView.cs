@@ -42,7 +42,7 @@ public sealed class EternalSpringUpdateView : LayoutBase
         }
         Hide();
         if (_data is not { } spring) return;
-        if (moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < TimeManager.Instance.GetServerTime())
+        if (moduleMap.GetEternalSpringData($"{spring.id}") is { } state && state.cooldown < Now)
             moduleView.ShowStaticTipsWithId("ui.eternalspring.hasreward"); // first take what waits there
         else await moduleMap.UpgradeEternalSpring($"{spring.id}");
     }

@@ -60,7 +60,7 @@ sealed partial class Newcomer
 
     /// <summary>Whether something can be cleared now, and opens fog.</summary>
     static bool OpensFog(BaseGameObjectData data) =>
-        data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= moduleNet.sysTime && data.mBaseGameObject.Exists()
+        data.type == OBJECT_TYPE.RESOURCE && data.cd_time <= Now && data.mBaseGameObject.Exists()
         && moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0, cost: > 0 };
 
     IEnumerator Clear(Func<BaseGameObjectData?> find)
@@ -73,10 +73,10 @@ sealed partial class Newcomer
         int need = thing.LeftCost;
         while (moduleUser.GetStamina() < need) yield return Idle(5);
         yield return Touch(thing);
-        if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > moduleNet.sysTime || Map.IsTargetMining(thing)) yield break;
+        if (Map.GetGameObjectData(thing.id) is null || thing.cd_time > Now || Map.IsTargetMining(thing)) yield break;
         yield return Touch(thing);
         for (float waited = 0;
-                waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= moduleNet.sysTime; waited += 0.2f)
+                waited < 12 && Map.GetGameObjectData(thing.id) is not null && thing.cd_time <= Now; waited += 0.2f)
             yield return Wait.Seconds(0.2f);
         yield return Wait.Seconds(0.3f);
     }

@@ -63,7 +63,7 @@ public sealed class HudCField : PassingHud
         obj_nopollen.SetActive(!givesPollen);
         obj_haspollen.SetActive(givesPollen);
         // In a neighbour's garden, there is no time left to show once the pollen is ripe.
-        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > moduleNet.sysTime);
+        obj_remain_time.SetActive(plant.leftCost >= 1 && plant.endTime > Now);
         txt_left_cost.Value = $"{plant.leftCost}/{_tpl.pollenCount}";
         img_pollen.SetTexture(moduleTpl.GetItemTpl(_tpl.pollenId)?.icon);
     }

@@ -46,7 +46,7 @@ public sealed class BuildGardenGameObject : BuildGameObject
     {
         get
         {
-            int now = (int)moduleNet.sysTime;
+            int now = Now;
             var news = HudGardenEntry.ShowType.None;
             foreach (var status in moduleGarden.GetStatus())
                 switch (status.type)

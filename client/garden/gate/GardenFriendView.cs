@@ -104,7 +104,7 @@ public sealed class GardenFriendItem : Component
     static void Visit(string accountId)
     {
         GUIManager.Instance.HideLayout(LayoutType.GardenFriendView);
-        var host = moduleOtherUser;
-        if (!host.Viewing || host.account?.gId != accountId) host.ViewHomeMap(accountId, null, isGarden: true);
+        if (!moduleOtherUser.Viewing || moduleOtherUser.account?.gId != accountId)
+            moduleOtherUser.ViewHomeMap(accountId, null, isGarden: true);
     }
 }

@@ -32,7 +32,7 @@ public sealed class CancelSalePlantingView : LayoutBase
     protected override void Update()
     {
         if (_data is not { } offer) return;
-        int left = offer.endTime - TimeManager.Instance.GetServerTime();
+        int left = offer.endTime - Now;
         if (left < 1 || offer.status != QMConfig.PLANTINGSTALL_STATUS_SALE) Expire();
         else if (left != _shown) lbl_time.Value = UtilsFunc.FormatCooldownTime(_shown = left);
     }

@@ -81,7 +81,7 @@ public partial class ModulePlantTrading
             index = index, type = _dictPlantingDataSelf.GetValueOrDefault(index)?.type ?? 0,
             goodsType = goodsType, goodsId = goodsId, paramStr = paramStr, num = num, price = price,
             status = QMConfig.PLANTINGSTALL_STATUS_SALE,
-            endTime = TimeManager.Instance.GetServerTime() + (moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
+            endTime = Now + (moduleTpl.GetPlantingTradingTpl()?.sellTime ?? 0)
         };
         RaiseChanged();
         return true;

@@ -77,7 +77,7 @@ public sealed partial class ModulePlantTrading : ModuleBase
         isSelf ? totalSales : _dictPlayerData.GetValueOrDefault(playerId)?.totalSales ?? 0;
 
     /// <summary>Seconds until there are other neighbours; below 0 when a new list is due.</summary>
-    public int GetRemainTime() => showTime == 0 ? 0 : showTime - TimeManager.Instance.GetServerTime();
+    public int GetRemainTime() => showTime == 0 ? 0 : showTime - Now;
 
     public List<PlantingPlayerData> GetPlayerPlantingData() => [.. _dictPlayerData.Values];
 

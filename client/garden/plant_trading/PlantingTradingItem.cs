@@ -8,8 +8,7 @@ public sealed class PlantingTradingItem : Component
 
     public void SetData(string playerId, bool isMine)
     {
-        var trade = modulePlantTrading;
-        var places = isMine ? trade.GetSelfPlantingData() : trade.GetPlayerPlantingData(playerId);
+        var places = isMine ? modulePlantTrading.GetSelfPlantingData() : modulePlantTrading.GetPlayerPlantingData(playerId);
         obj_empty.SetActive(places.Count == 0);
         stall_scroll.Show<PlantingTradingStallItem>(places.Count, (cell, i) => cell.SetData(places[i], isMine, playerId));
     }

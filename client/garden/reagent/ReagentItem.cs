@@ -16,7 +16,7 @@ public sealed class ReagentItem : Component
     TplGardenReagent? _tpl;
     int _shown = -1;
 
-    int Left => _data!.finishTime - TimeManager.Instance.GetServerTime();
+    int Left => _data!.finishTime - Now;
 
     int Price => moduleTpl.GetOrderSpeedupCostGem(Left, _tpl!.finishTime);
 

@@ -137,7 +137,6 @@ public partial class GardenStorageFuncView
 
     void Offer()
     {
-        var trade = modulePlantTrading;
         int index = _tradIdx;
         int price = _curPrice;
         int count = sellCount;
@@ -145,13 +144,14 @@ public partial class GardenStorageFuncView
         {
             if (moduleGarden.GetPlantData(curGId) is not { } plant) return;
             Hide();
-            trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
+            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
                 plant.gId).Forget();
         }
         else if (moduleGarden.GetSeedData(curGId) is { } seed)
         {
             Hide();
-            trade.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price, "").Forget();
+            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price,
+                "").Forget();
         }
     }
 }

@@ -10,12 +10,11 @@ public sealed class GuildItemMember : Component
     /// <param name="resp">The guild that is shown; null for the player's own.</param>
     public void SetData(RespCommon.GuildMemberInfo member, RespGuildGetInfoByOther? resp)
     {
-        var user = moduleUser;
-        bool isSelf = member.accountId == user.userId;
+        bool isSelf = member.accountId == moduleUser.userId;
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isSelf ? "self" : "other");
-        txtLevel.Value = $"{(isSelf ? user.GetLevel() : member.level)}";
-        txtName.Value = isSelf ? user.account!.name : member.name;
-        imageHead.SetTexture((isSelf ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(member.icon))?.icon);
+        txtLevel.Value = $"{(isSelf ? moduleUser.GetLevel() : member.level)}";
+        txtName.Value = isSelf ? moduleUser.account!.name : member.name;
+        imageHead.SetTexture((isSelf ? moduleUser.GetCurrentAccountIconTpl() : moduleUser.GetAccountIcon(member.icon))?.icon);
         txtRole.Value = ModuleGuild.GetRoleDesc(member.role);
         txtHelp.Value = $"{member.helpResTimes}";
         imageAct.SetActive(member.currActSign == 1 && moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active);

@@ -38,9 +38,8 @@ public partial class GuildChatView
     {
         if (!item.IsSharedChest) return false;
         var shared = item.sharedChest!;
-        var chests = moduleHomeEvent;
-        if (shared.playerId == moduleUser.userId || chests.IsSharedChestClaimed(shared.chestId)) return false;
-        if (chests.FindSharedChest(shared) is not { } chest || Now >= chest.expireTime) return false;
+        if (shared.playerId == moduleUser.userId || moduleHomeEvent.IsSharedChestClaimed(shared.chestId)) return false;
+        if (moduleHomeEvent.FindSharedChest(shared) is not { } chest || Now >= chest.expireTime) return false;
         bool hasFreePart = chest.rewardInfoList?.Exists(static slot => string.IsNullOrEmpty(slot.playerId)) ?? false;
         return hasFreePart && moduleTpl.GetHomeEventSharedChestTpl(chest.tplId) is { } row && !row.IsAtLimit();
     }

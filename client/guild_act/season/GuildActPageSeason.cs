@@ -90,7 +90,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     void Sail()
     {
         if (moduleGuildAct.GetScheduleInfo() is not { } schedule || moduleGuildAct.GetActTpl() is not { } season) return;
-        int now = (int)moduleNet.sysTime, left = schedule.endTime - now;
+        int now = Now, left = schedule.endTime - now;
         float at = (posPts.Length - 1)
             * Math.Clamp((now - schedule.startTime) / (float)Math.Max(1, season.times * season.RoundTime()), 0, 1);
         int leg = Math.Min((int)at, posPts.Length - 2);

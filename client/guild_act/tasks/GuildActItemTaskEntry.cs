@@ -87,6 +87,6 @@ public sealed class GuildActTipsTask : Component
         panelTime.SetActive(!isDone);
         panelScore.SetActive(!isDone);
         txtScore.Value = $"{task.score}";
-        txtTime.Value = data.time - (int)moduleNet.sysTime is > 0 and var left ? TimeManager.FormatCountdown2(left) : "";
+        txtTime.Value = data.time - Now is > 0 and var left ? TimeManager.FormatCountdown2(left) : "";
     }
 }

@@ -123,7 +123,7 @@ public sealed class GuildActItemTaskInfo : Component
     void Count()
     {
         if (_endTime == 0) return;
-        int left = _endTime - (int)moduleNet.sysTime;
+        int left = _endTime - Now;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
     }
 

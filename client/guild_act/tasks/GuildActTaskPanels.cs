@@ -93,16 +93,15 @@ public sealed class GuildActItemTaskWaiting : Component
     public void Show()
     {
         Node.SetActive(true);
-        var contest = moduleGuildAct;
-        _endTime = contest.GetScheduleInfo() is not { } schedule ? 0
-            : contest.GetActIndex() >= contest.GetActTpl()?.times ? schedule.showEndTime
-            : contest.GetNextKeyTime();
+        _endTime = moduleGuildAct.GetScheduleInfo() is not { } schedule ? 0
+            : moduleGuildAct.GetActIndex() >= moduleGuildAct.GetActTpl()?.times ? schedule.showEndTime
+            : moduleGuildAct.GetNextKeyTime();
         Count();
     }
 
     void Count()
     {
-        int left = _endTime - (int)moduleNet.sysTime;
+        int left = _endTime - Now;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
     }
 }

@@ -23,7 +23,7 @@ public sealed class GuildActTipsReserve : GuildActTipsSimple
     void Count()
     {
         if (!Node.ActiveSelf) return;
-        int left = _endTime - (int)moduleNet.sysTime;
+        int left = _endTime - Now;
         txtTime.Value = left > 0 ? TimeManager.FormatCountdown2(left) : "";
         if (left <= 0) Hide();
     }

@@ -96,7 +96,7 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
         UpdatePerSecond();
     }
 
-    public override void UpdatePerSecond() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - (int)moduleNet.sysTime));
+    public override void UpdatePerSecond() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, end_time - Now));
 }
 
 /// <summary>A page of the altar's window.</summary>

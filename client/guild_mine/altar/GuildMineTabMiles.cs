@@ -47,11 +47,10 @@ public sealed class GuildMineMilesItem : Component
 
     void ShowFirst(GuildMineMilepostData post)
     {
-        var user = moduleUser;
-        bool isOwn = post.playerId == user.userId;
-        player_icon.SetTexture((isOwn ? user.GetCurrentAccountIconTpl() : user.GetAccountIcon(post.icon))?.icon);
+        bool isOwn = post.playerId == moduleUser.userId;
+        player_icon.SetTexture((isOwn ? moduleUser.GetCurrentAccountIconTpl() : moduleUser.GetAccountIcon(post.icon))?.icon);
         (lbl_player_name.Value, lbl_level.Value) = isOwn
-            ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{user.GetLevel()}")
+            ? (PlayerDataManager.Instance.Player?.UserName ?? post.name, $"{moduleUser.GetLevel()}")
             : (post.name, $"{post.level}");
         player_icon.Node.OnTap(isOwn || post.playerId == QMConfig.ACCOUNT_NPC ? null : () => RankOtherInfoView.Show(post.playerId));
     }

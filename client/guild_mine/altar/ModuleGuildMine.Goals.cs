@@ -109,9 +109,9 @@ public sealed partial class ModuleGuildMine
         DispatchEvent(EVENT_TARGET_UPDATE);
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, () =>
         {
-            var plate = moduleDreamStarPlate;
-            if (reply.rewards is { } won && plate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId)))
-                plate.CheckUpgradeViewPopUp();
+            if (reply.rewards is { } won
+                    && moduleDreamStarPlate.HasGemUpgradeMaterial(won.AsPlayerRewardList().Select(static reward => reward.rewardId)))
+                moduleDreamStarPlate.CheckUpgradeViewPopUp();
         });
         return true;
     }

@@ -5,19 +5,18 @@ public sealed partial class ModuleGuildMine
 {
     static void FillSamples()
     {
-        var mine = moduleGuildMine;
         string[] maps = [.. moduleTpl.Rows<TplGuildMineMap>().Keys], held = ["28011", "28041", "28042", "28051", "28141"],
             offered = ["28021", "28043", "28052"];
-        mine._guildMineMapInfo ??= new()
+        moduleGuildMine._guildMineMapInfo ??= new()
         {
             layer = 1,
             currStageId = "302",
             mapList = [.. moduleTpl.Rows<TplGuildMineMapStage>().Keys
                 .Select((stage, i) => new GuildMineMapList { stageId = stage, mapId = maps[i % maps.Length] })]
         };
-        foreach (string id in held) mine._dictBuffData.TryAdd(id, new() { tplId = id, layer = GuildMineBuffRules.FOREVER });
-        mine._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
-        mine.RaiseBuffsChanged();
+        foreach (string id in held) moduleGuildMine._dictBuffData.TryAdd(id, new() { tplId = id, layer = GuildMineBuffRules.FOREVER });
+        moduleGuildMine._tempBuffList = [.. offered.Select(static id => new GuildMineBuffData { tplId = id, stage = 2 })];
+        moduleGuildMine.RaiseBuffsChanged();
     }
 
     [Sample("wishes")]

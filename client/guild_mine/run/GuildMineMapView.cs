@@ -103,16 +103,14 @@ public sealed class GuildMineMapItem : Component
     {
         foreach (var mark in (Node[])[bg_cur, done, select, pass, obj_buff_up]) mark.SetActive(false);
         Node.OnTap((Action?)null);
-        var mine = moduleGuildMine;
-        var tables = moduleTpl;
-        var layer = mine.GetMapInfo();
-        string mapId = mine.GetMapIdByStageId(stageId) ?? "", here = mine.GetCurStageId() ?? "";
-        bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || tables.GetGuildMineMapTpl(mapId) is null;
+        var layer = moduleGuildMine.GetMapInfo();
+        string mapId = moduleGuildMine.GetMapIdByStageId(stageId) ?? "", here = moduleGuildMine.GetCurStageId() ?? "";
+        bool isMissing = layer?.emptyStageIds?.Contains(stageId) == true || moduleTpl.GetGuildMineMapTpl(mapId) is null;
         bg.SetActive(!isMissing);
-        if (isMissing || tables.GetGuildMineMapTpl(mapId) is not { } map || tables.GetGuildMineMapStageTpl(stageId) is not { } stage)
+        if (isMissing || moduleTpl.GetGuildMineMapTpl(mapId) is not { } map || moduleTpl.GetGuildMineMapStageTpl(stageId) is not { } stage)
             return;
 
-        var from = tables.GetGuildMineMapStageTpl(here);
+        var from = moduleTpl.GetGuildMineMapStageTpl(here);
         if (layer?.hideStageIds?.Contains(stageId) == true) bg.SetActive(from is not null && Math.Abs(stage.row - from.row) < 2);
         icon_map.SetTexture(map.icon);
         var helping = blessings.GetValueOrDefault(map.gMineType);
@@ -137,7 +135,7 @@ public sealed class GuildMineMapItem : Component
             if (follows && helping is [var first, ..])
             {
                 obj_buff_up.SetActive(true);
-                buff_icon.SetTexture(tables.GetGuildMineBuffTpl(helping.Find(mine.LastsLonger) ?? first)?.icon);
+                buff_icon.SetTexture(moduleTpl.GetGuildMineBuffTpl(helping.Find(moduleGuildMine.LastsLonger) ?? first)?.icon);
             }
         }
         else isPast = true;

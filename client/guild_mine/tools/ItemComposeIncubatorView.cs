@@ -162,6 +162,6 @@ public sealed class ComposeIncubatorQueueItem : Component
 
     protected override void Update() =>
         lbl_time.Value = _index == 0 && _info is { } first
-            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - (int)moduleNet.sysTime))
+            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - Now))
             : "";
 }

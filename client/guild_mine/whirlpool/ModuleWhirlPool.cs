@@ -52,11 +52,11 @@ public sealed class ModuleWhirlPool : ModuleBase
     public string[] GetEggList(string itemId, out bool self)
     {
         self = true;
-        var map = moduleMap;
-        if (moduleTpl.GetMapTpl(map.curMapId) is not { type: var type } || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
+        if (moduleTpl.GetMapTpl(moduleMap.curMapId) is not { type: var type }
+                || _dictWhirlPoolData?.GetValueOrDefault(type) is not { } record)
             return [];
-        self = record.mapId == map.curMapId && record.itemId == itemId
-            && (record.eggTime == 0 || record.eggTime >= (map.GetMapInfo(map.curMapId)?.lastEntry ?? 0));
+        self = record.mapId == moduleMap.curMapId && record.itemId == itemId
+            && (record.eggTime == 0 || record.eggTime >= (moduleMap.GetMapInfo(moduleMap.curMapId)?.lastEntry ?? 0));
         return record.deviledEggList;
     }
 

@@ -53,10 +53,9 @@ public sealed class WhirlPoolView : LayoutBase
 
     void Refresh()
     {
-        var whirlPool = moduleWhirlPool;
-        if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
-        var things = whirlPool.GetItemList(_resourceId);
-        lbl_num.Value = $"{whirlPool.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
+        if (moduleWhirlPool.RulesOf(_resourceId) is not { } rules) return;
+        var things = moduleWhirlPool.GetItemList(_resourceId);
+        lbl_num.Value = $"{moduleWhirlPool.GetEggList(_buildingId, out _).Length} / {rules.maxEggNum}";
         dropItem.SetData(_buildingId, _resourceId);
         item_list.Show<WhirlPoolItem>(things.Count, (cell, i) => cell.SetData(things[i], _resourceId, dropItem));
         RefreshGuildMineAwake();
@@ -121,9 +120,8 @@ public sealed class WhirlPoolDropItem : Component, IDrop
     /// <param name="from">Where it sinks from.</param>
     public void Take(string itemId, Vector3 from)
     {
-        var whirlPool = moduleWhirlPool;
-        if (whirlPool.RulesOf(_resourceId) is not { } rules) return;
-        int free = rules.maxEggNum - whirlPool.GetEggList(_buildingId, out _).Length;
+        if (moduleWhirlPool.RulesOf(_resourceId) is not { } rules) return;
+        int free = rules.maxEggNum - moduleWhirlPool.GetEggList(_buildingId, out _).Length;
         if (moduleItem.GetItemCount(itemId) < 1) moduleView.ShowStaticTipsWithId(CommonTexts.TOO_FEW);
         else if (free < 1 && rules.eggItemList.Contains(itemId)) moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
         else

@@ -12,14 +12,12 @@ public partial class MainMenuBase
 
     void ShowOffers()
     {
-        var shop = modulePayment;
-        var adverts = moduleAd;
         btn_add_gold.SetActive(!moduleUser.payClosed);
         btn_add_gem.SetActive(!moduleUser.payClosed);
-        obj_gold_new_levelpay.SetActive(shop.HasNewGifts(1));
+        obj_gold_new_levelpay.SetActive(modulePayment.HasNewGifts(1));
         obj_gem_new_levelpay.SetActive(
-            shop.HasNewGifts(2) || adverts.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS) || adverts.HasFreePack());
-        obj_energy_new_offerwall.SetActive(adverts.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
+            modulePayment.HasNewGifts(2) || moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_DIAMONDS) || moduleAd.HasFreePack());
+        obj_energy_new_offerwall.SetActive(moduleAd.GetOfferWallNew(QMConfig.OFFERWALL_STAMINA));
         ShowSale();
     }
 
@@ -27,7 +25,7 @@ public partial class MainMenuBase
     {
         spr_sale.SetActive(moduleActivity.HasAvailablePayPreferential());
         if (spr_sale.ActiveSelf && moduleActivity.GetPayPreferentialScheduleData() is { endTime: var end })
-            lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - TimeManager.Instance.GetServerTime(), 2);
+            lbl_sale_time.Value = UtilsFunc.FormatH2M2S2Trim(end - Now, 2);
     }
 
     /// <summary>Keeps the panel with ways to more stamina open as long as an advert would bring some.</summary>

@@ -25,7 +25,7 @@ public sealed class MainMenuBuffItem : Component
     protected override void Update()
     {
         if (_curBuff is not { } buff) return;
-        int left = buff.endTime - TimeManager.Instance.GetServerTime();
+        int left = buff.endTime - Now;
         if (left > 0) lbl_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         else
         {

@@ -35,19 +35,18 @@ public sealed class MainMenuPowerTips : Component
         lbl_cost_2.Value = $"{_goodsTpl2?.financeNum}";
         lbl_get_power_num_2.Value = $"{_goodsTpl2?.itemNum}";
 
-        var user = moduleUser;
-        bool isFull = _wasFull = user.IsStaminaFull();
+        bool isFull = _wasFull = moduleUser.IsStaminaFull();
         obj_max_tips.SetActive(isFull);
         obj_add_tips.SetActive(!isFull);
-        int saved = user.GetStaminaPotVal();
+        int saved = moduleUser.GetStaminaPotVal();
         bool mayWatch = saved < 1 && moduleAd.CanWatch(ADVERT, "");
         btn_claim_power.SetActive(saved >= 1);
         btn_ad_bg.SetActive(mayWatch);
         btn_add_power.SetActive(saved < 1 && !mayWatch && _goodsTpl1 is not null);
-        btn_add_power_2.SetActive(saved < 1 && user.account?.fullStaminaCount > 1 && _goodsTpl2 is not null);
+        btn_add_power_2.SetActive(saved < 1 && moduleUser.account?.fullStaminaCount > 1 && _goodsTpl2 is not null);
         lbl_get_power_num_ad.Value = moduleTpl.GetAdFunctionTpl(ADVERT)?.GetParam("amount") ?? "";
-        lbl_power_val.Value = $"{saved}/{user.GetStaminaPotMax()}";
-        sld_power_val.Value = saved / MathF.Max(1, user.GetStaminaPotMax());
+        lbl_power_val.Value = $"{saved}/{moduleUser.GetStaminaPotMax()}";
+        sld_power_val.Value = saved / MathF.Max(1, moduleUser.GetStaminaPotMax());
         Update();
     }
 

@@ -20,7 +20,7 @@ public partial class MainMenuView
 
     void CheckBubbleDisplay()
     {
-        int map = moduleActivity.GetAlertBubbleActivityMapId(), now = TimeManager.Instance.GetServerTime();
+        int map = moduleActivity.GetAlertBubbleActivityMapId(), now = Now;
         if (map < 1) HideBubble();
         else if (now >= UtilsFunc.GetInt(NEXT_BUBBLE) && !tips_task.Active && !StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && !GUIManager.Instance.HasViewOpenExceptMainMenu(true))

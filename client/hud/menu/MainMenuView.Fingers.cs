@@ -47,9 +47,9 @@ public partial class MainMenuView
     {
         ef_finger.Hide();
         ef_finger_shop.Hide();
-        var task = moduleTask;
         // Either the chapter window points on from here, or there was nothing to point at.
-        if (task.isNeedChapterAni || !task.isNeedFingerAni && task.fingerAniBuildingId < 1 && moduleMap.buildData is null) return;
+        if (moduleTask.isNeedChapterAni || !moduleTask.isNeedFingerAni && moduleTask.fingerAniBuildingId < 1 && moduleMap.buildData is null)
+            return;
         moduleMap.buildData = null;
         moduleTask.ClearNeedFingerAni();
     }
@@ -91,9 +91,8 @@ public partial class MainMenuView
         CloseUIFingerShopAnim();
         ChapterView.Show(window =>
         {
-            var task = moduleTask;
-            if (!task.isNeedFingerAni) return;
-            task.SetHasNeedChapterAni(true);
+            if (!moduleTask.isNeedFingerAni) return;
+            moduleTask.SetHasNeedChapterAni(true);
             CloseUIFingerAnim(false);
             string map = moduleMap.buildData?.mapId ?? moduleTpl.GetHomeMapId();
             string? chapter = Array.Find(moduleTpl.chapters, row => row.mapIds.Contains(map))?.id;

@@ -86,7 +86,7 @@ public sealed partial class MainMenuView : ClearingMenu
     public override void UpdatePerSecond()
     {
         base.UpdatePerSecond();
-        if (MarketDataManager.Instance.GetNeedUpdateTime() is > 0 and var start && start < TimeManager.Instance.GetServerTime())
+        if (MarketDataManager.Instance.GetNeedUpdateTime() is > 0 and var start && start < Now)
         {
             Log.Info("refresh mainmenu for limit building");
             MarketDataManager.Instance.RefreshNewTips();
@@ -95,7 +95,7 @@ public sealed partial class MainMenuView : ClearingMenu
         }
         WobbleTaskButton();
         ShowTimers();
-        if (TimeManager.Instance.GetServerTime() >= _hideTime) HideBubble();
+        if (Now >= _hideTime) HideBubble();
     }
 
     protected override void Redraw()

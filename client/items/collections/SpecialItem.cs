@@ -13,9 +13,8 @@ public sealed class SpecialItem : Component
 
     public void SetData(int id, Node reward_tips)
     {
-        var items = moduleItem;
         if (moduleTpl.GetSpecialCollectionTpl(id) is not { } set) return;
-        int claims = items.GetSpecialCollection(set.id), status = items.GetSpecialClaimStatus(set.id);
+        int claims = moduleItem.GetSpecialCollection(set.id), status = moduleItem.GetSpecialClaimStatus(set.id);
         bool canClaim = status == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE,
             isFinished = status == QMConfig.COLLECTION_SPECIAL_REWARD_FINISH;
         lbl_name.Value = UtilsFunc.I18n(set.nameId);

@@ -13,9 +13,7 @@ public sealed class SpecialItemCollectionView : LayoutBase
 
     void SetData(string itemId)
     {
-        var items = moduleItem;
-        var tables = moduleTpl;
-        var found = items.GetSpecialItem(itemId);
+        var found = moduleItem.GetSpecialItem(itemId);
         bool isFirst = found.amount == 1;
         obj_new.SetActive(isFirst);
         effect.SetActive(isFirst);
@@ -27,10 +25,10 @@ public sealed class SpecialItemCollectionView : LayoutBase
             effect.LocalScale = new(0.4f);
             effect.Scale(1, 0.4f).SetEase(Ease.OutBack);
         }
-        var row = tables.GetSpecialItemTpl(itemId);
+        var row = moduleTpl.GetSpecialItemTpl(itemId);
         item_image.SetTexture(row?.icon);
         lbl_item_name.Value = UtilsFunc.I18n(row?.nameId ?? "");
-        bool canClaim = items.GetSpecialClaimStatus(tables.GetSpecialCollectionTplIdByItemId(itemId) ?? "")
+        bool canClaim = moduleItem.GetSpecialClaimStatus(moduleTpl.GetSpecialCollectionTplIdByItemId(itemId) ?? "")
             == QMConfig.COLLECTION_SPECIAL_REWARD_RECEIVE;
         btn_reward.SetActive(canClaim);
         btn_goto.SetActive(!canClaim);

@@ -22,10 +22,9 @@ public sealed class GiftOnlineView : LayoutBase
 
     void SetData()
     {
-        var user = moduleUser;
-        _giftOnlineTpls = user.giftOnlineTpls;
-        _curStage = user.giftOnlineCurStage;
-        _nextRefreshTime = user.GetOnlineTimeRewardRefreshTime(_curStage);
+        _giftOnlineTpls = moduleUser.giftOnlineTpls;
+        _curStage = moduleUser.giftOnlineCurStage;
+        _nextRefreshTime = moduleUser.GetOnlineTimeRewardRefreshTime(_curStage);
         _newDayTime = TimeManager.GetServerNewDayTime();
         Refresh();
     }

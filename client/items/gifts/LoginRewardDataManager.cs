@@ -42,7 +42,7 @@ public sealed class LoginRewardDataManager
         finally { _isPending = false; }
     }
 
-    bool IsNew => GetLoginDays() < 2 && TimeManager.Instance.GetServerTime() - moduleUser.account?.createTime < HALF_A_DAY;
+    bool IsNew => GetLoginDays() < 2 && Now - moduleUser.account?.createTime < HALF_A_DAY;
 
     static bool IsInGuildMine =>
         moduleTpl.GetMapTpl(moduleMap.curMapId) is { type: QMConfig.MAP_TYPE_GUILDMINE or QMConfig.MAP_TYPE_GUILDMINE_ENTER };

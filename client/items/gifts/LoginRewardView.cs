@@ -155,7 +155,7 @@ public sealed class LoginRewardView : LayoutBase
     async Task OnClaimGift(bool isViewAds)
     {
         bool isFinal = IsFinalDay;
-        var reply = await moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, TimeManager.Instance.GetServerTime()));
+        var reply = await moduleNet.SendAsync(new ReqGetGiftSign(isViewAds, Now));
         if (reply is not null && isShow) FillDays();
         if (!isFinal && reply is not null) BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         EndClaim();

@@ -33,7 +33,7 @@ public partial class ModuleUser
     /// <summary>Sets the current stage: the first that isn't reached yet, or the last of all.</summary>
     void UpdateOnlineTimeRewardCurStage()
     {
-        int now = TimeManager.Instance.GetServerTime(), next = giftOnlineTimes.FindIndex(end => end > now);
+        int now = Now, next = giftOnlineTimes.FindIndex(end => end > now);
         if (giftOnlineTimes.Count > 0) giftOnlineCurStage = next < 0 ? giftOnlineTimes.Count - 1 : next;
     }
 
@@ -42,9 +42,7 @@ public partial class ModuleUser
     {
         if (_giftBaseTime == 0 || (elapsed += Clock.Delta) < 1) return;
         elapsed %= 1;
-        if (giftOnlineCurStage + 1 >= giftOnlineTpls.Count
-                || TimeManager.Instance.GetServerTime() < GetOnlineTimeRewardRefreshTime(giftOnlineCurStage))
-            return;
+        if (giftOnlineCurStage + 1 >= giftOnlineTpls.Count || Now < GetOnlineTimeRewardRefreshTime(giftOnlineCurStage)) return;
         UpdateOnlineTimeRewardCurStage();
         DispatchEvent(EVENT_GIFTONLINE_UPDATE);
     }
@@ -52,7 +50,7 @@ public partial class ModuleUser
     /// <returns>One of QMConfig.GIFT_ONLINE_STATUS_*.</returns>
     public int GetOnlineTimeRewardStatus(int index)
     {
-        if (index < 0 || index >= giftOnlineTimes.Count || TimeManager.Instance.GetServerTime() < giftOnlineTimes[index])
+        if (index < 0 || index >= giftOnlineTimes.Count || Now < giftOnlineTimes[index])
             return QMConfig.GIFT_ONLINE_STATUS_UNDONE;
         return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt())
             ? QMConfig.GIFT_ONLINE_STATUS_CLAIMED : QMConfig.GIFT_ONLINE_STATUS_CANCLAIM;
@@ -74,7 +72,7 @@ public partial class ModuleUser
     public float GetSliderValueForStage(int stage)
     {
         float duration = Math.Max(1, giftOnlineTpls[stage].duration);
-        return 1 - Math.Clamp(GetOnlineTimeRewardRefreshTime(stage) - TimeManager.Instance.GetServerTime(), 0, duration) / duration;
+        return 1 - Math.Clamp(GetOnlineTimeRewardRefreshTime(stage) - Now, 0, duration) / duration;
     }
 
     /// <summary>How much of all stages is over, 0 to 1; -1 when there is nothing left to wait for.</summary>

@@ -43,8 +43,7 @@ public sealed class BuildMeltGameObject : BuildGameObject
     public override bool IsWorking()
     {
         var melting = MeltDataManager.Instance.GetMeltInfoById(m_data.id);
-        if (melting.EndTimes.Max() <= TimeManager.Instance.GetServerTime()
-                && moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_MELT) is [_, var building, ..] && building == Id)
+        if (melting.EndTimes.Max() <= Now && moduleAd.GetShowingAdParam(QMConfig.AD_LOGIC_MELT) is [_, var building, ..] && building == Id)
             moduleAd.ResetAdFunction(QMConfig.AD_LOGIC_MELT);
         return melting.IsCooling;
     }

@@ -26,7 +26,7 @@ public static class MeltItemExtension
     {
         public int[] EndTimes => melting is null ? [0, 0, 0] : [melting.EndTime1, melting.EndTime2, melting.EndTime3];
 
-        public bool IsCooling => melting.EndTimes.Min() > TimeManager.Instance.GetServerTime();
+        public bool IsCooling => melting.EndTimes.Min() > Now;
 
         /// <summary>How full a slot is, 0 to 1.</summary>
         public float FillOf(int slot, int capacity) =>

@@ -72,7 +72,7 @@ public partial class MeltPassItem
         }
         adverts.WatchAd(QMConfig.AD_LOGIC_MELT, () =>
         {
-            if (end > TimeManager.Instance.GetServerTime())
+            if (end > Now)
                 adverts.FinishWatchAdvertisement(QMConfig.AD_LOGIC_MELT, $"{MapManager.CurMapId}", building, "", "", mould, "").Forget();
         });
     }

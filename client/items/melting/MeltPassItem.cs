@@ -44,7 +44,7 @@ public sealed partial class MeltPassItem : Component
 
     public void Refresh()
     {
-        int remain = end_time_ - TimeManager.Instance.GetServerTime();
+        int remain = end_time_ - Now;
         need_update = remain > 0;
         obj_full.SetActive(need_update);
         obj_not_full.SetActive(!need_update);

@@ -56,7 +56,7 @@ public partial class ModuleMap
         if (reply.rewards is not null && givesBox) _dictMeltItemRes[data.itemId] = reply;
         StoreMelting(data);
         if (GetMeltItem(itemId) is not { } now || building is null) return;
-        int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > moduleNet.sysTime);
+        int busy = new[] { now.endTime1, now.endTime2, now.endTime3 }.Count(static end => end > Now);
         if (now.currQueuePoint + busy * capacity + coming >= RespCommon.MeltItemData.MOULDS * capacity
                 && moduleAd.IsAdEnabledForBuilding(building.resourceId))
             moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_MELT, $"{itemId}");

@@ -50,11 +50,9 @@ public sealed partial class StaminaPotInfoView : LayoutBase
 
     public void Refresh()
     {
-        var user = moduleUser;
-        var tables = moduleTpl;
-        int level = moduleStaminaPot.GetStaminaPotLevel(), held = user.GetStaminaPotVal(), most = user.GetStaminaPotMax();
-        var now = tables.GetStaminaPotTpl(level);
-        var next = tables.GetStaminaPotTpl(level + 1);
+        int level = moduleStaminaPot.GetStaminaPotLevel(), held = moduleUser.GetStaminaPotVal(), most = moduleUser.GetStaminaPotMax();
+        var now = moduleTpl.GetStaminaPotTpl(level);
+        var next = moduleTpl.GetStaminaPotTpl(level + 1);
         objNextLevelRoot.SetActive(!moduleStaminaPot.IsMaxLevel());
         objNoNextLevel.SetActive(moduleStaminaPot.IsMaxLevel());
         lblLevel.Value = $"{level}";

@@ -43,8 +43,8 @@ public sealed class CostGemConfirmView : LayoutBase
     /// <param name="left">The seconds that are left of the wait.</param>
     public static void ShowHurry(int cost_num, int left, Action func)
     {
-        int end = TimeManager.Instance.GetServerTime() + left;
-        Show(cost_num, () => { if (TimeManager.Instance.GetServerTime() < end) func(); });
+        int end = Now + left;
+        Show(cost_num, () => { if (Now < end) func(); });
     }
 
     [Sample("spend")] static void ShowSample() => Open<CostGemConfirmView>(static view => view.SetData(30, null));

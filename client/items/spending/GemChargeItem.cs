@@ -68,7 +68,7 @@ public sealed class GemChargeItem : Component
         };
         int remain = workers == 0
             ? 0
-            : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - TimeManager.Instance.GetServerTime();
+            : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - Now;
         float offer = _adLogic == "" || remain > 0 ? 0 : moduleAd.GetBarValue(_adLogic);
         btn_request_add.SetActive(_adLogic == "" && remain <= 0);
         btn_ad_bg.SetActive(offer > 0);

@@ -119,7 +119,6 @@ public sealed partial class MapUIItem
 
     void GoToGuildMine(TplMap row)
     {
-        var mine = moduleGuildMine;
         if (ModuleMap.ScheduleOf(row) is not { } season) Closed();
         else if (Now < season.startTime)
         {
@@ -131,7 +130,8 @@ public sealed partial class MapUIItem
         else if (Info is { IsEnter: false })
             AskToGo(UtilsFunc.I18n("ui.somedays.land", UtilsFunc.I18n(row.nameId), UtilsFunc.formatH2M2S2Timer(season.endTime - Now)),
                 Going(_map_id));
-        else if (mine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }) Switch(mine.OpenDream?.ToInt() ?? _map_id);
+        else if (moduleGuildMine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
+            Switch(moduleGuildMine.OpenDream?.ToInt() ?? _map_id);
         else moduleView.ShowStaticTipsWithId("ui.guildmine.no.condition");
     }
 }

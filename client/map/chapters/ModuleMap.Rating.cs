@@ -49,7 +49,7 @@ public partial class ModuleMap
     {
         if (map is not { isScore: 0, status: QMConfig.MAP_STATUS_DONE, isEnter: not 0 }) return false;
         if (moduleTpl.GetMapTpl(map.mapId) is not { evaluation: not 0 }) return false;
-        if (TimeManager.Instance.GetServerTime() >= map.endTime + Settings.MapScoreTime) return false;
+        if (Now >= map.endTime + Settings.MapScoreTime) return false;
         MapEvaluateView.Show(map.mapId);
         return true;
     }

@@ -41,5 +41,5 @@ public sealed partial class FogGridData
 
     /// <summary>Whether it was cleared and grows back. Where everything does, that must not hold the fog,
     /// or nobody would get any further. In town lamps decide.</summary>
-    static bool IsGrowingBack(BaseGameObjectData data) => data.cd_time > moduleNet.sysTime && !moduleMap.IsHomeMap();
+    static bool IsGrowingBack(BaseGameObjectData data) => data.cd_time > Now && !moduleMap.IsHomeMap();
 }

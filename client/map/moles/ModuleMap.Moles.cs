@@ -22,7 +22,7 @@ public partial class ModuleMap
 
     public List<BuildMoleGameObject> moles => _moles is { Count: > 0 } ? _moles : _moles = MapManager.Instance.FindMoleData();
 
-    public bool IsWhackingMole() => _whackMoleEndTime != 0 && TimeManager.Instance.GetServerTime() <= _whackMoleEndTime && _isWhackingMole;
+    public bool IsWhackingMole() => _whackMoleEndTime != 0 && Now <= _whackMoleEndTime && _isWhackingMole;
 
     /// <summary>Whether a hunt has started and its result hasn't been told yet.
     /// Its time may be over already, as a frame that took too long can skip the last second.</summary>
@@ -77,7 +77,7 @@ public partial class ModuleMap
         _dictWhackMoleScore.Clear();
         foreach (int score in row.scoreNums) _dictWhackMoleScore[score] = 0;
         _whackMoleScore = 0;
-        _whackMoleEndTime = TimeManager.Instance.GetServerTime() + row.timer;
+        _whackMoleEndTime = Now + row.timer;
         var schedule = MoleSchedule.Draw(row, moles.Count, (int)MathF.Ceiling(moles[0].moleNode?.GetMaxShowTime() ?? 0), Chance,
             out bool isComplete);
         if (!isComplete) Log.Error("打地鼠小游戏无法同时满足同屏上限、总生成数量和游戏总时间，请修改数据！"); // so many moles don't fit into the time
@@ -116,7 +116,7 @@ public partial class ModuleMap
     /// <param name="index">What the mole is worth.</param>
     public void AddMoleHitCount(int index)
     {
-        if (_whackMoleEndTime == 0 || TimeManager.Instance.GetServerTime() >= _whackMoleEndTime) return;
+        if (_whackMoleEndTime == 0 || Now >= _whackMoleEndTime) return;
         _dictWhackMoleScore[index] = _dictWhackMoleScore.GetValueOrDefault(index) + 1;
         _whackMoleScore = Math.Max(0, _whackMoleScore + index);
     }

@@ -237,5 +237,5 @@ public partial class MapCameraController
     }
 
     static string HowItStands(BaseGameObjectData thing) =>
-        thing.type != OBJECT_TYPE.RESOURCE ? "taken" : thing.cd_time > TimeManager.Instance.GetServerTime() ? "regrows" : "clear";
+        thing.type != OBJECT_TYPE.RESOURCE ? "taken" : thing.cd_time > Now ? "regrows" : "clear";
 }

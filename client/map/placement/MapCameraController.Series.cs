@@ -84,11 +84,11 @@ public partial class MapCameraController
     /// <summary>Notes the way from the last one, if this one stands close to it: the next ones go the same way.</summary>
     static void NoteStep(BaseGameObjectData placed)
     {
-        var module = moduleMap;
         var size = placed.GetSize();
-        var step = placed.logic_pos - module.lastSetPos;
-        if (module.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1) module.offsetPos = step;
-        module.lastSetPos = placed.logic_pos;
+        var step = placed.logic_pos - moduleMap.lastSetPos;
+        if (moduleMap.lastSetPos != Vector2i.zero && Math.Abs(step.x) <= size.x + 1 && Math.Abs(step.y) <= size.y + 1)
+            moduleMap.offsetPos = step;
+        moduleMap.lastSetPos = placed.logic_pos;
     }
 
     void GoOn(string create_id, bool isPrize)

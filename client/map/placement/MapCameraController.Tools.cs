@@ -40,7 +40,7 @@ public partial class MapCameraController
         int id = field.GetID();
         var request = moduleProduct.ProductSeed(id, $"{crop}", QMConfig.MAPITEM_TYPE_ITEM);
         var sown = new CropsData { item_id = id, crop_id = crop };
-        sown.end_time = TimeManager.Instance.GetServerTime() + sown.GetTotalTime();
+        sown.end_time = Now + sown.GetTotalTime();
         CropsDataManager.Instance.UpdateCropsData(sown);
 
         var middle = MiddleOnCanvas(field);

@@ -52,10 +52,9 @@ public class BuildFlipchessResetGameObject : BuildGameObject
 {
     public override void OnClick()
     {
-        var module = moduleMap;
-        if (module.IsOperatingBuilding(BuildType.FlipchessReset)) return;
-        string mapId = module.curMapId;
-        if (module.GetFlipchessGameObjects().Count == 0) moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
+        if (moduleMap.IsOperatingBuilding(BuildType.FlipchessReset)) return;
+        string mapId = moduleMap.curMapId;
+        if (moduleMap.GetFlipchessGameObjects().Count == 0) moduleView.ShowStaticTipsWithId("ui.flipchess.over", "flipchess_over");
         else ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.flipchess.reset"), tex: true, () => Reset(mapId).Forget());
     }
 

@@ -74,7 +74,7 @@ public partial class ModuleMap
     public void StartRotateIceFloes()
     {
         _isRotatingIceFloes = true;
-        if (_startRotatingTime == 0) _startRotatingTime = TimeManager.Instance.GetServerTime();
+        if (_startRotatingTime == 0) _startRotatingTime = Now;
     }
 
     public void EndRotateIceFloes(bool isPass)
@@ -84,7 +84,7 @@ public partial class ModuleMap
     }
 
     /// <summary>Seconds since the first turn; -1 when it is solved.</summary>
-    public int GetRotatingTime() => _startRotatingTime < 1 ? _startRotatingTime : TimeManager.Instance.GetServerTime() - _startRotatingTime;
+    public int GetRotatingTime() => _startRotatingTime < 1 ? _startRotatingTime : Now - _startRotatingTime;
 
     // ---- the server
 

@@ -22,10 +22,9 @@ public partial class ModuleUser
     public bool HasFinishOneStroke(string itemId, TplOneStroke? tplOneStroke = null)
     {
         if (GetOneStrokeLevel(itemId) >= 0) return false;
-        var tables = moduleTpl;
-        tplOneStroke ??= tables.GetOneStrokeTpl(tables.GetMapBuildingParamTpl(moduleMap.GetMapItem(itemId)?.resourceId)
+        tplOneStroke ??= moduleTpl.GetOneStrokeTpl(moduleTpl.GetMapBuildingParamTpl(moduleMap.GetMapItem(itemId)?.resourceId)
             ?.GetParam("strokeId"));
-        return tables.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id))
+        return moduleTpl.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id))
             ?? true;
     }
 

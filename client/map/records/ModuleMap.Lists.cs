@@ -118,7 +118,7 @@ public partial class ModuleMap
         {
             QMConfig.MAP_TYPE_LIMIT => isOldEnough,
             QMConfig.MAP_TYPE_EVENT or QMConfig.MAP_TYPE_GUILDMINE_ENTER =>
-                isOldEnough && ScheduleOf(row) is { } schedule && schedule.startTime <= TimeManager.Instance.GetServerTime(),
+                isOldEnough && ScheduleOf(row) is { } schedule && schedule.startTime <= Now,
             _ => map.status == QMConfig.MAP_STATUS_UNLOCK
         };
     }
@@ -126,7 +126,7 @@ public partial class ModuleMap
     /// <summary>Whether a map isn't open yet: an event's map is in the list some days before anybody may go there.</summary>
     public static bool IsAwaited(string mapId) =>
         moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
-        && !(ScheduleOf(row)?.startTime <= TimeManager.Instance.GetServerTime());
+        && !(ScheduleOf(row)?.startTime <= Now);
 
     /// <summary>The event to which a map belongs.</summary>
     internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>

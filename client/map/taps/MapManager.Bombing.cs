@@ -26,7 +26,7 @@ public partial class MapManager
         if (data is not { type: OBJECT_TYPE.RESOURCE, LeftCost: not 0, target_item_ids: "", build_lock_item_ids: "" } || data.IsInFog())
             return false;
         if (!(data.check_lock_task_ids ?? []).All(HasBegun) || !(data.check_close_task_ids ?? []).All(IsOver)) return false;
-        if (IsTargetMining(data) || data.cd_time > TimeManager.Instance.GetServerTime() || !data.IsActive()) return false;
+        if (IsTargetMining(data) || data.cd_time > Now || !data.IsActive()) return false;
         return !moduleMap.IsGuildMineMap() || moduleTpl.GetMapResourceTpl(data.resource_id) is { costType: QMConfig.MAPITEM_TYPE_FINANCE };
 
         // Below 1 there is no task to wait for.

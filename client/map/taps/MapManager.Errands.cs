@@ -36,43 +36,42 @@ public partial class MapManager
     void GoWherePointed(RespCommon.BuildData? site)
     {
         var tasks = TaskDataManager.Instance;
-        var pointed = moduleTask;
         tasks.GoOn();
-        if (pointed.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
+        if (moduleTask.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
         {
             tasks.GotoWithLogicParams(go.goLogic, go.itemNums, go.goInFog != 0, go.goFogFirst != 0, go.goMultiTargets != 0, go.goMapId, 0,
                 -1, go.wayPoints, go.wayPointStartIndexes);
-            pointed.tplGoLogic = null;
+            moduleTask.tplGoLogic = null;
         }
 
-        if (pointed.isNeedChapterAni && moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
+        if (moduleTask.isNeedChapterAni && moduleTpl.GetMapTpl(CurMapId) is { type: QMConfig.MAP_TYPE_HOME })
         {
-            if (pointed.fingerAniItemId > 0)
-                tasks.GotoResourceByOutput(pointed.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
-            else if (pointed.fingerAniItemId == 0 && pointed.fingerAniBuildingId > 0)
-                tasks.GotoBuilding(pointed.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
+            if (moduleTask.fingerAniItemId > 0)
+                tasks.GotoResourceByOutput(moduleTask.fingerAniItemId, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
+            else if (moduleTask.fingerAniItemId == 0 && moduleTask.fingerAniBuildingId > 0)
+                tasks.GotoBuilding(moduleTask.fingerAniBuildingId, goto_in_fog: true, go_fog_first: false);
             else if (site?.mapId == $"{CurMapId}" && site == moduleMap.buildData) GoToSite(site);
-            pointed.SetHasNeedChapterAni(false);
+            moduleTask.SetHasNeedChapterAni(false);
         }
-        else if (pointed.fingerAniMapId >= 1)
+        else if (moduleTask.fingerAniMapId >= 1)
         {
-            if (pointed.fingerAniItemId < 1) tasks.GotoSubMapEntry(pointed.fingerAniMapId);
+            if (moduleTask.fingerAniItemId < 1) tasks.GotoSubMapEntry(moduleTask.fingerAniMapId);
             else
-                tasks.GotoResource([pointed.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true,
+                tasks.GotoResource([moduleTask.fingerAniItemId], goto_in_fog: true, go_fog_first: false, goMultiTargets: true,
                     sub_task_id: -1, isShowTip: false);
-            pointed.fingerAniItemId = 0;
-            pointed.fingerAniMapId = 0;
+            moduleTask.fingerAniItemId = 0;
+            moduleTask.fingerAniMapId = 0;
         }
         else if (moduleMap.buildData is { } building && building == site)
         {
-            pointed.SetHasNeedChapterAni(false);
+            moduleTask.SetHasNeedChapterAni(false);
             GoToSite(building);
         }
-        else if (pointed.fingerAniBuildingItemId >= 1) tasks.GotoBuildByItemId(pointed.fingerAniBuildingItemId, "");
-        else if (pointed.fingerAniPos != Vector2i.zero)
+        else if (moduleTask.fingerAniBuildingItemId >= 1) tasks.GotoBuildByItemId(moduleTask.fingerAniBuildingItemId, "");
+        else if (moduleTask.fingerAniPos != Vector2i.zero)
         {
-            tasks.GotoTargetPos(CurMapId, pointed.fingerAniPos.x, pointed.fingerAniPos.y);
-            pointed.fingerAniPos = Vector2i.zero;
+            tasks.GotoTargetPos(CurMapId, moduleTask.fingerAniPos.x, moduleTask.fingerAniPos.y);
+            moduleTask.fingerAniPos = Vector2i.zero;
         }
         else if (moduleUnionBuild.GetRewardableBuildGid() is >= 1 and var gift) tasks.GotoBuildByItemId(gift, "");
 
@@ -89,7 +88,7 @@ public partial class MapManager
     {
         int due = PlayerDataManager.Instance.NextAirShipTime;
         string scene = $"{GetSceneID()}";
-        return due > 0 && TimeManager.Instance.GetServerTime() >= due && scene != moduleTpl.GetHomeMapId()
+        return due > 0 && Now >= due && scene != moduleTpl.GetHomeMapId()
             && scene != moduleTpl.GetGardenMapId() && !moduleMap.IsNearDreams();
     }
 

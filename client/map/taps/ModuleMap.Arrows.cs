@@ -119,15 +119,15 @@ public partial class ModuleMap
         && moduleTpl.GetMapTpl(curMapId) is { type: QMConfig.MAP_TYPE_HOME };
 
     public bool CheckOrderBoardGuideArrow() =>
-        IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+        IsBeginnerAtHome && !isShowOrderBoard && !isClickHide && Now - LastClickTime >= QUIET_SECONDS;
 
     /// <summary>Whether a beginner has left the board alone for a while, and nothing points at it yet.</summary>
     public bool IsOrderBoardForgotten =>
         IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1
-        && TimeManager.Instance.GetServerTime() - LastClickTime >= QUIET_SECONDS;
+        && Now - LastClickTime >= QUIET_SECONDS;
 
     public void SetLastClickTime()
     {
-        if (IsBeginnerAtHome) LastClickTime = TimeManager.Instance.GetServerTime();
+        if (IsBeginnerAtHome) LastClickTime = Now;
     }
 }

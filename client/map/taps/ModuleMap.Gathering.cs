@@ -69,7 +69,7 @@ public partial class ModuleMap
         var found = Found(triggerParams);
         var drop = await moduleNet.SendAsync(new ReqBomb(mapId, bombType, itemIds, costs, found.traderIdList,
             found.interactiveTargetIdList, found.findItemData, fogData ?? "", bombId ?? "", isAd, found.storyId,
-            TimeManager.Instance.GetServerTime(), checkCosts, triggerParams.triggered_step));
+            Now, checkCosts, triggerParams.triggered_step));
         if (drop is null) return false;
 
         BagDataManager.Instance.OnMineOutput(drop.AsPlayerDropOut(BagDataManager.MINED), QMConfig.MAPITEM_TYPE_ITEM, null);

@@ -21,10 +21,9 @@ public partial class MapManager
 
     bool ShowGreeting(bool checkDeepLink)
     {
-        var user = moduleUser;
-        if (user.IsOpenRealName() && !user.realNameInit && user.CheckRealName())
+        if (moduleUser.IsOpenRealName() && !moduleUser.realNameInit && moduleUser.CheckRealName())
         {
-            user.needCheckTrigger = true; // the window for the real name comes back here when it closes
+            moduleUser.needCheckTrigger = true; // the window for the real name comes back here when it closes
             return true;
         }
         return StoryDataManager.Instance.IsCurrentStoryPlaying()

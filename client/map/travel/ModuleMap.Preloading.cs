@@ -145,18 +145,17 @@ public partial class ModuleMap
     static List<string> _GetResNamesByTypeAndId(OBJECT_TYPE type, int id)
     {
         if (!_processedIds.Add(id)) return [];
-        var tpl = moduleTpl;
         switch (type)
         {
-            case OBJECT_TYPE.RESOURCE when tpl.GetMapResourceTpl(id) is { } row:
+            case OBJECT_TYPE.RESOURCE when moduleTpl.GetMapResourceTpl(id) is { } row:
                 return [.. Own(row.icon, row.resName, row.simpleResName), .. ChangeTargets(row)];
-            case OBJECT_TYPE.BUILD when tpl.GetMapBuildingTpl(id) is { } row:
+            case OBJECT_TYPE.BUILD when moduleTpl.GetMapBuildingTpl(id) is { } row:
                 return [.. Own(row.icon, row.resName, row.simpleResName, row.simpleMirrorResName),
                     .. ForBuildingsAttribute.KindOf(BuildingTypes.Of(row.logic)).GetOtherModels(row), .. ChangeTargets(row)];
-            case OBJECT_TYPE.CHEST when tpl.GetMapChestTpl(id) is { } row:
-                var look = tpl.GetMapChestAppearanceTpl(row.appearanceId);
+            case OBJECT_TYPE.CHEST when moduleTpl.GetMapChestTpl(id) is { } row:
+                var look = moduleTpl.GetMapChestAppearanceTpl(row.appearanceId);
                 return [.. Own(look?.icon ?? [], look?.resName ?? ""), .. ChangeTargets(row)];
-            case OBJECT_TYPE.ACTOR when tpl.GetNPCTpl(id) is { } row:
+            case OBJECT_TYPE.ACTOR when moduleTpl.GetNPCTpl(id) is { } row:
                 return [.. Own(row.icon, row.resName, row.iconRound.FirstOrDefault(""))];
             default: return [];
         }

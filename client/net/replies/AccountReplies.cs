@@ -19,7 +19,7 @@ public static class AccountReplies
     extension(RespInputUserGetData flow)
     {
         /// <summary>Seconds that are left; below zero once the time is over.</summary>
-        public int RemainTime => flow.finishTime - TimeManager.Instance.GetServerTime();
+        public int RemainTime => flow.finishTime - Now;
 
         public bool IsFlowOpen =>
             flow.status != QMConfig.FLOW_STATUS_NONE && (flow.finishTime == 0 || flow.RemainTime >= 0)

@@ -78,7 +78,7 @@ public static class MapReplies
     /// <summary>A map whose time is over counts as done, here and in the record itself.</summary>
     public static Player.MapInfo AsPlayerMapInfo(this RespCommon.MapInfo map)
     {
-        if (map.endTime != 0 && map.endTime < TimeManager.Instance.GetServerTime()) map.status = (int)Player.MapStatus.Done;
+        if (map.endTime != 0 && map.endTime < Now) map.status = (int)Player.MapStatus.Done;
         return new()
         {
             MapId = int.Parse(map.mapId),

@@ -50,7 +50,7 @@ public static class ProductionReplies
         if (product.status == QMConfig.PRODUCT_STATUS_IDLE || moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)
             return animals;
         bool isDone = product.status == QMConfig.PRODUCT_STATUS_DONE;
-        if (product.endTime == 0 && isDone) product.endTime = TimeManager.Instance.GetServerTime();
+        if (product.endTime == 0 && isDone) product.endTime = Now;
         if (product.endTime > 0 && !(isDone && product.storageNum > 0))
             animals.LastProductStartTime = product.endTime - (int)((BuildingAt(product.itemId)?.composeTimeRatio ?? 1f) * recipe.costTime);
         return animals;

@@ -130,7 +130,7 @@ public static partial class RewardReplies
     /// <summary>Adds the chest that an advert opens, if it is still on offer and there is an advert.</summary>
     static void AddAdChest(Player.DropOut drops, int endTime)
     {
-        if (TimeManager.Instance.GetServerTime() >= endTime || !moduleUser.IsAdOpen() || !moduleSDK.IsAdRewardReady()) return;
+        if (Now >= endTime || !moduleUser.IsAdOpen() || !moduleSDK.IsAdRewardReady()) return;
         drops.ItemDrops.Add(new() { ItemId = Settings.AdChestItemId.ToInt(), ItemNum = 1 });
     }
 

@@ -7,7 +7,7 @@ public sealed class AdChestEntry : MainMenuButton
 
     Sequence? _seqAd;
 
-    static int Left => moduleItem.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
+    static int Left => moduleItem.GetAdChestEndTime() - Now;
 
     public override bool IsOpen =>
         moduleUser.IsAdOpen() && moduleSDK.IsAdRewardReady()

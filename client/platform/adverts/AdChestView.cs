@@ -5,7 +5,7 @@ public abstract class AdChestWindow : LayoutBase
 {
     protected static string KeyId => Settings.OpenAdChestItemId;
 
-    protected static int Left => moduleItem.GetAdChestEndTime() - TimeManager.Instance.GetServerTime();
+    protected static int Left => moduleItem.GetAdChestEndTime() - Now;
 
     public override void OnShow() => Listen(moduleItem, ModuleItem.EVENT_ADCHEST_UPDATE, Refresh);
 

@@ -55,7 +55,7 @@ public sealed class LoadingAdView : LayoutBase
         isWaiting = true;
         _onFinish = onFinish;
         remainTime = ModuleAd.AD_MAX_WAIT_TIME;
-        endTime = TimeManager.Instance.GetServerTime() + remainTime;
+        endTime = Now + remainTime;
         btn_collect.OnTap(Finish);
     }
 
@@ -71,7 +71,7 @@ public sealed class LoadingAdView : LayoutBase
     {
         txt_countdown.Node.SetActive(isWaiting); // after an advert that was closed early, there is nothing to wait for
         if (_onFinish is null || endTime == 0 || !isWaiting) return;
-        remainTime = endTime - TimeManager.Instance.GetServerTime();
+        remainTime = endTime - Now;
         txt_countdown.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, remainTime));
         if (remainTime < 1)
         {

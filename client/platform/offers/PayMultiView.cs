@@ -125,6 +125,5 @@ public sealed class PayMultiItem : Component
     /// <summary>Notes that the player has seen this pack.</summary>
     public void SetCheckWatch() => modulePayment.OpenPayTimeLimitInterface(_scheduleId, [curTplId]).Forget();
 
-    protected override void Update() =>
-        lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, endTime - TimeManager.Instance.GetServerTime()));
+    protected override void Update() => lbl_time.Value = UtilsFunc.formatH2M2S2Timer(Math.Max(0, endTime - Now));
 }

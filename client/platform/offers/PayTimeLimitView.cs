@@ -156,6 +156,5 @@ public sealed class PayTimeLimitView : LayoutBase
             : Vector2.One, 1);
     }
 
-    internal static string TimeLeft(RespPayTimeLimit.Info offer) =>
-        UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - TimeManager.Instance.GetServerTime()));
+    internal static string TimeLeft(RespPayTimeLimit.Info offer) => UtilsFunc.formatH2M2S2Timer(Math.Max(0, offer.endTime.ToInt() - Now));
 }

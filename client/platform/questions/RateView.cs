@@ -39,7 +39,7 @@ public sealed class RateView : LayoutBase
     public static bool CheckOnEnterMap()
     {
         if (moduleUser is not { auth.rateOpen: true } || !moduleMap.IsHomeMap()
-                || TimeManager.Instance.GetServerTime() - moduleUser.loginTime < PEACE)
+                || Now - moduleUser.loginTime < PEACE)
             return false;
         bool isNewVersion = moduleUser.GetConfig("rateVersion") != $"{moduleUpdate.version}";
         bool opens = LoadOption() switch
@@ -65,7 +65,7 @@ public sealed class RateView : LayoutBase
 
     static int LoadOption() => moduleUser.GetConfig("rateOption", $"{NOTHING}").ToInt();
 
-    static bool HasRested => TimeManager.Instance.GetServerTime() - moduleUser.GetConfig("rateTime").ToInt() >= Settings.NextRateInterval;
+    static bool HasRested => Now - moduleUser.GetConfig("rateTime").ToInt() >= Settings.NextRateInterval;
 
     static bool _ShowRate()
     {
@@ -147,7 +147,7 @@ public sealed class RateView : LayoutBase
     {
         Hide();
         moduleUser.SetConfig("rateOption", option);
-        moduleUser.SetConfig("rateTime", TimeManager.Instance.GetServerTime());
+        moduleUser.SetConfig("rateTime", Now);
         moduleUser.SetConfig("rateStars", _stars);
         moduleUser.SetConfig("rateVersion", $"{moduleUpdate.version}");
     }

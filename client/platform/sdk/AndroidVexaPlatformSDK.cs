@@ -166,9 +166,8 @@ public sealed class AndroidVexaPlatformSDK : PlatformSDK
     /// <summary>What the support gets to know: who the player is, and how far they have come.</summary>
     static object?[] Support(bool showRobot)
     {
-        var user = moduleUser;
-        return [$"{moduleNet.serverId}", user.userId, Account?.name ?? "", user.GetLevel(),
-            user.GetFinance(QMConfig.PRICE_TYPE_MONEY), user.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), "", showRobot];
+        return [$"{moduleNet.serverId}", moduleUser.userId, Account?.name ?? "", moduleUser.GetLevel(),
+            moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY), moduleUser.GetFinance(QMConfig.PRICE_TYPE_SUPERMONEY), "", showRobot];
     }
 
     static Callback Text(Action<string>? callback) => answer => callback?.Invoke($"{answer.FirstOrDefault()}");

@@ -91,7 +91,7 @@ public sealed partial class ModuleSDK : ModuleBase
     {
         CallPlatform("firebaseLog", "login");
         if (moduleUser is not { account: { } account, passport: { } passport }) return;
-        int today = TimeManager.DayOf((int)moduleNet.sysTime);
+        int today = TimeManager.DayOf(Now);
         if (TimeManager.DayOf(passport.lastLoginTime) == today) return;
         int later = today - TimeManager.DayOf(account.createTime);
         if (later is 1 or 6) CallPlatform("firebaseLog", $"login_day{later + 1}");

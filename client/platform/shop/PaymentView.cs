@@ -83,10 +83,9 @@ public sealed class PaymentView : LayoutBase
     {
         hasTapJoy = ModulePayment.HasOfferWall;
         ShowFinance();
-        var shop = modulePayment;
         payIDList = showMore
-            ? shop.GetPayIDList(moneyType, out length, isActivity)
-            : shop.GetSimplePayIDList(moneyType, out length, isActivity);
+            ? modulePayment.GetPayIDList(moneyType, out length, isActivity)
+            : modulePayment.GetSimplePayIDList(moneyType, out length, isActivity);
         if (!showMore && payIDList.Count < FEW)
         {
             ShowMore();

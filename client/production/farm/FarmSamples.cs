@@ -22,8 +22,7 @@ static class FarmSamples
     static void ShowCrop()
     {
         var field = Find(FIELD);
-        CropsInfoView.Show(new() { item_id = field.GetID(), crop_id = CARROT, end_time = TimeManager.Instance.GetServerTime() + 30 },
-            field);
+        CropsInfoView.Show(new() { item_id = field.GetID(), crop_id = CARROT, end_time = Now + 30 }, field);
     }
 
     [Sample("seed")]

@@ -54,10 +54,9 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        var host = moduleOtherUser;
-        string? refusal = !host.Viewing ? null
+        string? refusal = !moduleOtherUser.Viewing ? null
             : !moduleOrder.orderShipOpened ? "ui.merchantship.needopen"
-            : !host.GetIsShowOtherOrderShip() ? "ui.help.noneed"
+            : !moduleOtherUser.GetIsShowOtherOrderShip() ? "ui.help.noneed"
             : null;
         if (refusal is not null) Tell(UtilsFunc.I18n(refusal), "default", GetHUDWorldPosition(false));
         else MerchantShipView.Show();

@@ -84,7 +84,7 @@ public sealed partial class MerchantShipView : LayoutBase
         {
             if (OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is not { } ship) return;
             // When the ship has come or gone, the window closes, so that the player sees the harbour.
-            if (_ship_info is not null && is_start != (TimeManager.Instance.GetServerTime() >= ship.StartTime)) Expire();
+            if (_ship_info is not null && is_start != (Now >= ship.StartTime)) Expire();
             else SetData(ship, updateInfo: true);
         });
         Listen(EventConfig.BAG_INFO_UPDATE, () =>
@@ -120,7 +120,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         if (updateInfo && _ship_info is { } before && FullRows(shipInfo) > FullRows(before)) SoundManager.Instance.PlayEffect("ferry_bell");
         _ship_info = shipInfo;
-        is_start = TimeManager.Instance.GetServerTime() >= shipInfo.StartTime;
+        is_start = Now >= shipInfo.StartTime;
         lbl_desc_status.Value = UtilsFunc.I18n(is_start ? "ui.departuretime.next" : "ui.arrivaltime.next");
         int width = RowLength(shipInfo);
         var helps = Visiting ? moduleOtherUser.GetOrderShipExtend() : moduleOrder.GetOrderShipExtend();
@@ -146,7 +146,7 @@ public sealed partial class MerchantShipView : LayoutBase
     void Refresh()
     {
         if (_ship_info is not { } ship) return;
-        int now = TimeManager.Instance.GetServerTime(), leaves = ship.StartTime + moduleOrder.orderShipOpenTotalTime;
+        int now = Now, leaves = ship.StartTime + moduleOrder.orderShipOpenTotalTime;
         if (now >= leaves || !is_start && now >= ship.StartTime) Expire();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);

@@ -38,7 +38,7 @@ public partial class ModuleOrder
 
     /// <summary>Whether somebody has helped and hasn't been thanked yet.</summary>
     public bool GetIsSendThanksLetter() =>
-        AsPlayerOrderShipInfo() is { } ship && TimeManager.Instance.GetServerTime() >= ship.StartTime
+        AsPlayerOrderShipInfo() is { } ship && Now >= ship.StartTime
         && GetOrderShipExtend().Any(static help => help is { accountId: not "", isSend: 0 });
 
     void StoreShip(RespGetOrderShipData? reply)

@@ -17,6 +17,6 @@ public sealed class OrderMerchantShipDataManager
     /// <summary>How many gems bring the player's own ship in now.</summary>
     public int GetShipSpeedCost() =>
         moduleOrder.AsPlayerOrderShipInfo() is { } ship
-            ? moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - TimeManager.Instance.GetServerTime(), moduleOrder.orderShipUnopenTime)
+            ? moduleTpl.GetOrderSpeedupCostGem(ship.StartTime - Now, moduleOrder.orderShipUnopenTime)
             : 0;
 }

@@ -33,7 +33,7 @@ public sealed class BuildResearchGameObject : BuildGameObject
     public override void OnClick()
     {
         if (Research.GetResearchInfo() is not { } research) ResearchView.Show(m_data.resource_id);
-        else if (TimeManager.Instance.GetServerTime() < research.EndTime) ResearchInfoView.Show(research, this);
+        else if (Now < research.EndTime) ResearchInfoView.Show(research, this);
         else if (!IsSelectObj) IsSelectObj = true;
         else Collect(research.LeftCost);
     }

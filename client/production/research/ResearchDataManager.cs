@@ -21,6 +21,6 @@ public sealed class ResearchDataManager
     {
         if (moduleOtherUser.Viewing || research_info is not { } info || moduleTpl.GetMapResourceTpl(info.ResourceId) is not { } row)
             return "";
-        return TimeManager.Instance.GetServerTime() < info.EndTime ? $"{row.resName}_1" : row.resName;
+        return Now < info.EndTime ? $"{row.resName}_1" : row.resName;
     }
 }

@@ -32,7 +32,7 @@ public sealed class ModuleResearchCenter : ModuleBase
         ResearchCenterRules.Help(_dictResearchCenterData.Values.Where(IsLive)
             .Select(static ticket => moduleTpl.GetResearchCenterTpl(ticket.tplId)), logic);
 
-    static bool IsLive(ResearchCenterData ticket) => TimeManager.Instance.GetServerTime() < ticket.endTime;
+    static bool IsLive(ResearchCenterData ticket) => Now < ticket.endTime;
 
     public List<ResearchCenterData> GetResearchList() => [.. _dictResearchCenterData.Values.Where(IsLive)];
 

@@ -42,7 +42,7 @@ public sealed class WorkerDataManager
 
     public int GetTotalWorkersCount()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         return total_worker + worker_list_.Where(hired => hired.Timestamp > now).Sum(static hired => hired.WorkerNum);
     }
 

@@ -123,7 +123,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
     {
         get
         {
-            int now = TimeManager.Instance.GetServerTime();
+            int now = Now;
             if (tpl is not { } season || now <= season.GetStartTime() || now >= season.GetEndTime()) return null;
             string[] always = moduleTpl.GetMapBuildingTpl(Kind)?.composeItemIds ?? [];
             return season.composeItemIds.Except(always).FirstOrDefault(static good =>
@@ -159,8 +159,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
 
     public override void OnClick()
     {
-        if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..]
-                && first.EndTime - TimeManager.Instance.GetServerTime() < 1)
+        if (ComposeDataManager.Instance.GetComposeListByBuilding(m_data.id) is [var first, ..] && first.EndTime - Now < 1)
             Collect().Forget();
         else if (Clock.Time - _lastTap < QuickTaps.DOUBLE_TAP) return; // the second one of a double click doesn't open the window
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // there is no recipe for anything

@@ -61,7 +61,7 @@ public sealed class ComposeDataManager
     /// <summary>What is done and waits in a building.</summary>
     public List<int> GetFinished(int buildingId)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         return [.. GetComposeListByBuilding(buildingId).Where(item => item.EndTime <= now).Select(static item => item.ResourceId)];
     }
 
@@ -69,7 +69,7 @@ public sealed class ComposeDataManager
 
     /// <summary>What was done first; null while nothing can be collected, also because something is already on its way.</summary>
     RespCommon.ProductInfo? NextToHarvest(int buildingId) =>
-        !request_ids.Contains(buildingId) && TimeManager.Instance.GetServerTime() >= _refusedUntil.GetValueOrDefault(buildingId)
+        !request_ids.Contains(buildingId) && Now >= _refusedUntil.GetValueOrDefault(buildingId)
             && moduleProduct.GetProductByItem(buildingId, QMConfig.PRODUCT_STATUS_DONE) is [var first, ..]
             && !moduleProduct.IsBeingHarvested(first.gId)
             ? first : null;
@@ -81,7 +81,7 @@ public sealed class ComposeDataManager
         if (NextToHarvest(buildingId) is not { } first) return null;
         request_ids.Add(buildingId);
         bool isThere = await moduleProduct.ProductHarvest(first.gId);
-        if (!isThere) _refusedUntil[buildingId] = TimeManager.Instance.GetServerTime() + PATIENCE;
+        if (!isThere) _refusedUntil[buildingId] = Now + PATIENCE;
         request_ids.Remove(buildingId);
         return isThere ? first.resourceId : null;
     }

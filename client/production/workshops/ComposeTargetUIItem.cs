@@ -35,7 +35,7 @@ public sealed class ComposeTargetUIItem : Component
     /// <param name="own">What the building makes all year.</param>
     public void IsShowEffect(TplLimitBuildingCompose? season, int[] own, string buildingId)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         bool isOn = isSelect && season is not null && season.GetStartTime() < now && now < _limitEndTime;
         lbl_limit_time.Node.SetActive(isOn && !own.Contains(item_id) && !IsLocked(buildingId));
         if (isOn && season!.composeItemEffects.ElementAtOrDefault(idx) == 1) particle?.Restart();
@@ -47,7 +47,6 @@ public sealed class ComposeTargetUIItem : Component
     protected override void LateUpdate()
     {
         if (lbl_limit_time.Node.ActiveSelf)
-            lbl_limit_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(_limitEndTime - TimeManager.Instance.GetServerTime(), 0),
-                onlyDays: true);
+            lbl_limit_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(_limitEndTime - Now, 0), onlyDays: true);
     }
 }

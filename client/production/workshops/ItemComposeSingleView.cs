@@ -35,7 +35,7 @@ public sealed class ItemComposeSingleView : WorkshopView
         btn_help.OnTap(static () => HelpItemView.Show("ui.foundry.help"));
         btn_speed_up.OnTap(() =>
         {
-            if (First is { } first && first.EndTime - TimeManager.Instance.GetServerTime() is > 0 and var left)
+            if (First is { } first && first.EndTime - Now is > 0 and var left)
                 CostGemConfirmView.ShowHurry(GemsFor(left), left, () => Hurry(Making.BY_GEMS).Forget());
         });
     }
@@ -77,7 +77,7 @@ public sealed class ItemComposeSingleView : WorkshopView
     {
         if (_isStale) Refresh();
         var first = First;
-        int left = first is null ? 0 : first.EndTime - TimeManager.Instance.GetServerTime();
+        int left = first is null ? 0 : first.EndTime - Now;
         queue_item_icon.SetTexture(first is null ? null : new BagItemData(first.ResourceId).icon);
         queue_item_icon.Hits = first is not null;
         if (first is not null) moduleView.BindTipsForItem(queue_item_icon.Node, $"{first.ResourceId}");

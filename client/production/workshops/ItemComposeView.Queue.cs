@@ -97,7 +97,7 @@ public partial class ItemComposeView
 
     void ShowFirst(Player.ComposeItem? first)
     {
-        int left = first is null ? 0 : first.EndTime - TimeManager.Instance.GetServerTime();
+        int left = first is null ? 0 : first.EndTime - Now;
         lbl_complete_time.Node.SetActive(left > 0);
         if (left < 1)
         {
@@ -131,7 +131,7 @@ public partial class ItemComposeView
 
     // ---- buttons
 
-    int LeftOfFirst => Queue is [var first, ..] ? first.EndTime - TimeManager.Instance.GetServerTime() : 0;
+    int LeftOfFirst => Queue is [var first, ..] ? first.EndTime - Now : 0;
 
     void OnClickSpeedUp()
     {

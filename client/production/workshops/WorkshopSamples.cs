@@ -27,7 +27,7 @@ static class WorkshopSamples
     {
         var bed = Find(CLOUD_BED);
         MapCameraController.instance.MoveToTarget(bed, ZoomType.Stay);
-        var research = new Player.GraduateInfo { ResourceId = 35202, EndTime = TimeManager.Instance.GetServerTime() + 1182, LeftCost = 8 };
+        var research = new Player.GraduateInfo { ResourceId = 35202, EndTime = Now + 1182, LeftCost = 8 };
         ResearchInfoView.Show(research, (BuildResearchGameObject)bed.mBaseGameObject!);
     }
 }

@@ -61,7 +61,7 @@ public abstract class WorkshopView : LayoutBase
     protected override void Update()
     {
         if (m_building_data is null) return;
-        var now = (TimeManager.Instance.GetServerTime(), moduleProduct.Changes);
+        var now = (Now, moduleProduct.Changes);
         if (now == _shown) return;
         _shown = now;
         ShowQueue();
@@ -110,7 +110,7 @@ public abstract class WorkshopView : LayoutBase
     {
         if (m_building_data is not null
                 && moduleProduct.GetProductByItem(m_building_data.id, QMConfig.PRODUCT_STATUS_WORK)
-                    .FirstOrDefault(static product => product.endTime > moduleNet.sysTime) is { } first)
+                    .FirstOrDefault(static product => product.endTime > Now) is { } first)
             await moduleProduct.ProductSpeedup(first.gId, costType, itemId, amount, Kind);
     }
 

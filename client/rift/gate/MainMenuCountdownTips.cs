@@ -28,11 +28,10 @@ public sealed class MainMenuCountdownTips : Component
 
     void ShowOnce()
     {
-        var rift = moduleRift;
-        int left = rift.GetRewardRemainTime(), band = left switch { <= 0 or > HOUR_10 => 0, > HOUR_5 => 3, > HOUR => 2, _ => 1 };
-        if (band == 0 || rift.IsCountdownShow(band)) return;
-        rift.SetCountdownShow(band);
-        _endTime = left + TimeManager.Instance.GetServerTime();
+        int left = moduleRift.GetRewardRemainTime(), band = left switch { <= 0 or > HOUR_10 => 0, > HOUR_5 => 3, > HOUR => 2, _ => 1 };
+        if (band == 0 || moduleRift.IsCountdownShow(band)) return;
+        moduleRift.SetCountdownShow(band);
+        _endTime = left + Now;
         group.Node.SetActive(true);
         group.Alpha = 1;
         Tweens.Sequence(group).AppendPause(STAYS).Append(group.Fade(0, FADES)).OnComplete(Hide);

@@ -31,7 +31,7 @@ public sealed class RiftSelectView : LayoutBase
     static List<(RiftSelectItem.KeyType Type, object? Data)> Entries()
     {
         bool isSpecial = moduleRift.IsSpecialMapToOpen();
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         var own = moduleRift.GetAllKeyItemIds()
             .Select(id => (isSpecial ? RiftSelectItem.KeyType.USE : RiftSelectItem.KeyType.UNUSE, (object?)id));
         var shelf = moduleRift.GetRiftKeys().Where(key => key.tplId != "" || key.refreshTime > now)

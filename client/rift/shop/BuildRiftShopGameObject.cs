@@ -40,10 +40,9 @@ public sealed class HudRiftShop : hud_base
 
     public void Refresh(bool isOpen)
     {
-        var rift = moduleRift;
-        Node.SetActive(isOpen && rift.shopHudVisible);
-        imageNew.SetActive(rift.shopRefreshed);
-        imageAd.SetActive(!rift.shopRefreshed && rift.shopCanAdBuy);
-        rawIcon.Node.SetActive(!rift.shopRefreshed && !rift.shopCanAdBuy && rift.shopCanBuy);
+        Node.SetActive(isOpen && moduleRift.shopHudVisible);
+        imageNew.SetActive(moduleRift.shopRefreshed);
+        imageAd.SetActive(!moduleRift.shopRefreshed && moduleRift.shopCanAdBuy);
+        rawIcon.Node.SetActive(!moduleRift.shopRefreshed && !moduleRift.shopCanAdBuy && moduleRift.shopCanBuy);
     }
 }

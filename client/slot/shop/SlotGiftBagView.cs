@@ -15,7 +15,7 @@ public sealed class SlotGiftBagView : LayoutBase
     public static void Show(RespSlot.GiftBag data) => Open<SlotGiftBagView>(view => view.SetData(data));
 
     [Sample("pack")]
-    static void ShowAny() => Show(new() { tplId = "3121", expireTime = TimeManager.Instance.GetServerTime() + 3000 });
+    static void ShowAny() => Show(new() { tplId = "3121", expireTime = Now + 3000 });
 
     public void SetData(RespSlot.GiftBag data)
     {
@@ -44,7 +44,7 @@ public sealed class SlotGiftBagView : LayoutBase
     void Count()
     {
         if (_data is null) return;
-        int left = _data.expireTime - TimeManager.Instance.GetServerTime();
+        int left = _data.expireTime - Now;
         txtTime.Value = left < 0 ? UtilsFunc.I18n("ui.expired.tips") : UtilsFunc.formatH2M2S2Timer(left);
         if (left >= 0) return;
         _data = null;
@@ -74,7 +74,7 @@ public sealed class SlotGiftBagItem : Component
     protected override void Update()
     {
         if (_data is null) return;
-        int left = _data.expireTime - TimeManager.Instance.GetServerTime();
+        int left = _data.expireTime - Now;
         if (left >= 0) txt_time.Value = UtilsFunc.formatH2M2S2Timer(left);
         else
         {

@@ -100,7 +100,7 @@ public sealed class GreetingCardView : LayoutBase
         obj_title.Node.SetActive(canEdit);
         obj_title.Value = row is null ? "" : UtilsFunc.I18n(row.nameId);
         lbl_player_name.Value = (isVisit ? moduleOtherUser.account?.name : PlayerDataManager.Instance.Player?.UserName) ?? "";
-        lbl_time.Value = UtilsFunc.GetDateStringForCurLang(canEdit ? TimeManager.Instance.GetServerTime() : _card.time, "d");
+        lbl_time.Value = UtilsFunc.GetDateStringForCurLang(canEdit ? Now : _card.time, "d");
         btn_wabei.SetActive(!canEdit && !isVisit);
         btn_share.SetActive(!canEdit && !isVisit);
         Redraw();
@@ -292,8 +292,8 @@ public sealed class GreetingCardSaveView : LayoutBase
 
     void SetData(string cardId) => btn_certain.OnTap(() =>
     {
-        var cards = moduleGreetingCard;
-        return HideAfter(cards.MakeGreetingCard(cardId, cards.GetLastAppelationId(cardId), cards.GetLastMainContentId(cardId) ?? [],
-            cards.GetLastSenderId(cardId), string.Join('|', cards.GetLastOptionalIcon(cardId) ?? [])));
+        return HideAfter(moduleGreetingCard.MakeGreetingCard(cardId, moduleGreetingCard.GetLastAppelationId(cardId),
+            moduleGreetingCard.GetLastMainContentId(cardId) ?? [], moduleGreetingCard.GetLastSenderId(cardId),
+            string.Join('|', moduleGreetingCard.GetLastOptionalIcon(cardId) ?? [])));
     });
 }

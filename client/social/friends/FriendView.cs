@@ -268,8 +268,7 @@ public sealed class FriendItem : Component
     void Visit()
     {
         GUIManager.Instance.HideLayout(LayoutType.FriendView);
-        var host = moduleOtherUser;
-        var map = moduleMap;
-        if (host.account?.gId != Id || map.IsGardenMap() || map.IsNPCGardenMap()) host.ViewHomeMap(Id, null, isGarden: false);
+        if (moduleOtherUser.account?.gId != Id || moduleMap.IsGardenMap() || moduleMap.IsNPCGardenMap())
+            moduleOtherUser.ViewHomeMap(Id, null, isGarden: false);
     }
 }

@@ -176,7 +176,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     {
         if (await moduleNet.SendAsync(new ReqGetMsgBoardContent(mapId, itemId)) is not { } reply) return false;
         var board = BoardOf(mapId, itemId);
-        board.FetchedAt = TimeManager.Instance.GetServerTime();
+        board.FetchedAt = Now;
         SetOpen(QMConfig.COMMON_FUNC_STATUS_UNLOCK);
         board.Notes = new MsgBoardContent?[MsgBoardContent.PLACES];
         foreach (var note in reply.msgList.Where(static note => note.index is >= 0 and < MsgBoardContent.PLACES))

@@ -40,7 +40,7 @@ public sealed class MsgBoardContentView : LayoutBase
         btn_edit.SetActive(false);
         foreach (var place in content_item) place.obj_temp.SetActive(false); // it may be taken
         int fresh = moduleMsgBoard.GetLastGetContentTime(mapId, itemId) + Settings.MsgBoardContentCd;
-        if (TimeManager.Instance.GetServerTime() >= fresh) await Here(moduleMsgBoard.GetMsgBoardContent(mapId, itemId));
+        if (Now >= fresh) await Here(moduleMsgBoard.GetMsgBoardContent(mapId, itemId));
         Refresh();
         btn_edit.SetActive(true);
         btn_edit.OnTap(() => MsgBoardEditView.Show(mapId, itemId));

@@ -92,7 +92,7 @@ public sealed class MsgBoardEditView : LayoutBase
 
     async Task Save()
     {
-        int now = TimeManager.Instance.GetServerTime(), dry = Preferences.GetInt(TimeKey) + Settings.MsgBoardSetCd;
+        int now = Now, dry = Preferences.GetInt(TimeKey) + Settings.MsgBoardSetCd;
         if (now < dry) moduleView.ShowStaticTipsWithId("ui.msg.edit.cooling");
         else if (_sentence is null || _word is null) moduleView.ShowStaticTipsWithId("ui.msg.edit.incomplete");
         else if (moduleMsgBoard.GetSelfContent(_mapId, _itemId) == $"{_sentence.id}|{_word.id}") Hide();

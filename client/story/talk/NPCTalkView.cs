@@ -128,20 +128,19 @@ public sealed class NPCTalkView : LayoutBase
     /// <summary>Finds the portrait and the name of a person, a building or a thing. Returns false without a portrait.</summary>
     public static bool _GetTplData(object id, out string[]? icon, out string nameId)
     {
-        var tables = moduleTpl;
         icon = null;
         nameId = "";
-        if (tables.GetNPCTpl(id) is { } npc)
+        if (moduleTpl.GetNPCTpl(id) is { } npc)
         {
             moduleDressUp.GetInfoByNpcId($"{id}", out icon);
             nameId = npc.nameId;
         }
-        else if (tables.GetMapBuildingTpl(id) is { } building)
+        else if (moduleTpl.GetMapBuildingTpl(id) is { } building)
         {
             icon = building.icon;
             nameId = building.nameId;
         }
-        else if (tables.GetMapResourceTpl(id) is { } thing)
+        else if (moduleTpl.GetMapResourceTpl(id) is { } thing)
         {
             icon = thing.icon;
             nameId = thing.nameId;

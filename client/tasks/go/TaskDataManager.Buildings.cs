@@ -56,16 +56,14 @@ public partial class TaskDataManager
     /// <summary>Points at the shop that sells a building that doesn't stand here; on another map, first at the way home.</summary>
     static bool ContinueGotoBuilding(int building_id, int itemId, bool noTips)
     {
-        var tables = moduleTpl;
-        var task = moduleTask;
         bool isHome = moduleMap.IsHomeMap();
-        string? whole = tables.GetMapBuildingPartitionTpl(building_id)?.buildingId;
-        bool isOwn = IsSold(building_id) || !isHome && tables.GetMapBuildingInHome(building_id);
-        if (!isOwn && (whole is null || !tables.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();
+        string? whole = moduleTpl.GetMapBuildingPartitionTpl(building_id)?.buildingId;
+        bool isOwn = IsSold(building_id) || !isHome && moduleTpl.GetMapBuildingInHome(building_id);
+        if (!isOwn && (whole is null || !moduleTpl.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();
         if (!isHome)
         {
-            task.fingerAniItemId = itemId;
-            task.SetHasNeedFingerAni(true);
+            moduleTask.fingerAniItemId = itemId;
+            moduleTask.SetHasNeedFingerAni(true);
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         PointAtShop(wanted);
@@ -84,13 +82,12 @@ public partial class TaskDataManager
     /// <summary>Points a finger in the menu at what is to be bought, here or at home; 0 takes it away.</summary>
     static void PointAtShop(int building)
     {
-        var task = moduleTask;
         if (building == 0)
         {
-            if (task.fingerAniBuildingId == 0 && !task.isNeedFingerAni) return;
-            task.SetHasNeedFingerAni(false);
+            if (moduleTask.fingerAniBuildingId == 0 && !moduleTask.isNeedFingerAni) return;
+            moduleTask.SetHasNeedFingerAni(false);
         }
-        task.fingerAniBuildingId = building;
+        moduleTask.fingerAniBuildingId = building;
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
     }
 

@@ -95,11 +95,10 @@ public partial class TaskDataManager
     public void ForgetOtherMaps(int map)
     {
         if (map == PointedMap) return;
-        var task = moduleTask;
-        if (task.fingerAniMapId > 0) task.fingerAniMapId = task.fingerAniItemId = 0;
-        task.tplGoLogic = null;
-        task.fingerAniBuildingItemId = 0;
-        task.fingerAniPos = Vector2i.zero;
+        if (moduleTask.fingerAniMapId > 0) moduleTask.fingerAniMapId = moduleTask.fingerAniItemId = 0;
+        moduleTask.tplGoLogic = null;
+        moduleTask.fingerAniBuildingItemId = 0;
+        moduleTask.fingerAniPos = Vector2i.zero;
         moduleMap.buildData = null;
     }
 

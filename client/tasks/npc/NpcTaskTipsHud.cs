@@ -31,7 +31,7 @@ public sealed class NpcTaskTipsHud : ListeningComponent
     public void RefreshTimeText()
     {
         if (!_needCount) return;
-        int left = _endTime - TimeManager.Instance.GetServerTime();
+        int left = _endTime - Now;
         CountText.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : "";
         _needCount = left > 0;
     }

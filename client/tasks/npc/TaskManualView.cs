@@ -58,7 +58,7 @@ public sealed class TaskManualView : LayoutBase
     bool ShowTimeLeft()
     {
         if (_endTime == 0) return true;
-        int left = _endTime - TimeManager.Instance.GetServerTime();
+        int left = _endTime - Now;
         if (left < 1) Hide();
         else lblTimer.Value = UtilsFunc.formatH2M2S2Timer(left);
         return left >= 1;

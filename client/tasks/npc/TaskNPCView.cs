@@ -66,7 +66,7 @@ public sealed class TaskNPCView : LayoutBase
 
     void _RefreshTime()
     {
-        int left = (Wish?.endTime ?? 0) - TimeManager.Instance.GetServerTime();
+        int left = (Wish?.endTime ?? 0) - Now;
         CountText.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : "";
     }
 

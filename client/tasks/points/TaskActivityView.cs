@@ -98,7 +98,7 @@ public sealed partial class TaskActivityView : LayoutBase
     void ShowTimeLeft()
     {
         if (MapChapterDataManager.Instance.GetMapInfo(_task_activity_config.ownerMapId.ToInt()) is not { } info) return;
-        int left = info.Timestamp - TimeManager.Instance.GetServerTime();
+        int left = info.Timestamp - Now;
         lbl_left_time.Value = left > 0 ? UtilsFunc.formatH2M2S2Timer(left) : UtilsFunc.I18n("ui.timeout");
     }
 

@@ -18,7 +18,7 @@ public sealed partial class ModuleTask
 
     public void CheckReproductionTaskFinish(string mapId)
     {
-        if (FinishReproductionTask(mapId)) Preferences.Set($"finishReproductionTask_{mapId}", TimeManager.Instance.GetServerTime());
+        if (FinishReproductionTask(mapId)) Preferences.Set($"finishReproductionTask_{mapId}", Now);
     }
 
     public bool CanClaimReproductionTaskReward(string mapId) =>

@@ -80,7 +80,7 @@ public sealed partial class ModuleTask
         int map = GetOwnerMapId(taskId);
         if (map == 0 || TaskDataManager.Instance.GetMainTaskList(map).Count > 0) return;
         isPlayFinishActivityMainTaskAni = true;
-        Preferences.Set($"finishActMainTask_{moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
+        Preferences.Set($"finishActMainTask_{moduleUser.userId}_{map}", Now);
     }
 
     /// <summary>Tells the first story that waits for a goal of a finished task.</summary>

@@ -130,7 +130,7 @@ public sealed partial class ModuleTask
     {
         if (task.status < TaskState.DONE || moduleTpl.GetTaskScoreTpl(task.taskMainId) is not { ownerMapId: var map }) return;
         isPlayFinishActivityScoreTaskAni = true;
-        Preferences.Set($"finishActScoreTask_{moduleUser.userId}_{map}", TimeManager.Instance.GetServerTime());
+        Preferences.Set($"finishActScoreTask_{moduleUser.userId}_{map}", Now);
     }
 
     /// <summary>Opens a chest. What was in it is shown by the window that asked.</summary>

@@ -99,7 +99,7 @@ public sealed class ExchangeBoardScrollItem : Component
     protected override void Update()
     {
         if (_sendTime == 0 || _exTpl is null) return;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         bool hasGuild = moduleGuild.IsJoined();
         _shareRemainTime = Math.Max(0, _shareTime - now);
         obj_noguild.SetActive(!hasGuild);

@@ -217,7 +217,7 @@ public sealed partial class ExchangeBoardView : LayoutBase, IGuildNews
     protected override void Update()
     {
         if (_buildId == "") return;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         _sendCd = Math.Max(0, _baseData.nextSendTime - now);
         _submitCd = Math.Max(0, _baseData.nextSubmitTime - now);
         _refreshCd = Math.Max(0, _showData.refreshTime - now + 1);

@@ -149,7 +149,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     void ShowTime()
     {
         if (_data is null) return;
-        var left = TimeSpan.FromSeconds(Math.Max(0, _data.cdTime - TimeManager.Instance.GetServerTime()));
+        var left = TimeSpan.FromSeconds(Math.Max(0, _data.cdTime - Now));
         bool isLong = left.Hours >= 1;
         (lbl_time_left.Value, lbl_time_right.Value) = isLong
             ? ($"{left.Hours:D2}", $"{left.Minutes:D2}")

@@ -51,12 +51,11 @@ public sealed class BuildTownMarketGameObject : BuildGameObject
 
     public override void RefreshTips(bool editEnd, params object?[] objs)
     {
-        var market = moduleTownMarket;
         bool isOpen = !moduleOtherUser.Viewing && m_data.IsFinished, isFree = isOpen && !IsEditing(editEnd),
             hasAdvert = hud_ad.Piece is not null;
-        bool hasCousin = isFree && market.GetBuildingTipsShow();
+        bool hasCousin = isFree && moduleTownMarket.GetBuildingTipsShow();
         hud_ad.Piece?.SetActive(isFree);
-        hud_hire_tips.Piece?.SetActive(!hasAdvert && isFree && market.GetBuildingTraderTipsShow() && !IsDiscounted);
+        hud_hire_tips.Piece?.SetActive(!hasAdvert && isFree && moduleTownMarket.GetBuildingTraderTipsShow() && !IsDiscounted);
         hud_trader_tips.Piece?.SetActive(!hasAdvert && hasCousin);
         hud_market_discount_tips.Piece?.SetActive(!hasAdvert && isOpen && !hasCousin && IsDiscounted);
     }

@@ -98,7 +98,7 @@ public sealed class TownMarketView : LayoutBase
 
     protected override void LateUpdate()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         if (_marketData is { } market && now < market.refreshTime)
             lbl_refresh_time.Value = UtilsFunc.FormatCooldownTime(market.refreshTime - now);
     }

@@ -182,14 +182,13 @@ public partial class UIItemAnimationManager
     /// <param name="buff">In the guild's mine, the buff that made it drop.</param>
     internal static string[]? PictureOf(int id, int type, string? buff = null)
     {
-        var tables = moduleTpl;
-        if (!string.IsNullOrEmpty(buff) && moduleMap.IsGuildMineMap()) return tables.GetGuildMineBuffTpl(buff)?.icon;
+        if (!string.IsNullOrEmpty(buff) && moduleMap.IsGuildMineMap()) return moduleTpl.GetGuildMineBuffTpl(buff)?.icon;
         return type switch
         {
             QMConfig.MAPITEM_TYPE_ITEM => ItemConfig.GetRow(id)?.icon,
-            QMConfig.MAPITEM_TYPE_SEED => tables.GetGardenSeedTpl(id)?.icon,
-            QMConfig.MAPITEM_TYPE_PLANT => tables.GetGardenPlantTpl(id)?.icon,
-            _ => tables.GetSpecialItemTpl(id)?.icon
+            QMConfig.MAPITEM_TYPE_SEED => moduleTpl.GetGardenSeedTpl(id)?.icon,
+            QMConfig.MAPITEM_TYPE_PLANT => moduleTpl.GetGardenPlantTpl(id)?.icon,
+            _ => moduleTpl.GetSpecialItemTpl(id)?.icon
         };
     }
 }

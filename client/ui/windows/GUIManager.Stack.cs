@@ -62,10 +62,10 @@ public partial class GUIManager
     public Task WhenWelcome(Action ask) => RunWhen(() =>
     {
         ask();
-        if (IsBusy) _welcomeFrom = TimeManager.Instance.GetServerTime() + PEACE; // a window is about to open
+        if (IsBusy) _welcomeFrom = Now + PEACE; // a window is about to open
     }, UNASKED, () => IsWelcome);
 
-    public bool IsWelcome => IsIdle && TimeManager.Instance.GetServerTime() >= _welcomeFrom && moduleUser.HasGainedExperience;
+    public bool IsWelcome => IsIdle && Now >= _welcomeFrom && moduleUser.HasGainedExperience;
 
     /// <summary>Seconds between two windows that want something.</summary>
     const int PEACE = 300;

@@ -63,7 +63,7 @@ public sealed partial class Regular
         if (hidden is null) return null;
         var nearest = Map.GetGameObjectDict().Values
             .Where(static data => data is { type: OBJECT_TYPE.RESOURCE, LeftCost: > 0 } && !data.IsInFog()
-                && data.cd_time <= moduleNet.sysTime
+                && data.cd_time <= Now
                 && moduleTpl.GetMapResourceTpl(data.resource_id) is { unlockFog: > 0 } && CanClear(data))
             .MinBy(data => (data.logic_pos - hidden.logic_pos).sqrMagnitude);
         return nearest is not null ? Clear(nearest) : null;
@@ -100,7 +100,7 @@ public sealed partial class Regular
     }
 
     static bool CanOpen(RespCommon.RiftKeyInfo bottle) =>
-        bottle.tplId != "" && bottle.refreshTime <= TimeManager.Instance.GetServerTime()
+        bottle.tplId != "" && bottle.refreshTime <= Now
         && moduleTpl.GetGoodsTpl(moduleTpl.GetRiftKeyTpl(bottle.tplId)?.goodsId) is { } price
         && price.financeNum <= moduleUser.GetFinance(price.financeType);
 }

@@ -27,7 +27,7 @@ public sealed partial class Regular
     IEnumerator? JoinCircle()
     {
         var circles = moduleGuild;
-        return circles.GetCanJoinTime() <= TimeManager.Instance.GetServerTime() ? Note("Circle", Try("circle", 10, Join)) : null;
+        return circles.GetCanJoinTime() <= Now ? Note("Circle", Try("circle", 10, Join)) : null;
 
         async Task<bool> Join()
         {
@@ -43,7 +43,7 @@ public sealed partial class Regular
     {
         var circle = moduleGuild;
         var chests = moduleHomeEvent;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         if (_refused.Add("news of the Circle")) return Try("listen", 1, Listen);
         foreach (var friend in circle.GetMembers(sort: false, includeSelf: false))
             if (friend.resRequestId != "" && now < friend.resRequestTime + ModuleGuild.GuildResReqTime
@@ -78,7 +78,7 @@ public sealed partial class Regular
         if (!race.IsJoinAct()) return Try("regatta", 3, () => race.SetJoinAct(joins: true));
         if (race.HasTaskReward()) return Try($"row {race.GetTaskRecvCount()}", 4, race.GuildFinishTask);
         if (race.GetJoinStatus() != ModuleGuildAct.JoinStatus.Joined || !race.CanStartTask()) return null;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         var next = race.GetWaitTasks().Find(task => task.taskId != "" && task.time <= now && task.retainPlayerId == ""
             && moduleTpl.GetGuildActivityTaskTpl(task.taskId)?.unlockLevel <= Level
             && !_refused.Contains($"oar {task.index} {task.taskId}"));

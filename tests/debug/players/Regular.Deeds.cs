@@ -122,7 +122,7 @@ public sealed partial class Regular
     }
 
     static Player.OrderShipInfo? Ferry =>
-        OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= TimeManager.Instance.GetServerTime()
+        OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= Now
             ? ship
             : null;
 

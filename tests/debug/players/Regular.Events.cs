@@ -9,7 +9,7 @@ public sealed partial class Regular
 
     IEnumerator? TakePart()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         foreach (var run in moduleActivity.GetActivityInfoList(includeNotShow: true))
             if (run.status == ActivityState.RUNNING && (now - run.startTime) % (run.actId == "regatta" ? ROUND : int.MaxValue) < DAY
                     && $"{run.actId} begins" is var news && !today.News.Contains(news))

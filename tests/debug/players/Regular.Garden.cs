@@ -24,7 +24,7 @@ public sealed partial class Regular
     IEnumerator? Brew()
     {
         var kettle = moduleReagent;
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         if (kettle.GetReagentData().Find(cup => cup.finishTime > 0 && cup.finishTime < now) is { } ready)
             return Try($"tea {ready.type} {ready.canisterIdx}", 2, () => kettle.GetReagentCultivationReward(ready.type, ready.canisterIdx));
         return EmptyCups.FirstOrDefault(static cup => Owns(cup.castItemId.Select(static item => item.ToInt())
@@ -57,7 +57,7 @@ public sealed partial class Regular
 
     IEnumerator? Tend(BuildPlantCultivationGameObject[] beds)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         foreach (var plant in beds.Select(static bed => bed.plant_data).OfType<RespGarden.PlantData>().Where(plant => plant.endTime <= now))
         {
             if (!plant.IsGrown && Gardening.StageCost(moduleTpl.GetGardenPlantTpl(plant.plantId), plant.status) <= Owned(GROWING_TEA))

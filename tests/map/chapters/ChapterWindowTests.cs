@@ -37,7 +37,7 @@ public sealed class ChapterWindowTests : GameTest
     public void A_place_tells_the_truth_and_a_tap_leads_there_or_says_why_not(string map, int status, int isEnter, int hours, int level,
         string marks, string answer)
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         Account.Push(new RespAccountUpdate { level = level });
         Account.Push(new RespMapDataUpdate
         {
@@ -67,7 +67,7 @@ public sealed class ChapterWindowTests : GameTest
     [Fact]
     public void Whoever_agrees_to_go_somewhere_gets_there_though_the_places_have_moved_meanwhile()
     {
-        int now = TimeManager.Instance.GetServerTime();
+        int now = Now;
         Account.Push(new RespMapDataUpdate { mapInfo = [new() { mapId = "302", status = 1, isEnter = 0, endTime = now + HOUR }] });
         ChapterView.Show();
         var cell = Opened<ChapterView>().btn_activity_list[0];

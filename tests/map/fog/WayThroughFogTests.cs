@@ -79,7 +79,7 @@ public sealed class WayThroughFogTests : GameTest
             FogManager.Instance.CheckUnlockFog(next, new());
             if (moduleMap.IsHomeMap() || moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
                 continue;
-            next.cd_time = (int)moduleNet.sysTime + time; // it will grow back
+            next.cd_time = Now + time; // it will grow back
             MapManager.Instance.RegisterObject(next);
         }
         Assert.Equal([], MapManager.Instance.GetGameObjectDict().Values.Where(static data => data.IsInFog())

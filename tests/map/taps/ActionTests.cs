@@ -32,7 +32,7 @@ public sealed class ActionTests : GameTest
         Assert.False(Wait(moduleMap.MapMine("1", pile.id, 0, new(), 0, null)));
         Assert.True(Wait(moduleMap.MapMine("1", pile.id, 1, new(), 1, null)));
         Assert.Equal((stamina - 1, 2, 1), (Account.Record.stamina, Account.Count("1001"), Account.Record.exp));
-        Assert.True(pile.cd_time > TimeManager.Instance.GetServerTime());
+        Assert.True(pile.cd_time > Now);
         Assert.False(Wait(moduleMap.MapMine("1", pile.id, 1, new(), 1, null))); // it has to grow first
         Assert.Equal(stamina - 1, Account.Record.stamina);
     }

@@ -62,7 +62,7 @@ public sealed class BombTests : ClientTest
     public void Who_is_locked_resting_or_cleared_already_is_spared()
     {
         Tree(1, 9, 10, 4).target_item_ids = "0";
-        Tree(2, 10, 9, 4).cd_time = TimeManager.Instance.GetServerTime() + 60;
+        Tree(2, 10, 9, 4).cd_time = Now + 60;
         Tree(3, 11, 10, 0);
         Tree(4, 10, 11, 4).lock_task_id = "1001";
         Assert.Empty(Map.GetBombIds(Middle, 500));

@@ -15,8 +15,6 @@ public sealed class OrderShipTests : GameTest
 
     static Player.OrderShipInfo Ship => moduleOrder.AsPlayerOrderShipInfo()!;
 
-    static int Now => TimeManager.Instance.GetServerTime();
-
     static bool IsDocked =>
         Now >= Ship.StartTime && Now < Ship.StartTime + moduleOrder.orderShipOpenTotalTime && Ship.LastRewardIds.Count == 0;
 

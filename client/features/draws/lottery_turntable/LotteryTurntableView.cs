@@ -66,9 +66,8 @@ public sealed class LotteryTurntableView : LayoutBase
 
     void Refresh(bool isInit)
     {
-        var visit = moduleOtherUser;
-        var own = visit.Viewing ? null : moduleLotteryTurntable.GetBaseData();
-        int? level = visit.Viewing ? moduleLotteryTurntable.GetFriendData(visit.account?.gId ?? "")?.level : own?.level;
+        var own = moduleOtherUser.Viewing ? null : moduleLotteryTurntable.GetBaseData();
+        int? level = moduleOtherUser.Viewing ? moduleLotteryTurntable.GetFriendData(moduleOtherUser.account?.gId ?? "")?.level : own?.level;
         if (level is null || moduleTpl.GetLotteryTurntableTpl(level) is not { } row)
         {
             Hide();

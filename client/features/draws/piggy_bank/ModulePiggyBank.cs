@@ -47,7 +47,7 @@ public sealed class ModulePiggyBank : ModuleBase
     /// <summary>The bank on offer now, if there is one.</summary>
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
         _piggyBankData is { } bank && moduleUser.GetLevel() >= UNLOCK_LEVEL
-        && TimeManager.Instance.GetServerTime() < bank.expirationTime
+        && Now < bank.expirationTime
             ? moduleTpl.GetPiggyBankTpl(IdOf(bank))
             : null;
 

@@ -86,12 +86,11 @@ public sealed class HUDLaserGearNode : Component
 
     static void OnStartSpin(BuildLaserGearGameObject gear)
     {
-        var module = moduleLaser;
         gear.ClearParticle();
-        module.ClearEffectFromNode(gear.m_data);
+        moduleLaser.ClearEffectFromNode(gear.m_data);
         gear.laserGearNode?.ColumnHideNormalIndicatorLight();
         gear.laserGearNode?.ColumnHideAddIndicatorLight();
-        if (module.LineEffects.Exists(line => line.next_node == gear.m_data)) module.CreateSpark(gear.m_data, gear.in_direct);
+        if (moduleLaser.LineEffects.Exists(line => line.next_node == gear.m_data)) moduleLaser.CreateSpark(gear.m_data, gear.in_direct);
     }
 
     static void OnSpinEnd(BuildLaserGearGameObject gear)

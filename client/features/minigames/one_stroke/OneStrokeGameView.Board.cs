@@ -251,11 +251,10 @@ public partial class OneStrokeGameView
 
     void LoadNPCImage()
     {
-        var tables = moduleTpl;
         string id = _tplGame!.NPCId == "" ? SOMEBODY : _tplGame.NPCId;
-        var row = tables.GetNPCTpl(id);
+        var row = moduleTpl.GetNPCTpl(id);
         if (row is null) Miss($"找不到一笔画游戏 {_tplGame.id} 的NPC模板 {id}，将使用默认NPC");
-        string name = (row ?? tables.npcs[0]).resName + "-near";
+        string name = (row ?? moduleTpl.npcs[0]).resName + "-near";
         if (name == _npcName) return;
         RecycleNPCImage();
         _npcName = name;

@@ -70,8 +70,8 @@ static class Paintings
     /// <returns>Whether there is a painted kite to show.</returns>
     public static bool ShowPainting(this BaseGameObjectData building)
     {
-        var turkeyDraw = moduleTurkeyDraw;
-        if (turkeyDraw.GetTplIdByBuildingId(building.resource_id) is not { } id || turkeyDraw.GetContent(id) is not { Length: > 0 } content)
+        if (moduleTurkeyDraw.GetTplIdByBuildingId(building.resource_id) is not { } id
+                || moduleTurkeyDraw.GetContent(id) is not { Length: > 0 } content)
             return false;
         TurkeyDrawConfirmView.Show(content, id, isConfirm: false);
         return true;

@@ -85,15 +85,14 @@ public sealed partial class ModuleWaterSort : ModuleBase
     public WaterSortData? GenerateData(string itemId)
     {
         var record = GetRespData(itemId);
-        var tables = moduleTpl;
         if (MapManager.Instance.GetGameObjectData(itemId.ToInt()) is not { } place) return Miss($"当前地图找不到 id 为 {itemId} 的建筑数据");
-        if (tables.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
+        if (moduleTpl.GetWaterSortingTpl(place.resource_id) is not { } row) return Miss($"WaterSorting 表找不到 id 为 {place.resource_id} 的配置");
         if (row.levelLibId.Length == 0 || row.levelNums.Length == 0)
             return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据没有配置 level_lib_id 或 level_nums");
         if (row.levelLibId.Length != row.levelNums.Length)
             return Miss($"WaterSorting 表 id 为 {place.resource_id} 的数据 level_lib_id 和 level_nums 的长度不同");
         string library = WaterSortRules.LibraryOf(row, record.finishCount);
-        if (tables.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels)
+        if (moduleTpl.GetWaterSortingLevelTplsByLibId(library) is not { Length: > 0 } levels)
             return Miss($"WaterSortingLevel 表找不到 id 为 {library} 的数据");
 
         string user = moduleUser.userId;

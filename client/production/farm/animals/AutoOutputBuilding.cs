@@ -24,7 +24,7 @@ public sealed class AutoOutputBuilding : BuildGameObject
         work.retain_num++;
         work.ShowOutputs();
         bool goesOn = work.GetRemainDurability() >= 1 && work.retain_num < work.GetMaxRetainNum();
-        work.output_start_time = goesOn ? TimeManager.Instance.GetServerTime() : 0;
+        work.output_start_time = goesOn ? Now : 0;
     }
 
     public override void OnClick()

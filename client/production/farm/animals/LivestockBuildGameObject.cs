@@ -60,7 +60,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
         animal.output_start_time = 0;
         animal.ShowOutputs();
         if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum())
-            animal.EatAndBegin(TimeManager.Instance.GetServerTime());
+            animal.EatAndBegin(Now);
         else CheckGoldModel();
     }
 

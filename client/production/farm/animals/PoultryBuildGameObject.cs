@@ -16,7 +16,7 @@ public sealed class PoultryBuildGameObject : LivestockBuildGameObject
         bird.output_start_time = 0;
         SoundManager.Instance.PlayEffect("egg");
         AnimalDataManager.Instance.AddPoultryYard(bird.resource_id);
-        if (bird.GetRemainDurability() >= 1) bird.EatAndBegin(TimeManager.Instance.GetServerTime());
+        if (bird.GetRemainDurability() >= 1) bird.EatAndBegin(Now);
     }
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row) => [.. base.GetOtherModels(row), $"m_b_egg_{row.id}"];

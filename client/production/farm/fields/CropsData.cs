@@ -10,7 +10,7 @@ public sealed class CropsData
     int _total = -1;
 
     /// <summary>Seconds until it is ripe.</summary>
-    public int GetRemainTime() => Math.Max(end_time - TimeManager.Instance.GetServerTime(), 0);
+    public int GetRemainTime() => Math.Max(end_time - Now, 0);
 
     /// <summary>Seconds from seed to harvest on this field.</summary>
     public int GetTotalTime()

@@ -97,7 +97,7 @@ public sealed class CropsInfoView : CountdownView
         }
         int before = crop.end_time;
         var request = moduleProduct.ProductSpeedup(product.gId, costType);
-        crop.end_time = TimeManager.Instance.GetServerTime();
+        crop.end_time = Now;
         CropsDataManager.Instance.UpdateCropsData(crop);
         CheckOtherCropsOnHide();
         if (await request) return;
