@@ -11,7 +11,7 @@ public static class TextExtension
 
     /// <summary>The width of a text, as the limits of names count it: wide characters count twice.</summary>
     public static int DisplayWidth(this string text) =>
-        text.Sum(static c => c is >= '\u0800' and <= '\u9FA5' or >= '\uAC00' and <= '\uD7FF' ? 2 : 1);
+        text.Sum(static c => c is (>= '\u0800' and <= '\u9FA5') or (>= '\uAC00' and <= '\uD7FF') ? 2 : 1);
 
     /// <summary>Splits "bundle|name", which stands for a picture, into its two parts; null for anything else.</summary>
     public static string[]? AsPicture(this string? text) =>

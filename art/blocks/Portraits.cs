@@ -42,7 +42,7 @@ public static class Portraits
         float look = part.Number("look", 0);
         foreach (int side in (ReadOnlySpan<int>)[-1, 1])
         {
-            if (part.Has("asleep") || part.Has("wink") && side > 0)
+            if (part.Has("asleep") || (part.Has("wink") && side > 0))
             {
                 float lid = part.Has("asleep") ? -1 : 1; // curved up for a wink, down in sleep
                 model.Tube([On(side * 0.12f, -0.04f, 0.02f, 0.018f), On(side * 0.20f, -0.04f + lid * 0.035f, 0.02f, 0.020f),

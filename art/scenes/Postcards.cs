@@ -179,7 +179,7 @@ public sealed class Postcards
     /// <summary>The town's ground: the sea in the west, a street from north to south, one to the fields.</summary>
     static char Letter(int x, int y)
     {
-        bool isStreet = x == 8 || y == 13 && x > 5 || x == 14 && y < 13 || x is 7 or 8 && y is 12 or 14,
+        bool isStreet = x == 8 || (y == 13 && x > 5) || (x == 14 && y < 13) || (x is 7 or 8 && y is 12 or 14),
             isSquare = x is >= 15 and <= 17 && y is >= 9 and <= 12,
             isField = x > 23 || y > 26 || y < 1;
         return x < 6 ? 'w' : isStreet ? 'p' : isSquare ? 's' : isField ? 'f' : 'g';

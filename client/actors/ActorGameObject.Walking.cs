@@ -163,7 +163,7 @@ public partial class ActorGameObject
     void Occupy(Vector2i new_pos, bool isGuest)
     {
         bool isLeaving = Map.GetGameObjectData(m_data.id) != m_data; // they fade out while they walk on
-        if (isLeaving || !isGuest && _wantedCell == new_pos && m_data.logic_pos == _givenCell) return;
+        if (isLeaving || (!isGuest && _wantedCell == new_pos && m_data.logic_pos == _givenCell)) return;
         Map.UnRegisterObject(m_data);
         _wantedCell = new_pos;
         if (!isGuest && Map.GetRegistObj(new_pos.x, new_pos.y) is not null) new_pos.x = Math.Max(0, new_pos.x - 1);

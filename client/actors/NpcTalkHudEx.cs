@@ -66,7 +66,7 @@ public class NpcTalkHudEx : Component
         for (float waited = 0; !isOver; waited += Clock.Delta)
         {
             bool isThere = bubble is not null, mayCome = !hasCome && waited < PATIENCE;
-            if (!isThere && !mayCome || IsHeldBack) break;
+            if ((!isThere && !mayCome) || IsHeldBack) break;
             yield return null;
         }
         End();

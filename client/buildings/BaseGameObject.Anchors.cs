@@ -66,7 +66,7 @@ public partial class BaseGameObject
 
     void _HideActiveTimeHud(bool force = false)
     {
-        if (_activeTimeHud is not { } hud || !force && !hud.Node.Active) return;
+        if (_activeTimeHud is not { } hud || (!force && !hud.Node.Active)) return;
         hud.Hide();
         _activeTimeHud = null;
     }

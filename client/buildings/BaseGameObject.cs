@@ -131,7 +131,7 @@ public partial class BaseGameObject : ListeningComponent
 
     public virtual void SetRenderStyle(OBJ_RENDER_STYLE style, bool forceUpdate = false, bool needFade = false)
     {
-        if (style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent || !this.Exists() || style == render_style && !forceUpdate)
+        if ((style == OBJ_RENDER_STYLE.TRANSPARENT && m_data.no_transparent) || !this.Exists() || (style == render_style && !forceUpdate))
             return;
         var before = render_style;
         render_style = style;

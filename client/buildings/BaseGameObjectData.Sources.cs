@@ -45,7 +45,7 @@ public partial class BaseGameObjectData
         live.ServerLogicStyle = style;
         if (live.IsInHand) (logic_pos, style) = held;
         live.SetModelName(GetResName(), null, needForceRefresh: locks != (target_item_ids, build_lock_item_ids));
-        if (live is not BuildGameObject building || !building.IsPoultry() && !building.IsLiveStock()) live.SetLogicPosition(logic_pos);
+        if (live is not BuildGameObject building || (!building.IsPoultry() && !building.IsLiveStock())) live.SetLogicPosition(logic_pos);
         live.ChangeLight(light_name);
         (live as BuildGameObject)?.RefreshTaskHud();
     }

@@ -40,7 +40,7 @@ public partial class BuildGameObject
 
     public void SetAIState(BuildingAIState state)
     {
-        if (animators is null || state == ai_state && !forceRefreshAnim) return;
+        if (animators is null || (state == ai_state && !forceRefreshAnim)) return;
         forceRefreshAnim = false;
         ai_state = state;
         SetAll("work", state == BuildingAIState.Work);

@@ -37,7 +37,7 @@ public partial class BuildGameObject : BaseGameObject
     public int GetLevelLimited() => build_config.unlock.FirstOrDefault();
 
     public bool IsLevelLimited() =>
-        PlayerDataManager.Instance.Player is not { } player || build_config.unlock is [var level, ..] && player.Level < level;
+        PlayerDataManager.Instance.Player is not { } player || (build_config.unlock is [var level, ..] && player.Level < level);
 
     public void TellLevelNeeded() => Tell(UtilsFunc.I18n("tips.levellimited", GetLevelLimited()), "tips.levellimited");
 

@@ -30,7 +30,7 @@ public sealed class MapBuildingConfig(TplMapBuilding tpl)
 
     public static MapBuildingConfig? GetRow(int id)
     {
-        if (!config.TryGetValue(id, out var row) || row is { _hasLooks: true } && row._looks != moduleBuildingAppearance.Version)
+        if (!config.TryGetValue(id, out var row) || (row is { _hasLooks: true } && row._looks != moduleBuildingAppearance.Version))
             config[id] = row = moduleTpl.GetMapBuildingTpl(id)?.AsMapBuildingConfig();
         return row;
     }

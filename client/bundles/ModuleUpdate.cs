@@ -146,7 +146,7 @@ public sealed partial class ModuleUpdate : ModuleBase
         {
             // The next update can use what an interrupted one has already downloaded.
             if (file.StartsWith(UpdateFolder + TEMP_DIR, StringComparison.Ordinal)
-                    || wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item))
+                    || (wanted.TryGetValue(Path.GetFileName(file), out var item) && IsCurrent(file, item)))
                 continue;
             scriptsGo |= file.EndsWith(".lua", StringComparison.Ordinal);
             File.Delete(file);

@@ -130,8 +130,8 @@ public sealed class InputManager
         MapCameraController.instance.OrNull()?.PointedAt = GuideArrow.TargetAt(position);
         bool isOnWindow = IsInputHandledByUI(position, TouchType.Down),
             isIgnored = !isOnWindow && (Clock.Time < _townAnswersFrom || QuickTaps.IsIgnoredByTown(position)
-                || GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
-                && menu.IsComingTo(position));
+                || (GUIManager.Instance.GetLayoutData(LayoutType.MainMenuView)?.LayoutIntance is MainMenuView menu
+                && menu.IsComingTo(position)));
         if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, isIgnored || IsLabel(position), position); // the last drag may have ended over a window
@@ -147,7 +147,7 @@ public sealed class InputManager
 
     public void HandleTouchMove(Vector2 position, Vector2 movement)
     {
-        if (_isOnBar || !IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move)) return;
+        if (_isOnBar || (!IsDragging && !_isOnLabel && IsInputHandledByUI(position, TouchType.Move))) return;
         bool isNew = !is_move;
         is_move |= movement.Length() >= DRAG_FROM || Vector2.Distance(position, _pressedAt) >= SLOW_DRAG_FROM;
         if (_isOnLabel && !is_move) return;
@@ -165,7 +165,7 @@ public sealed class InputManager
         bool isDrop = is_move;
         is_move = false;
         if (!isDrop) QuickTaps.Remember(position);
-        if (IsDragging || isDrop && _isOnLabel || !IsInputHandledByUI(position, TouchType.Up))
+        if (IsDragging || (isDrop && _isOnLabel) || !IsInputHandledByUI(position, TouchType.Up))
             EventManager.Instance.PostEvent(EventConfig.EVENT_SCENE_TOUCH_UP, position, end_speed);
         // An object dropped on a bubble must not stop a lesson.
         else if (isDrop && StoryDataManager.Instance.IsCurrentStoryPlaying()) MapCameraController.instance.OrNull()?.MakeFit();
@@ -209,8 +209,8 @@ public sealed class InputManager
         && PointerEvents.HitAll(position) is { Count: > 0 } hits && hits.TrueForAll(hit => hit.IsBelow(labels.Node));
 
     static bool IsOfWindow(Node hit) =>
-        GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root)
-        || GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas);
+        (GUIManager.Instance.ugui_cache_root is { } root && hit.IsBelow(root))
+        || (GUIManager.Instance.m_3d_canvas is { } canvas && hit.IsBelow(canvas));
 
     /// <summary>A sprite with an outline that stands inside a window and takes clicks of its own.</summary>
     static Node? SpriteOfWindow(Vector2 touch_position) => GUIManager.Instance.m_ui_camera.Exists()
@@ -223,7 +223,7 @@ public sealed class InputManager
     {
         var story = StoryDataManager.Instance;
         bool playing = story.IsCurrentStoryPlaying(), isAwaited = !EventListener.CheckStoryDeter(sprite)
-            || front.Get<EventListener>() is null && !EventListener.CheckStoryDeter(front);
+            || (front.Get<EventListener>() is null && !EventListener.CheckStoryDeter(front));
         if (playing && (!isAwaited || story.is_button_dragging_trigger)) return;
         EventManager.Instance.PostEvent(EventConfig.EVENT_CLICKED_SPRITE_ON_UI, sprite, front);
         if (!playing) return;

@@ -35,7 +35,7 @@ public sealed class SetBoolAfterPlayOnce : StateScript
     {
         string clip = animator.ClipName;
         bool isPassage = Passages.Contains(clip) || Walks.Any(clip.Contains);
-        if (isPassage || currentStateName == "" || animator.IsState(currentStateName) && animator.Progress is > 1 or < 0)
+        if (isPassage || currentStateName == "" || (animator.IsState(currentStateName) && animator.Progress is > 1 or < 0))
             animator.SetBool(booleanVariableName, value);
     }
 }

@@ -24,7 +24,7 @@ public partial class MapManager
 
         bool Fits(BuildPlantCultivationGameObject bed)
         {
-            if (bed.field_data is { hasBramble: 1 } || bed.field_data is not null && bed.hasPollen()) return false;
+            if (bed.field_data is { hasBramble: 1 } || (bed.field_data is not null && bed.hasPollen())) return false;
             return bed.plant_data is { IsGrown: true } plant && plant.plantId == plantId && (allTimed || plant.endTime == 0);
         }
     }

@@ -16,7 +16,7 @@ public partial class ModuleGuild
     public async Task<bool> CheckPush()
     {
         _needPush = true;
-        return _receivingPush || await _GuildGetInfo() && await _RegistPush();
+        return _receivingPush || (await _GuildGetInfo() && await _RegistPush());
     }
 
     async Task<bool> _RegistPush()
@@ -116,7 +116,8 @@ public partial class ModuleGuild
     void _OnGuildMemberRemove(JObject? body)
     {
         if (Json.Read<RespGuildMemberRemove>(body) is not { playerId: var playerId }) return;
-        _RemoveChat(item => item.IsOrderReq && item.orderReq!.playerId == playerId || item.IsResReq && item.resReq!.playerId == playerId,
+        _RemoveChat(item => (item.IsOrderReq && item.orderReq!.playerId == playerId)
+            || (item.IsResReq && item.resReq!.playerId == playerId),
             changeChatNum: true, changeApplyNum: false, dispatchEvent: true);
         Drop(playerId);
     }

@@ -156,7 +156,7 @@ public partial class ModuleGuild
     static int? LifeOf(GuildChatDataSharedChest shared, int now)
     {
         bool isOwn = shared.playerId == moduleUser.userId;
-        if (shared.playerId == "" || !isOwn && moduleHomeEvent.IsSharedChestClaimed(shared.chestId)) return 0;
+        if (shared.playerId == "" || (!isOwn && moduleHomeEvent.IsSharedChestClaimed(shared.chestId))) return 0;
         if (moduleHomeEvent.FindSharedChest(shared) is { } chest) return chest.expireTime - now;
         return !isOwn && moduleHomeEvent.IsWaitingForChestData(shared.playerId, shared.chestId) ? null : 0;
     }

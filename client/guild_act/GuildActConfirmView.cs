@@ -46,7 +46,7 @@ public sealed class GuildActConfirmView : LayoutBase, IForMembers
     /// <summary>Whether another member has taken the task meanwhile, or brought the next one.</summary>
     bool WasTooSlow =>
         Wait is { } asked && moduleGuildAct.GetWaitTasks().Find(place => place.index == asked.index) is var now
-        && (now?.taskId != asked.taskId || _type == Type.CancelReserve && now.retainPlayerId != asked.retainPlayerId);
+        && (now?.taskId != asked.taskId || (_type == Type.CancelReserve && now.retainPlayerId != asked.retainPlayerId));
 
     public override void OnHide() => _tick = null;
 

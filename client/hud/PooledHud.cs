@@ -98,7 +98,7 @@ sealed class StandsOver : Component
     {
         if (!_owner.Exists()) return;
         HoldBack();
-        var place = _owner.m_data.IsUnderClouds() || _owner is BuildGameObject && _owner.m_data.IsInFog()
+        var place = _owner.m_data.IsUnderClouds() || (_owner is BuildGameObject && _owner.m_data.IsInFog())
             ? FarOff
             : _owner.GetUIPosition(adjust: _keepsInSight, is_base: false, adjust_pixel: 300, is_arrow: false);
         Node.LocalPosition = IsPointedAtBehind(place) || _isHeldBack ? FarOff : place;

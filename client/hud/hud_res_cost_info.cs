@@ -75,7 +75,7 @@ public sealed class hud_res_cost_info : hud_base
             // A tap on a price that has just appeared means the thing behind it, as the player hasn't seen the price yet.
             var behind = MapManager.Instance.GetObjectByScreenPos(new(Input.Position, 0));
             var tapped = behind is not null && (behind == select_obj?.mBaseGameObject
-                || Clock.Time < _seenFrom && behind.GetObjectType() == OBJECT_TYPE.RESOURCE) ? behind.m_data : data;
+                || (Clock.Time < _seenFrom && behind.GetObjectType() == OBJECT_TYPE.RESOURCE)) ? behind.m_data : data;
             if (isSelected)
             {
                 if (MapCameraController.instance.InputStatus != MapInputStatus.Normal) return;

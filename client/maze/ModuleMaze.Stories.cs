@@ -90,7 +90,7 @@ public sealed partial class ModuleMaze
     /// <param name="force">Whether to do so even if something else is open.</param>
     public bool AutoShowGoalPage(bool force)
     {
-        if (_status != ActivityState.RUNNING || _taskData is not { status: TaskState.DONE } || !force && !IsFree) return false;
+        if (_status != ActivityState.RUNNING || _taskData is not { status: TaskState.DONE } || (!force && !IsFree)) return false;
         MazeView.Show(MazeView.Tab.Goal);
         return true;
     }

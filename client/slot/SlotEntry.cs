@@ -6,8 +6,8 @@ public sealed class SlotEntry : MainMenuButton
     public override bool IsOpen => moduleSlot.CanOpenSlotView();
 
     public override bool HasNews => moduleSlot.NeedShowEntranceTips() || moduleSlot.HasReward()
-        || moduleSlot.HasUnreadLog()
-            && moduleSlot.GetScheduleData() is { status: ActivityState.RUNNING }; // afterwards nobody can read it any more
+        || (moduleSlot.HasUnreadLog()
+            && moduleSlot.GetScheduleData() is { status: ActivityState.RUNNING }); // afterwards nobody can read it any more
 
     public override IEnumerable<(ModuleBase?, string)> News =>
     [

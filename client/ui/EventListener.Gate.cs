@@ -18,7 +18,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     static bool IsReadyToTake(Node obj) =>
         Stories.IsMapTargetAwaited
         && (obj.GetAbove<BuildingItemHud>() is not null || Belongs(obj, nameof(MainMenuBase.btn_setting))
-            || TaskDataManager.Instance.IsDoneTask() && Belongs(obj, nameof(MainMenuView.btn_task)));
+            || (TaskDataManager.Instance.IsDoneTask() && Belongs(obj, nameof(MainMenuView.btn_task))));
 
     static bool Belongs(Node obj, string button) => Scene.Find(button) is { } found && (obj == found || obj.IsBelow(found));
 
@@ -30,7 +30,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
     /// <summary>Whether this is the node that a story waits for. All price labels share one name,
     /// so while something is to be cleared each of them counts, and the map finds out which one is meant.</summary>
     static bool IsCalled(Node obj, string name) =>
-        name != "" && (Scene.Find(name) == obj || Stories.mine_trigger_id > 0 && obj.Name == name);
+        name != "" && (Scene.Find(name) == obj || (Stories.mine_trigger_id > 0 && obj.Name == name));
 
     /// <summary>Whether a running story, if any, lets this tap through. If the story was waiting for it, its step ends.</summary>
     bool PassesStory()
@@ -181,7 +181,7 @@ public sealed partial class EventListener : IClick, IPress, IRelease, IEnter, IE
 
     /// <summary>A drag moves this, the list around it or, from a label, the map.</summary>
     bool IDrag.IsMovable => onDrag is not null || onBeginDrag is not null || onEndDrag is not null
-        || GUIManager.Instance.HUDController is { } labels && Node.IsBelow(labels.Node) || PointerEvents.IsMovable(Node.Parent);
+        || (GUIManager.Instance.HUDController is { } labels && Node.IsBelow(labels.Node)) || PointerEvents.IsMovable(Node.Parent);
 
     public void OnMayDrag(PointerEvent it) => PointerEvents.Send<IMayDrag>(Node.Parent, above => above.OnMayDrag(it));
 

@@ -71,11 +71,11 @@ public static class QuickTaps
     {
         if (node.GetAbove<LayoutBase>() is not { HasWrappedPrizes: false } window) return false;
         bool isSamePlace = IsNear(place, _touched.At), isWayOut = window.IsWayOut(node),
-            isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || isWayOut && window is not Note);
+            isUnseen = Clock.Time < window.AnswersFrom + DOUBLE_TAP && (isSamePlace || (isWayOut && window is not Note));
         if (isUnseen) _firstWhen = Clock.Time;
         bool isSlowSecond = (isWayOut ? window is { IsStaticDepth: false } and not Note : window.MayCost)
             && _touched.When <= window.AnswersFrom && Clock.Time < window.AnswersFrom + SEEN;
-        return isUnseen || isSamePlace && (isSlowSecond || Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last);
+        return isUnseen || (isSamePlace && (isSlowSecond || (Clock.Time < _firstWhen + DOUBLE_TAP && node != _answered.Last)));
     }
 
     /// <summary>Ignores taps for a moment where the last one closed its target: a second one isn't meant for what lay below.</summary>
@@ -136,7 +136,7 @@ public static class QuickTaps
     {
         const float READ = 0.7f, NOTICED = 1.5f;
         return PointerEvents.Handler<IClick>(PointerEvents.Hit(place)) is { } button && PricesOn(button).Any(price =>
-            GoesOn(place) && _series.First <= price.NumberFrom || Clock.Time < price.NumberFrom
+            (GoesOn(place) && _series.First <= price.NumberFrom) || Clock.Time < price.NumberFrom
                 + (IsNear(place, _unpaid.At) && price.NumberFrom < _unpaid.When + NOTICED ? NOTICED : READ));
     }
 
@@ -146,7 +146,7 @@ public static class QuickTaps
     public static bool IsIgnored(Vector2 place) => Clock.Time < _ignored.Until && IsNear(place, _ignored.At);
 
     public static bool IsIgnoredByTown(Vector2 place) =>
-        IsIgnored(place) || Clock.Time < _ignoredByTown.Until && IsNear(place, _ignoredByTown.At);
+        IsIgnored(place) || (Clock.Time < _ignoredByTown.Until && IsNear(place, _ignoredByTown.At));
 
     static bool IsNear(Vector2 place, Vector2 other)
     {

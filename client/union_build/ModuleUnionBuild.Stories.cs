@@ -40,7 +40,7 @@ public partial class ModuleUnionBuild
     }
 
     static bool IsToldNow(TplStory story) =>
-        StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || !IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id);
+        StoryDataManager.Instance.IsStoryFinish(story.id.ToInt()) || (!IsBusy && StoryDataManager.Instance.TriggerStoryById(story.id));
 
     /// <summary>Tells the story that is left for when the player comes to a map after the end of building.</summary>
     /// <returns>Whether a story begins.</returns>

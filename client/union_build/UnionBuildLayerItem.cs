@@ -61,7 +61,7 @@ public sealed class UnionBuildLayerItem : Component
         _animInfo = animInfo;
         _isCleared = false;
         int shown = progress / 10, last = moduleUnionBuild.GetMaxStage(buildId);
-        bool isVisible = shown == showStage || shown == showStage + 1 || shown == last && showStage == last - 2;
+        bool isVisible = shown == showStage || shown == showStage + 1 || (shown == last && showStage == last - 2);
         Node.SetActive(isVisible);
         if (isVisible)
         {

@@ -78,7 +78,7 @@ public sealed class UnionBuildRankView : LayoutBase
 
     /// <summary>Whether a row is the first one of its band. Ranks may be shared, so a band's first rank may be missing.</summary>
     bool BeginsBand(int row) =>
-        row == 0 || _datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank);
+        row == 0 || (_datas![row] is { } data && BandOf(_buildId, data.rank) != BandOf(_buildId, _datas[row - 1]!.rank));
 
     async Task _CheckRewards()
     {

@@ -92,7 +92,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
             }
         }
         if (_account != host) return; // the player has gone elsewhere meanwhile
-        if (!moduleNet.isConnected || !isStory && StoryDataManager.Instance.IsCurrentStoryPlaying())
+        if (!moduleNet.isConnected || (!isStory && StoryDataManager.Instance.IsCurrentStoryPlaying()))
         {
             _account = null; // a new connection leads home, and a story that has begun meanwhile is told there
             return;
@@ -163,7 +163,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
     void _setLikedUpdate(JObject? body)
     {
         if (body?["liked"] is null || Json.Read<RespLikedData>(body) is not { } push || _account is null
-                || push.Default && _account.setLiked != 0)
+                || (push.Default && _account.setLiked != 0))
             return;
         AddPraiseCount(push.liked, push.Default);
     }

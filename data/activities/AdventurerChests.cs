@@ -21,7 +21,7 @@ public static class AdventurerChests
     }
 
     public static bool IsReached(AdventurerLevelData player, int level, TplAdventurerReward? chest) =>
-        level < player.level || level == player.level && player.exp >= chest?.score;
+        level < player.level || (level == player.level && player.exp >= chest?.score);
 
     /// <summary>The experience that a level takes, which is what its last chest asks for.</summary>
     public static int Length(Tables tables, int level) =>

@@ -17,7 +17,7 @@ public static class GuildRoles
     public static bool MaySet(int own, int other, int role) => MayChange(own, other) && role switch
     {
         _ when role == other => true,
-        _ when role < other => other == GUILD_ROLE_ELITE || other == GUILD_ROLE_VICE && own == GUILD_ROLE_LEADER,
+        _ when role < other => other == GUILD_ROLE_ELITE || (other == GUILD_ROLE_VICE && own == GUILD_ROLE_LEADER),
         GUILD_ROLE_ELITE => true,
         GUILD_ROLE_VICE or GUILD_ROLE_LEADER => own == GUILD_ROLE_LEADER,
         _ => false

@@ -25,7 +25,7 @@ public static class WaterSortRules
         for (int attempt = 0;; attempt++)
         {
             var drawn = Draw(row, levels, capacity, unchecked((user + place + finishCount * 100 + 1) * (attempt + 1)), isSorted);
-            if (isSorted || attempt == ATTEMPTS - 1 || !IsSorted(drawn.Jars, capacity) && CanBeSorted(drawn.Jars, capacity)) return drawn;
+            if (isSorted || attempt == ATTEMPTS - 1 || (!IsSorted(drawn.Jars, capacity) && CanBeSorted(drawn.Jars, capacity))) return drawn;
         }
     }
 
@@ -54,7 +54,7 @@ public static class WaterSortRules
     }
 
     public static bool IsSorted(List<List<int>> jars, int capacity) =>
-        jars.TrueForAll(jar => jar.Count == 0 || jar.Count == capacity && jar.TrueForAll(color => color == jar[0]));
+        jars.TrueForAll(jar => jar.Count == 0 || (jar.Count == capacity && jar.TrueForAll(color => color == jar[0])));
 
     /// <summary>Pours all of the top colour from one jar into another, as far as there is room. False if that isn't allowed.</summary>
     public static bool Pour(List<List<int>> jars, int capacity, int from, int to)
@@ -62,7 +62,7 @@ public static class WaterSortRules
         if (from == to || from < 0 || to < 0 || from >= jars.Count || to >= jars.Count) return false;
         var giver = jars[from];
         var taker = jars[to];
-        if (giver.Count == 0 || taker.Count >= capacity || taker.Count > 0 && taker[^1] != giver[^1]) return false;
+        if (giver.Count == 0 || taker.Count >= capacity || (taker.Count > 0 && taker[^1] != giver[^1])) return false;
         int color = giver[^1];
         while (giver.Count > 0 && giver[^1] == color && taker.Count < capacity)
         {
@@ -89,7 +89,7 @@ public static class WaterSortRules
                     bool isPure = giver.TrueForAll(color => color == giver[0]);
                     for (int to = 0; to < now.Count; to++)
                     {
-                        if ((now[to].Count > 0) != isOnColor || !isOnColor && (isPure || to != empty)) continue;
+                        if ((now[to].Count > 0) != isOnColor || (!isOnColor && (isPure || to != empty))) continue;
                         var next = now.ConvertAll(static jar => new List<int>(jar));
                         if (Pour(next, capacity, from, to)) open.Push(next);
                     }

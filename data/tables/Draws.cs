@@ -48,7 +48,7 @@ public sealed class TplLimitStoreGoods
     /// <summary>Whether a player may buy it.</summary>
     /// <param name="stands">Whether a building stands finished in the player's town.</param>
     public bool IsSoldTo(int level, Func<string, bool> stands) => rewardType != QMConfig.MAPITEM_TYPE_ITEM
-        || level >= unlockLevel && (unlockBuilding == "" || stands(unlockBuilding));
+        || (level >= unlockLevel && (unlockBuilding == "" || stands(unlockBuilding)));
 }
 
 /// <summary>What a wishing pool takes and gives. The parameter "gifts" of its building lists all gifts; what is in them are the drop lists

@@ -84,7 +84,7 @@ public sealed unsafe partial class Window
     }
 
     static bool AsksForFullScreen(SDL_KeyboardEvent it) =>
-        !it.repeat && (it.key == SDL_Keycode.SDLK_F11 || it.key == SDL_Keycode.SDLK_RETURN && (it.mod & SDL_Keymod.SDL_KMOD_ALT) != 0);
+        !it.repeat && (it.key == SDL_Keycode.SDLK_F11 || (it.key == SDL_Keycode.SDLK_RETURN && (it.mod & SDL_Keymod.SDL_KMOD_ALT) != 0));
 
     static void Press(SDL_KeyboardEvent it)
     {

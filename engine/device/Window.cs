@@ -54,7 +54,7 @@ public sealed unsafe partial class Window : IDisposable
             ReadEvents();
             ulong now = SDL_GetTicksNS();
             bool isWatched = now - _lastTouch < Patience; // otherwise every second frame is drawn, and a battery lasts longer
-            Loop.Frame((now - last) / 1e9f, _hidden || !isWatched && Clock.Frame % 2 == 0 ? null : Draw);
+            Loop.Frame((now - last) / 1e9f, _hidden || (!isWatched && Clock.Frame % 2 == 0) ? null : Draw);
             last = now;
             Preferences.SaveNowAndThen();
             now = SDL_GetTicksNS();

@@ -83,7 +83,7 @@ public sealed class VideoPlayer : Component
         if (!IsPlaying || _film is not { } film) return;
         int frame = _frame;
         _time += Clock.Delta;
-        while (frame < 0 || frame < _ends.Length && _time >= _ends[frame]) frame++;
+        while (frame < 0 || (frame < _ends.Length && _time >= _ends[frame])) frame++;
         bool ends = frame >= _ends.Length;
         if (ends) frame = Math.Max(0, _ends.Length - 1);
         if (frame != _frame) Show(film, frame);

@@ -83,7 +83,7 @@ sealed class Copies
     }
 
     static bool IsCopied(FieldInfo field) =>
-        (field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute)) || field.IsDefined(typeof(AuthoredAttribute)))
+        ((field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute))) || field.IsDefined(typeof(AuthoredAttribute)))
         && !field.IsInitOnly && !typeof(Delegate).IsAssignableFrom(field.FieldType);
 
     static object? Translate(object? value, Dictionary<EngineObject, EngineObject> made) => value switch

@@ -26,7 +26,7 @@ static class CardRequests
     [Request<ReqSetIcon>]
     static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
     {
-        if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon))
+        if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || (row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon)))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { icon = account.Record.icon = icon };
     }

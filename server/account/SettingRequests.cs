@@ -23,7 +23,7 @@ static class SettingRequests
     static void ClientCfg(Account account, string key, string val)
     {
         var settings = account.Get<Settings>().client;
-        if (settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key) || key.Length + val.Length > LONGEST)
+        if ((settings.Count >= MOST_SETTINGS && !settings.ContainsKey(key)) || key.Length + val.Length > LONGEST)
             throw new RefusedException(ErrorCodes.NO_MORE);
         settings[key] = val;
     }

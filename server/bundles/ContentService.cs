@@ -37,7 +37,7 @@ static class ContentService
     public static async Task<bool> Answer(GameServer server, HttpContext context)
     {
         bool isFilm = context.Request.Path.StartsWithSegments(Films, out var rest);
-        if (context.Request.Method != "GET" || !isFilm && !context.Request.Path.StartsWithSegments(ADDRESS, out rest)) return false;
+        if (context.Request.Method != "GET" || (!isFilm && !context.Request.Path.StartsWithSegments(ADDRESS, out rest))) return false;
         string root = Path.GetFullPath(isFilm ? server.World.Content + Films : server.World.Releases) + Path.DirectorySeparatorChar,
             file = Path.GetFullPath(root + rest.Value!.TrimStart('/'));
         var fault = server.Faults.Content;

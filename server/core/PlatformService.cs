@@ -19,7 +19,7 @@ static class PlatformService
     public static async Task Answer(GameServer server, HttpContext context)
     {
         string path = context.Request.Path;
-        if (!IsFromHere(context.Request) || path.StartsWith("/debug/", StringComparison.Ordinal) && !server.World.IsForTesters)
+        if (!IsFromHere(context.Request) || (path.StartsWith("/debug/", StringComparison.Ordinal) && !server.World.IsForTesters))
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

@@ -36,7 +36,7 @@ sealed class Store : IDisposable
         if (isOther) File.Delete(path + "-wal"); // the journal of the file that was there before
         bool isMended = StoreFile.Mend(path, log);
         HasGaps = isMended && !hasCopy;
-        bool hasAll = !File.Exists(copy) || !isOther && StoreFile.MarkOf(path) >= 0; // else the copy alone may know what is missing here
+        bool hasAll = !File.Exists(copy) || (!isOther && StoreFile.MarkOf(path) >= 0); // else the copy alone may know what is missing here
         _file = StoreFile.Open(path);
         _file.Run("ATTACH $1 AS copy", copy);
         StoreFile.Prepare(_file, "main");

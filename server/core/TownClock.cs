@@ -65,7 +65,7 @@ sealed class TownClock
             var now = _machine.GetUtcNow();
             var since = _machine.GetElapsedTime(last.Stamp);
             var own = last.Time + since;
-            return IsWrong(now, own) || now - own > Leap && since < Doubt ? own : now;
+            return IsWrong(now, own) || (now - own > Leap && since < Doubt) ? own : now;
         }
     }
 
@@ -73,7 +73,7 @@ sealed class TownClock
     /// there and reach the end before the machine has caught up. A town from before <c>First</c> believes it: until then the machine had no
     /// date at all.</summary>
     static bool IsWrong(DateTimeOffset machine, DateTimeOffset town) =>
-        machine < town || machine >= End || town >= First && machine - town > End - machine;
+        machine < town || machine >= End || (town >= First && machine - town > End - machine);
 
     /// <summary>Called once a second: the town's time will never again be earlier than now.</summary>
     /// <param name="time">The town's current time. It is saved once a minute.</param>

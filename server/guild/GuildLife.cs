@@ -168,7 +168,7 @@ static class GuildLife
     [Habit]
     static void AskForGoods(Account person)
     {
-        if (!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person) || GuildWithPlayer(person) is not { } guild) return;
+        if ((!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person)) || GuildWithPlayer(person) is not { } guild) return;
         var reader = guild.Members.First(IsReal);
         string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>()
             .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item

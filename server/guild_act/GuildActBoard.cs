@@ -97,12 +97,13 @@ static class GuildActBoard
     static RespGuildActWaitTask Place(Account account, GuildAct.Crew crew, GuildAct.Moment now, int index, string? taskId = null)
     {
         Fill(account, crew, now);
-        return crew.board.Find(place => place.index == index && (taskId is null || taskId != "" && place.taskId == taskId))
+        return crew.board.Find(place => place.index == index && (taskId is null || (taskId != "" && place.taskId == taskId)))
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static bool HasTask(Account account, GuildAct.Rower rower) =>
-        rower.work.taskId != "" && (account.Now < rower.work.time || Work(account, rower) is { } work && rower.work.curr >= work.targetNum);
+        rower.work.taskId != ""
+            && (account.Now < rower.work.time || (Work(account, rower) is { } work && rower.work.curr >= work.targetNum));
 
     static int MostTasks(Account account, GuildAct.Rower rower) =>
         (account.Tables.Row<TplGuildActivityLevel>(account.Guild?.Sign.level)?.getTaskNum ?? 0) + rower.work.buyTaskNum;
@@ -182,7 +183,7 @@ static class GuildActBoard
     {
         var (guild, crew, rower, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index, taskId);
-        if (!GuildRoles.MayManage(account.Membership.role) || place.retainPlayerId != "" && place.retainPlayerId != account.Id)
+        if (!GuildRoles.MayManage(account.Membership.role) || (place.retainPlayerId != "" && place.retainPlayerId != account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         rower.delTaskTimes++;
         Note(guild, crew, new() { taskId = place.taskId, logicTaskId = place.taskId }, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);

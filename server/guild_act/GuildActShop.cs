@@ -38,7 +38,7 @@ static class GuildActShop
         var goods = account.Need<TplGuildGoods>(goodsId);
         if (GuildAct.At(account) is not { } now || goods.libId != now.Season.goodsLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
         bool isLocked = goods.level > account.Record.level || goods.guildLevel > (account.Guild?.Sign.level ?? 0)
-            || goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId);
+            || (goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId));
         if (isLocked) throw new RefusedException(ErrorCodes.NOT_THERE);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);

@@ -66,7 +66,7 @@ public static class AdChestRequests
     {
         var chest = account.Get<RespCommon.AdChestData>();
         if (!IsThere(account)
-                || !useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST))
+                || (!useItem && (chest.status != WATCHED || account.Now - account.Get<Rest>().watchedSince < AdvertRequests.SHORTEST)))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (useItem) account.PayAll([account.Settings.OpenAdChestItemId], [1], Causes.AdChest, autoBuy);
         chest.endTime = 0;

@@ -58,7 +58,7 @@ public static class MapSpace
         }
     }
 
-    static bool Carries(BlockType ground, bool streetsToo) => Ground.Carries(ground) || streetsToo && ground == BlockType.SoftBlock;
+    static bool Carries(BlockType ground, bool streetsToo) => Ground.Carries(ground) || (streetsToo && ground == BlockType.SoftBlock);
 
     /// <summary>Whether this is Magda's balloon, which hovers over whatever lies below.</summary>
     static bool Hovers(Tables tables, RespCommon.MapItemInfo item) =>

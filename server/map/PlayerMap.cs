@@ -80,7 +80,7 @@ public sealed class PlayerMap
         var map = Open(account, mapId);
         var item = map.Get(itemId);
         var row = item.resourceType == QMConfig.MAPITEM_TYPE_BUILD ? account.Tables.Row<TplMapBuilding>(item.resourceId) : null;
-        if (row is null || logics.Length > 0 && !logics.Contains(row.logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row is null || (logics.Length > 0 && !logics.Contains(row.logic))) throw new RefusedException(ErrorCodes.NOT_THERE);
         return (map, item, row);
     }
 

@@ -88,7 +88,7 @@ static class ShopRequests
     {
         var gift = account.Need<TplLevelPayGift>(words.ElementAtOrDefault(0));
         int level = account.Record.level, times = account.Get<Bought>().gifts.GetValueOrDefault(gift.id);
-        bool isDue = gift is { minLevel: 0, maxLevel: 0 } || gift.minLevel <= level && level <= gift.maxLevel;
+        bool isDue = gift is { minLevel: 0, maxLevel: 0 } || (gift.minLevel <= level && level <= gift.maxLevel);
         if (gift.payGoodsId != goods.id || !isDue) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (gift.limitCount > 0 && times >= gift.limitCount) throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>

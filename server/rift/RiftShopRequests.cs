@@ -52,7 +52,7 @@ static class RiftShopRequests
             var choice = goods.Where(row => row.libId == lib.libId).ToList();
             if (choice.Exists(row => known.Contains(row.id))) continue;
             choice.RemoveAll(row => row.unlockLevel > account.Record.level
-                || row.notReset != 0 && row.times > 0 && shop.bought.GetValueOrDefault(row.id) >= row.times);
+                || (row.notReset != 0 && row.times > 0 && shop.bought.GetValueOrDefault(row.id) >= row.times));
             come.AddRange(Drops.OneByOne(choice, static row => row.weight, account.World.Dice()).Take(lib.goodsNum)
                 .Select(row => new RespRiftShopData.GoodsInfo
                 {

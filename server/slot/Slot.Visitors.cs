@@ -23,7 +23,7 @@ partial class Slot
     /// <summary>Lets a neighbour steal money or hit the fort. Nothing happens if there is nothing of either.</summary>
     void LetIn(Account rival, int time)
     {
-        if (Standing is [] || Loot > 0 && _account.World.Dice().Next(2) == 0) Lose(rival, time);
+        if (Standing is [] || (Loot > 0 && _account.World.Dice().Next(2) == 0)) Lose(rival, time);
         else Suffer(rival, time);
     }
 

@@ -134,7 +134,7 @@ sealed partial class Slot
     {
         bool isMachine = deed.What == Deeds.BuildingFinish
             && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
-        if (!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip)
+        if ((!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip))
                 || Find(account) is not { IsOver: false } fight)
             return;
         if (isMachine) fight.CheckMachine();

@@ -52,7 +52,7 @@ static class Granny
 
     /// <summary>Until when she needs help. 0 if she has all she needs, or if the player has no merchant ship yet.</summary>
     public static int NeedsHelpUntil(Account account) =>
-        OrderShip.IsOpen(account) && Wish(Today(account)) is not null || ShipOf(account) is { helpInfo.accountId: "" }
+        (OrderShip.IsOpen(account) && Wish(Today(account)) is not null) || ShipOf(account) is { helpInfo.accountId: "" }
             ? account.Get<Day>().ends
             : 0;
 

@@ -81,7 +81,7 @@ public static class Mail
         bool IsDone(RespMail.Info letter) =>
             letter.rewardIds.Length > 0
                 ? letter.status == RespMail.CLAIMED
-                : letter.status == RespMail.READ || letter.endTime > 0 && letter.endTime < account.Now;
+                : letter.status == RespMail.READ || (letter.endTime > 0 && letter.endTime < account.Now);
     }
 
     [Request<ReqGetMailInfo>]

@@ -50,7 +50,7 @@ static class Presents
         pile.given.Add(accountId);
         Leave(friend, account.Id);
 
-        bool IsClose(Account other) => account.IsFriendOf(other) || account.Guild is { } guild && other.Guild == guild;
+        bool IsClose(Account other) => account.IsFriendOf(other) || (account.Guild is { } guild && other.Guild == guild);
     }
 
     /// <summary>Leaves a present in a friend's town.</summary>

@@ -64,7 +64,7 @@ public static class StarPlate
     [Hears]
     static void Dream(Account account, Deed deed)
     {
-        if (deed.What != Deeds.DreamStage || GuildMine.Need(account).stages == 1 && account.Get<Plate>().experience > 0) return;
+        if (deed.What != Deeds.DreamStage || (GuildMine.Need(account).stages == 1 && account.Get<Plate>().experience > 0)) return;
         Grow(account, 1);
         account.Give(account.Settings.DreamStarPlateItemId, 1);
         if (GuildMine.Need(account).layer > 1 && deed.Id == GuildMine.Season(account)?.startStageId)

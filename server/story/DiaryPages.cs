@@ -34,8 +34,8 @@ public static class DiaryPages
         /// <summary>Opens pages that were added to the game after what they wait for had been told or found.</summary>
         public void OpenMissedDiary() => account.OpenDiary(
             from row in account.Tables.Sorted<TplDiary>()
-            where row.logic == QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY && account.IsTold(row.param)
-                || row.logic == QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM && account.Count(row.param) > 0
+            where (row.logic == QMConfig.DIARY_UNLOCK_LOGIC_FINISHSTORY && account.IsTold(row.param))
+                || (row.logic == QMConfig.DIARY_UNLOCK_LOGIC_RECEIVEITEM && account.Count(row.param) > 0)
             select row.id);
     }
 

@@ -15,7 +15,7 @@ readonly record struct Goal(string Logic, int Count, string[] Ids, string[] MapI
 
     public bool Asks(Account account, string what, string mapId, string id) =>
         what == Logic && (MapIds.Length == 0 || MapIds.Contains(mapId))
-        && (Ids.Length == 0 || Ids.Contains(id) || what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any());
+        && (Ids.Length == 0 || Ids.Contains(id) || (what == Deeds.SubmitOrderBoard && Ids.Intersect(GoodsOf(account, id)).Any()));
 
     /// <summary>The goods of an order: a goal can name an order by them, too.</summary>
     static string[] GoodsOf(Account account, string orderId) => account.Tables.Row<TplOrderBoard>(orderId)?.castItemId ?? [];

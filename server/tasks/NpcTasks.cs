@@ -18,7 +18,7 @@ static class NpcTasks
     {
         var book = account.Get<TaskBook>();
         if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
-        if (book.wish is { } wish && (wish.status == RUNNING && wish.endTime + THANKS <= account.Now
+        if (book.wish is { } wish && ((wish.status == RUNNING && wish.endTime + THANKS <= account.Now)
                 || account.Recall<TplNPCTask>(wish.taskId) is null))
             End(account, wish);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(account.Settings.NpcTaskOpenTaskMainId)

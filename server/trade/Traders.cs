@@ -81,7 +81,7 @@ static class Traders
     static RespGetCommonReward Sell(Account account, string mapId, string itemId, int index)
     {
         var (trader, order) = Find(account, mapId, itemId);
-        if (index < 0 || index > SPECIAL || index < SPECIAL && index >= order.itemIds.Length)
+        if (index < 0 || index > SPECIAL || (index < SPECIAL && index >= order.itemIds.Length))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var reply = new RespGetCommonReward();
         if (index == SPECIAL)

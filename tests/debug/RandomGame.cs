@@ -150,7 +150,7 @@ public abstract class RandomGame : GameTest
 
     /// <summary>Whether the bag is open. Newcomers have none yet, so being on their map without a window before it is enough.</summary>
     public static bool IsAtBag => IsOpen(LayoutType.BagView)
-        || IsOnMap && !GUIManager.Instance.IsWindowOpen && !StoryDataManager.Instance.IsTold(Settings.BagOpen);
+        || (IsOnMap && !GUIManager.Instance.IsWindowOpen && !StoryDataManager.Instance.IsTold(Settings.BagOpen));
 
     protected static bool IsAtTitle =>
         moduleView?.GetLayout(LayoutType.LoginView) is LoginView { isShow: true } title && title.objSDK.Active

@@ -123,7 +123,8 @@ public sealed class Witness : Component
 
         void Read(Node node, string window)
         {
-            if (!node.ActiveSelf || !node.HasRect && node.Parent is not null || node.Get<AlphaGroup>() is { Enabled: true, Alpha: < FAINT })
+            if (!node.ActiveSelf || (!node.HasRect && node.Parent is not null)
+                    || node.Get<AlphaGroup>() is { Enabled: true, Alpha: < FAINT })
                 return;
             if (node.Get<LayoutBase>() is not null) window = node.Name;
             if (node.Get<Graphic>() is { IsRunning: true, Color.A: > FAINT } graphic && TextOf(graphic) is { Length: > 0 } text)

@@ -66,7 +66,7 @@ public sealed class HttpTests : GameTest
         Step();
         Assert.Contains(_log, static line => line.Contains("""{\"password\":\"\",\"ticket\":\"\",\"idnumber\":\"\",\"other\":\"seen\"}"""));
         Assert.DoesNotContain(_log,
-            static line => line.Contains("secret") || line.Contains("\"key\":\"") && !line.Contains("\"key\":\"\""));
+            static line => line.Contains("secret") || (line.Contains("\"key\":\"") && !line.Contains("\"key\":\"\"")));
     }
 
     [Fact]

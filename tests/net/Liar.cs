@@ -77,7 +77,7 @@ sealed class Liar(Random dice, Func<JObject, JObject> ask)
     /// <summary>Finds the value of a member in a record. An "itemGid" is the "gId" of something.</summary>
     static JToken? Find(JObject record, string name) =>
         record.Properties().FirstOrDefault(own => own.Value is JValue { Type: not JTokenType.Null } && $"{own.Value}" != ""
-            && (own.Name == name || own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal)))?.Value;
+            && (own.Name == name || (own.Name == "gId" && name.EndsWith("Gid", StringComparison.Ordinal))))?.Value;
 
     JToken Invent(string name, Type type) =>
         type.IsArray ? new JArray(Enumerable.Range(0, Math.Max(0, dice.Next(8) - 4)).Select(_ => Invent(name, type.GetElementType()!)))

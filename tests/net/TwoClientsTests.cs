@@ -31,7 +31,7 @@ public sealed class TwoClientsTests : GameTest
         if (!(bool)_other.IsQuiet) return false;
         (int Received, int Sent, bool Ended)? traffic = _other.Traffic;
         return traffic is not { Ended: false } his
-            || Server.Connections is [{ IsOver: false } first, ..] && first.Traffic == (his.Sent, his.Received);
+            || (Server.Connections is [{ IsOver: false } first, ..] && first.Traffic == (his.Sent, his.Received));
     }
 
     public override void Dispose()

@@ -50,7 +50,7 @@ public sealed class Ear : Component
         foreach (var source in SoundManager.Instance?.Node.All<SoundSource>() ?? [])
         {
             double end = (double)EndOf.GetValue(source)!;
-            if (!source.IsPlaying || !source.Clip.Exists() || known.TryGetValue(source, out double last) && last == end) continue;
+            if (!source.IsPlaying || !source.Clip.Exists() || (known.TryGetValue(source, out double last) && last == end)) continue;
             known[source] = end;
             yield return (source.Clip, source.Volume);
         }

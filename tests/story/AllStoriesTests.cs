@@ -143,7 +143,8 @@ public sealed class AllStoriesTests : GameTest
             Step(4);
         }
         Step(at % 3 * 20); // as it begins, in its middle, and later
-        bool isSaved = Stories.GetCurrentStory() is not { } now || checkpoint >= 0 && now.current_trigger_index > checkpoint || now.IsOver;
+        bool isSaved = Stories.GetCurrentStory() is not { } now || (checkpoint >= 0 && now.current_trigger_index > checkpoint)
+            || now.IsOver;
         if (!Stories.IsCurrentStoryPlaying()) // its last pointing finger may stay
         {
             GuideArrow.Hide();

@@ -60,7 +60,7 @@ public sealed partial class MarkTests : GalleryTest
     /// <summary>Locks, ticks and red dots. Dots with a number in them are left out, as they count something.</summary>
     static IEnumerable<Image> Marks() =>
         Pictures().Where(static image => image.Sprite?.Name is LOCK or "check-on" or "sign-check"
-            || image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0);
+            || (image.Sprite?.Name == DOT && image.Node.Rect.Width < LARGE && image.Node.All<Text>().Count == 0));
 
     /// <summary>Signs of something that can be claimed or read in the open windows.</summary>
     static IEnumerable<Image> News() =>

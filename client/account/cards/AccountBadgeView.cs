@@ -86,7 +86,7 @@ public sealed class AccountBadgeView : LayoutBase
         lblSet.Value = UtilsFunc.I18n(isWorn ? "btn.badge.takeoff" : "btn.badge.takeon");
         imgBigIcon.SetTexture(tpl.icon);
         Dim(imgBigIcon, !isMine);
-        btnSet.SetActive(isWorn || isMine && HasRoom);
+        btnSet.SetActive(isWorn || (isMine && HasRoom));
         lblStatus.Node.SetActive(isMine && !isWorn && !HasRoom);
         imgLocked.SetActive(!isMine);
     }

@@ -20,7 +20,7 @@ public sealed class ChangeNameView : LayoutBase
         inputName.Submitted += name => _OnChangeName(name).Forget();
         inputName.Ended += name =>
         {
-            bool isLeaving = _isLeft || PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched);
+            bool isLeaving = _isLeft || (PointerEvents.Hit(Input.Position) is { } touched && IsWayOut(touched));
             if (!isLeaving) _OnChangeName(name).Forget();
         };
     }

@@ -45,7 +45,7 @@ public sealed class LoginView : LayoutBase
         const int PATIENCE = 2;
         if (!_news.IsCompleted) await Task.WhenAny(_news, Delay(PATIENCE * 1000));
         double since = Clock.Time;
-        while (NoticeBeforeLoginView.IsOpen || NoticeBeforeLoginView.IsLoading && Clock.Time < since + PATIENCE)
+        while (NoticeBeforeLoginView.IsOpen || (NoticeBeforeLoginView.IsLoading && Clock.Time < since + PATIENCE))
         {
             if (NoticeBeforeLoginView.IsOpen) since = Clock.Time;
             await Clock.Delay(1);

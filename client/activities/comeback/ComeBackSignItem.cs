@@ -14,7 +14,7 @@ public sealed class ComeBackSignItem : Component
         bg_special.SetActive(tpl.isSpecial != 0);
         bg_normal.SetActive(tpl.isSpecial == 0);
         obj_canget.SetActive(canClaim);
-        obj_received.SetActive(day < data.giftSignDay || isToday && !canClaim);
+        obj_received.SetActive(day < data.giftSignDay || (isToday && !canClaim));
         lbl_day.Value = UtilsFunc.I18n("ui.comeback.day", day);
         rewards.ShowRewards(tpl, tellsOne: false);
         obj_canget.OnTap(() => moduleComeBack.GetComeBackGiftSign().Forget());

@@ -40,7 +40,7 @@ public sealed class ModuleFavorability : ModuleBase
         foreach (var role in _roles.Values.Where(static role => role.rewardLevel < role.level))
         {
             if (LevelOf(role.roleId, role.rewardLevel + 1) is not { rewardStoryId: not "" } row
-                    || moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != "")
+                    || (moduleMap.curNPCLimitMapId != "" && row.unlockNpcLimitMap != ""))
                 continue;
             if (StoryDataManager.Instance.TriggerStoryById(row.rewardStoryId)) return true;
         }

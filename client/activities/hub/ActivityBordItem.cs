@@ -11,7 +11,7 @@ public sealed class ActivityBordItem : Component
     {
         if (target.icon.AsPicture() is { } icon) tex_icon.SetTexture(icon);
         describe.Value = UtilsFunc.I18n(target.desc);
-        bool mayGo = status == ActivityState.RUNNING && (!isGuildMine || moduleGuild.IsOpened() && moduleGuild.IsJoined());
+        bool mayGo = status == ActivityState.RUNNING && (!isGuildMine || (moduleGuild.IsOpened() && moduleGuild.IsJoined()));
         help_btn.SetActive(mayGo && !string.IsNullOrEmpty(target.goLogic));
         help_btn.OnTap(() => Go(target));
     }

@@ -25,7 +25,8 @@ public sealed class MarathonEntry : MainMenuButton
 
     /// <summary>Whether points of a finished job are waiting or, after the end, rewards.</summary>
     public override bool HasNews =>
-        IsDone || moduleActivity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule && moduleActivity.GetRewardStatus(schedule) != 0;
+        IsDone || (moduleActivity.GetOperationSchedeleDataByScheduleId(Id) is { } schedule
+            && moduleActivity.GetRewardStatus(schedule) != 0);
 
     public override IEnumerable<(ModuleBase?, string)> News =>
     [

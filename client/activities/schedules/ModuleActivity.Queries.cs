@@ -22,7 +22,7 @@ public sealed partial class ModuleActivity
     /// <param name="ignoreStatus">Whether to return it even when it isn't running for this player.</param>
     public RespCommon.OperationScheduleData? GetOperationScheduleDataByActId(string actId, bool ignoreStatus = false) =>
         _actiDict.Values.FirstOrDefault(schedule => schedule.actId == actId
-            && (ignoreStatus || schedule.status == ActivityState.RUNNING && HasLevelFor(schedule)));
+            && (ignoreStatus || (schedule.status == ActivityState.RUNNING && HasLevelFor(schedule))));
 
     // ---- what the hub shows
 
@@ -68,7 +68,7 @@ public sealed partial class ModuleActivity
     public string GetScoreActivityScheduleId(string logic) =>
         _actiDict.Values.Where(schedule => IsSeen(schedule, logic)
                 && (schedule.status is ActivityState.PENDING or ActivityState.RUNNING
-                    || schedule.status == ActivityState.ENDED && GetRewardStatus(schedule) != 0))
+                    || (schedule.status == ActivityState.ENDED && GetRewardStatus(schedule) != 0)))
             .MinBy(static schedule => schedule.showEndTime)?.scheduleId ?? "";
 
     static bool IsSeen(RespCommon.OperationScheduleData schedule, string logic) =>
@@ -107,7 +107,7 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetActivityGuildMineData(bool getMap) =>
         Running(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
         ?? Of(QMConfig.LOGIC_ACTIVITY_GUILDMINE)
-            .FirstOrDefault(schedule => schedule.status == ActivityState.PENDING || schedule.status == ActivityState.ENDED && !getMap);
+            .FirstOrDefault(schedule => schedule.status == ActivityState.PENDING || (schedule.status == ActivityState.ENDED && !getMap));
 
     // ---- by map
 
@@ -116,7 +116,7 @@ public sealed partial class ModuleActivity
     {
         bool isMaze = moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_MAZE };
         return _actiDict.Values.FirstOrDefault(schedule => schedule.actTpl is { } row
-            && (row.GetMapId() == mapId || isMaze && row.logic == QMConfig.LOGIC_ACTIVITY_MAZE));
+            && (row.GetMapId() == mapId || (isMaze && row.logic == QMConfig.LOGIC_ACTIVITY_MAZE)));
     }
 
     public string? GetScoreRankScheduleIdByMapID(int mapId) =>

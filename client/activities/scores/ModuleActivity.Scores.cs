@@ -78,7 +78,7 @@ public sealed partial class ModuleActivity
         if (GetOperationSchedeleDataByScheduleId(scheduleId) is not { } schedule) return new bool[5];
         bool isRank = schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SCORERANK;
         int? chests = isRank ? null : schedule.actScoreRewardTpl?.rewardType;
-        return [!isRank, isRank && schedule.status == ActivityState.RUNNING || chests == 1, chests is not (null or 1),
+        return [!isRank, (isRank && schedule.status == ActivityState.RUNNING) || chests == 1, chests is not (null or 1),
             schedule.actGroupRankRewardTpl is not null, schedule.actGlobalRankRewardTpl is not null];
     }
 

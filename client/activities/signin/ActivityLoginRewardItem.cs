@@ -15,7 +15,7 @@ public sealed class ActivityLoginRewardItem : Component
     public void SetData(TplActivityGiftSign row, ActicityGiftSignData data)
     {
         bool isToday = row.day == data.signDay, canClaim = isToday && data.status == ActicityGiftSignData.WAITING,
-            isClaimed = row.day < data.signDay || isToday && !canClaim;
+            isClaimed = row.day < data.signDay || (isToday && !canClaim);
         lbl_days.Value = UtilsFunc.I18n("ui.comeback.day", row.day);
         bg_special.SetActive(row.isSpecial == 1);
         bg_normal.SetActive(row.isSpecial != 1);

@@ -77,7 +77,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
     }
 
     /// <summary>Whether something is in hand. The bar opens a moment after it has been picked up.</summary>
-    internal bool HoldsSomething => Node.Active || MapCamera.Exists() && MapCamera.CurEditingObj is not null;
+    internal bool HoldsSomething => Node.Active || (MapCamera.Exists() && MapCamera.CurEditingObj is not null);
 
     void AskToSell()
     {

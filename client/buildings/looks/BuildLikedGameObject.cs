@@ -83,7 +83,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.IsFinished;
         badge.SetActive(!Viewing
-            && (isJustWon || isStanding && moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId)));
+            && (isJustWon || (isStanding && moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId))));
     }
 }
 

@@ -94,7 +94,7 @@ public sealed class MarketDataManager
     {
         int now = Now;
         _needUpdateTime = moduleTpl.mapBuildingLimits
-            .Where(sale => sale.GetStartTime() > now || init && sale.GetEndTime() > now)
+            .Where(sale => sale.GetStartTime() > now || (init && sale.GetEndTime() > now))
             .Select(static sale => sale.GetStartTime()).DefaultIfEmpty(0).Min();
     }
 

@@ -33,7 +33,7 @@ public sealed partial class MarketUIItem : Component
         int stock = Stock(building_id), standing = MapManager.Instance.GetBuildingCountByResourceId(building_id),
             limit = GetLimitBuildingCountByResourceId(building_id);
         bool isUnlocked = IsBuildingUnlock(building_id);
-        canBuild = stock != 0 || isUnlocked && (row.max_num.Length == 0 || standing < limit);
+        canBuild = stock != 0 || (isUnlocked && (row.max_num.Length == 0 || standing < limit));
 
         HideHints();
         ShowDragTips(isDragTips && canBuild);
@@ -62,7 +62,7 @@ public sealed partial class MarketUIItem : Component
         Show(lbl_max, stored);
         lock_box.SetActive(missing != "");
         lbl_lock.Value = missing;
-        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM || limit > 0 && moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null;
+        bool isCounted = row.tag == QMConfig.BUILD_TAG_ANIM || (limit > 0 && moduleTpl.GetMapBuildingLimitTpl(_building_id) is not null);
         Show(lbl_count, stock == 0 && isUnlocked && isLimited && isCounted ? $"{standing}/{limit}" : "");
         cost_box.SetActive(stored == "" && missing == "");
         if (!cost_box.ActiveSelf) return;

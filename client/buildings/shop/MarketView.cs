@@ -109,7 +109,7 @@ public sealed class MarketView : LayoutBase
 
     public void OnSelectTgl(int index, bool forceUpdate)
     {
-        if (index == cur_select_index && !forceUpdate || index < 0) return;
+        if ((index == cur_select_index && !forceUpdate) || index < 0) return;
         cur_select_index = index;
         cur_index = -1;
         sub_tags.SetActive(index is not (NEW or STORAGE));

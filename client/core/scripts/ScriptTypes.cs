@@ -41,7 +41,7 @@ static class ScriptTypes
         while (found is [] && at.BaseType is { } parent) found = In(at = parent);
         return found switch
         {
-            [var one] => (one, at == type || one.IsStatic && !ScriptExtensions.IsOne(one) ? typeof(object) : type),
+            [var one] => (one, at == type || (one.IsStatic && !ScriptExtensions.IsOne(one)) ? typeof(object) : type),
             [] => throw new MissingMethodException($"{type} has no method '{name}'"),
             _ => throw new AmbiguousMatchException($"'{name}' is ambiguous, choose one: "
                 + string.Join(" or ", found.Select(method => name.Contains('(') ? InFull(method) : Signature(method))))

@@ -48,7 +48,7 @@ static class ScriptValue
         long => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.SByte and <= TypeCode.Decimal,
         double => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.Single and <= TypeCode.Decimal,
         ScriptFunction => typeof(Delegate).IsAssignableFrom(type) || type == typeof(IEnumerator),
-        ScriptTable => typeof(ITuple).IsAssignableFrom(type) || typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string),
+        ScriptTable => typeof(ITuple).IsAssignableFrom(type) || (typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string)),
         _ => false
     };
 

@@ -273,7 +273,7 @@ public partial class MapCameraController
         var start = MiddleOnCanvas(TempPlantNode);
         _ResetTempPlantModel();
         // Nobody knows yet what it would be in the storage.
-        if (plant is null || !plant.IsGrown && seed != "" && moduleGarden.IsRandomSeed(plant))
+        if (plant is null || (!plant.IsGrown && seed != "" && moduleGarden.IsRandomSeed(plant)))
         {
             CancelMovePlant();
             return;

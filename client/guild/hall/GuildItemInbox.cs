@@ -35,7 +35,7 @@ public sealed class GuildItemInbox : Component
         _clock = Repeat(() => txtTime.Value = TimeManager.Instance.FormatSendTime(item.time), 0, 1);
         panelButton.SetActive(item.IsInviteReceive);
         panelApply.SetActive(item.IsApplySend);
-        bool isOwn = item.IsApplySend || item.IsNote && item.note!.playerId == moduleUser.userId;
+        bool isOwn = item.IsApplySend || (item.IsNote && item.note!.playerId == moduleUser.userId);
         foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(isOwn ? "self" : "other");
         Node.OnTap(item.IsNote && !isOwn ? ShowMenu : null);
         txtDetail.SetColorTo(item.IsKickoutSelf ? "bad" : "plain");

@@ -31,8 +31,8 @@ public partial class GuildChatView
     }
 
     static bool IsOpen(GuildChatItem item) =>
-        item.IsResReq && item.resReq!.playerId != moduleUser.userId && item.resReq.IsOpen()
-        || item.IsExBoard && item.exBoard!.playerId != moduleUser.userId;
+        (item.IsResReq && item.resReq!.playerId != moduleUser.userId && item.resReq.IsOpen())
+        || (item.IsExBoard && item.exBoard!.playerId != moduleUser.userId);
 
     static bool IsClaimable(GuildChatItem item)
     {

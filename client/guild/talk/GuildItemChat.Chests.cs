@@ -11,7 +11,7 @@ public partial class GuildItemChat
         Node.SetActive(!isComing);
         if (isComing) return;
         var chest = moduleHomeEvent.FindSharedChest(shared);
-        if (!isSelf && moduleHomeEvent.IsSharedChestClaimed(shared.chestId) || chest is null)
+        if ((!isSelf && moduleHomeEvent.IsSharedChestClaimed(shared.chestId)) || chest is null)
         {
             moduleGuild.RemoveChatMsg(_item!);
             return;

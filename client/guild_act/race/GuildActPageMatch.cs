@@ -269,7 +269,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
             moduleView.ShowStaticTipsWithId("ui.guild.act.match.viewmode.rewardtip");
         else if (!moduleGuildAct.IsGetRewardTime()) GuildActRewardView.Show(OwnIndex is >= 0 and var own ? _datas[own].score : 0);
         else if (moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.Score)
-                || await moduleGuildAct.GetGuildScore() > 0 && !moduleGuildAct.HasScoreReward())
+                || (await moduleGuildAct.GetGuildScore() > 0 && !moduleGuildAct.HasScoreReward()))
             moduleView.ShowStaticTipsWithId("ui.guild.act.match.reward.wait");
         else GuildActRewardView.Show(-1);
     }
@@ -284,7 +284,7 @@ public sealed class GuildActPageMatch : GuildActPageBase, IGuildActMatchViewInfo
         btnLevel.SetActive(moduleGuildAct.GetGuildLevelTpl() is not null);
         btnReplay.SetActive(isOver && hasOpened && moduleGuildAct.HasSettled(ModuleGuildAct.RewardType.GroupRank));
         btnView.SetActive(onlyLooks);
-        btnReward.Grey(onlyLooks || isOver && (hasOpened || OwnScore > 0 && !moduleGuildAct.HasScoreReward()));
+        btnReward.Grey(onlyLooks || (isOver && (hasOpened || (OwnScore > 0 && !moduleGuildAct.HasScoreReward()))));
     }
 
     /// <param name="score">The score to count the chests for; below 0 for the guild's own.</param>

@@ -7,7 +7,7 @@ public sealed class BuildGuildMineAltarGameObject() : BuildWithBubble("hud_altar
 {
     protected override bool HasSomethingToDo =>
         moduleGuildMine.HasAltarReward()
-        || moduleGuildMine.HasScoreItem() && moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING };
+        || (moduleGuildMine.HasScoreItem() && moduleActivity.GetActivityGuildMineData(getMap: false) is { status: ActivityState.RUNNING });
 
     public override void Init(BaseGameObjectData data)
     {

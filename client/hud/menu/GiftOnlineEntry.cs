@@ -10,7 +10,7 @@ public sealed class GiftOnlineEntry : MainMenuButton
     public override bool HasNews => moduleUser.CanClaimAnyOnlineTimeReward();
 
     /// <summary>Nothing else tells when the last cup is ready.</summary>
-    public override bool IsOutdated => base.IsOutdated || IsShown && obj_news.ActiveSelf != HasNews;
+    public override bool IsOutdated => base.IsOutdated || (IsShown && obj_news.ActiveSelf != HasNews);
 
     protected override string[]? Icon => moduleUser.GetCurStageChestIcon();
 

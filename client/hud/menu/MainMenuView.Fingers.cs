@@ -48,7 +48,8 @@ public partial class MainMenuView
         ef_finger.Hide();
         ef_finger_shop.Hide();
         // Either the chapter window points on from here, or there was nothing to point at.
-        if (moduleTask.isNeedChapterAni || !moduleTask.isNeedFingerAni && moduleTask.fingerAniBuildingId < 1 && moduleMap.buildData is null)
+        if (moduleTask.isNeedChapterAni
+                || (!moduleTask.isNeedFingerAni && moduleTask.fingerAniBuildingId < 1 && moduleMap.buildData is null))
             return;
         moduleMap.buildData = null;
         moduleTask.ClearNeedFingerAni();

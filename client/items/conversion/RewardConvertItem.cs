@@ -35,8 +35,8 @@ public sealed class RewardConvertItem : Component
     static bool IsOwned(TplReproductionConversion row)
     {
         int map = moduleTpl.GetMainMapId(row.mapId).ToInt();
-        return moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule
-                && moduleAchievement.IsInAlbum(schedule.actId, row.resourceId)
+        return (moduleActivity.GetOperationSchedeleDataByMapID(map) is { } schedule
+                && moduleAchievement.IsInAlbum(schedule.actId, row.resourceId))
             || ExtraUnlockCheck(row.resourceId);
     }
 

@@ -25,7 +25,7 @@ public sealed class LoginRewardDataManager
     public async Task PopupLater()
     {
         const int REST = 4;
-        if (_isPending || IsNew && !IsAtLastPage || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
+        if (_isPending || (IsNew && !IsAtLastPage) || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
         _isPending = true;
         try
         {

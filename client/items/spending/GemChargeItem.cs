@@ -73,7 +73,7 @@ public sealed class GemChargeItem : Component
         btn_request_add.SetActive(_adLogic == "" && remain <= 0);
         btn_ad_bg.SetActive(offer > 0);
         btn_ad.FillAmount = offer;
-        lbl_time.Node.SetActive(remain > 0 || _adLogic != "" && offer <= 0);
+        lbl_time.Node.SetActive(remain > 0 || (_adLogic != "" && offer <= 0));
         if (lbl_time.Node.ActiveSelf)
             lbl_time.Value = remain > 0 ? UtilsFunc.FormatCooldownTime(remain, onlyDays: false) : UtilsFunc.I18n("ui.expired.tips");
     }

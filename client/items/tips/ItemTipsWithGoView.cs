@@ -24,9 +24,9 @@ public sealed class ItemTipsWithGoView : ItemTips
         var item = moduleTpl.GetItemTpl(itemId);
         var inTheWay = GUIManager.Instance.OverMap.ToArray();
         if (item is null
-            || item.goLogicId == ""
+            || (item.goLogicId == ""
                 && !TaskDataManager.Instance.GotoResourceByOutput(itemId.ToInt(), goto_in_fog: true, go_fog_first: false,
-                    goMultiTargets: true))
+                    goMultiTargets: true)))
         {
             TaskDataManager.TellToExplore();
             return;

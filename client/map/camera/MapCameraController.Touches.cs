@@ -39,7 +39,7 @@ public partial class MapCameraController
     /// <summary>Whether the finger is dragging something over the map, or has picked it up and not let go yet:
     /// nothing that lies there may get in its way.</summary>
     public bool IsDragging =>
-        IsCarrying || isSceneDown && (is_moving || is_holding) && input_status != MapInputStatus.Normal && IsHoldingEdited;
+        IsCarrying || (isSceneDown && (is_moving || is_holding) && input_status != MapInputStatus.Normal && IsHoldingEdited);
 
     /// <summary>Whether the finger is dragging the view, and no window has opened over it.</summary>
     public bool IsDraggingView => isSceneDown && is_moving && !GUIManager.Instance.IsWindowOpen;
@@ -172,7 +172,7 @@ public partial class MapCameraController
     {
         var position = (Vector2)all_params[0]!;
         var speed = (Vector2)all_params[1]!;
-        bool isPutDown = IsCarrying || isSceneDown && (is_moving || is_holding) && IsHoldingEdited;
+        bool isPutDown = IsCarrying || (isSceneDown && (is_moving || is_holding) && IsHoldingEdited);
         if (IsCarrying && input_status == MapInputStatus.Creating && CurEditingObj is { } carried) Carry(carried, position);
         if (StoryDataManager.Instance.IsCurrentStoryPlaying()) MakeFit();
         IsCarrying = false;

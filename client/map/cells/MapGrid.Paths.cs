@@ -34,9 +34,9 @@ public partial class MapGrid
                 for (int dy = -1; dy <= 1; dy++)
                 {
                     int x = current._x + dx, y = current._y + dy;
-                    if (dx == 0 && dy == 0 || x < 0 || y < 0 || x >= _width || y >= _height) continue;
+                    if ((dx == 0 && dy == 0) || x < 0 || y < 0 || x >= _width || y >= _height) continue;
                     if (x == x_end && y == y_end) return Way(new() { _x = x, _y = y, _parent = current });
-                    if (_grid_array[x, y] || x != 0 && y != 0 && _grid_array[current._x, y] && _grid_array[x, current._y]) continue;
+                    if (_grid_array[x, y] || (x != 0 && y != 0 && _grid_array[current._x, y] && _grid_array[x, current._y])) continue;
                     int cost = current._g + (dx == 0 || dy == 0 ? STRAIGHT : SLANTING);
                     if (!known.TryGetValue((x, y), out var next))
                     {

@@ -36,8 +36,8 @@ public sealed partial class FogGridData
 
     /// <summary>Whether nothing here keeps the fog shut: no resource, and no unfinished building that opens fog.</summary>
     public bool IsGridEmpty() =>
-        !registed_objs.Any(static data => data.type == OBJECT_TYPE.RESOURCE && !IsGrowingBack(data)
-            || data.type == OBJECT_TYPE.BUILD && data.mBaseGameObject.OrNull() is BuildGameObject building && building.IsUnlockFog());
+        !registed_objs.Any(static data => (data.type == OBJECT_TYPE.RESOURCE && !IsGrowingBack(data))
+            || (data.type == OBJECT_TYPE.BUILD && data.mBaseGameObject.OrNull() is BuildGameObject building && building.IsUnlockFog()));
 
     /// <summary>Whether it was cleared and grows back. Where everything does, that must not hold the fog,
     /// or nobody would get any further. In town lamps decide.</summary>

@@ -171,7 +171,7 @@ public partial class MapCameraController
         var cell = moved.GetLogicPosition();
         int style = moved.GetStyle();
         bool fits = moved.SetLogicPosition(cell);
-        if (cell == moved.ServerLogicPos && style == moved.ServerLogicStyle || Map.GetGameObjectData(moved.GetID()) is null) return;
+        if ((cell == moved.ServerLogicPos && style == moved.ServerLogicStyle) || Map.GetGameObjectData(moved.GetID()) is null) return;
         if (!fits)
         {
             ReturnToServerPlace(moved);

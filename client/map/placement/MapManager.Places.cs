@@ -47,7 +47,7 @@ public partial class MapManager
     {
         /// <summary>Whether one of the two would hide some of the other.</summary>
         public bool IsInTheWay(Vector2i house, Vector2i size, bool hidesNothing) =>
-            !hidesNothing && IsBehind(At, Size, house, size) || !IsFlat && IsBehind(house, size, At, Size);
+            (!hidesNothing && IsBehind(At, Size, house, size)) || (!IsFlat && IsBehind(house, size, At, Size));
 
         static bool IsBehind(Vector2i thing, Vector2i size, Vector2i front, Vector2i frontSize)
         {

@@ -46,7 +46,7 @@ public class BuildIceFloesExitGameObject : BuildBaseIceFloesGameObject
 
     /// <summary>Returns true, too, if the water was here before this exit began to wait for it.</summary>
     public override bool CheckPass(bool isChange, bool checkStatus) =>
-        base.CheckPass(isChange, checkStatus) || isPass && Counts(checkStatus);
+        base.CheckPass(isChange, checkStatus) || (isPass && Counts(checkStatus));
 
     public bool Counts(bool checkStatus) => !checkStatus || m_data.status == Waterway.WAITS;
 }

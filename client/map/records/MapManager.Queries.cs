@@ -173,7 +173,7 @@ public partial class MapManager
             if (shape.Node.GetAbove<BaseGameObject>() is not { } owner || owner.IsHideModel() || owner.render_order < highest) continue;
             if (owner is LivestockBuildGameObject && owner.render_order == highest) continue; // it is behind a house
             // Somebody who is digging stands in front of the next thing to dig, and so do those who come along.
-            if (owner is ActorGameObject somebody && (isHunting || somebody.IsMining || isWork && IsOfPlayer(somebody))) continue;
+            if (owner is ActorGameObject somebody && (isHunting || somebody.IsMining || (isWork && IsOfPlayer(somebody)))) continue;
             top = owner.GetSelectableObj();
             highest = owner.render_order;
         }

@@ -31,7 +31,7 @@ public partial class MapManager
 
         // Below 1 there is no task to wait for.
         bool HasBegun(int task) => task < 1 || tasks.IsHaveMainTask(task) || tasks.IsFinishMainTask(task);
-        bool IsOver(int task) => task < 1 || tasks.IsFinishMainTask(task) && !tasks.IsHaveMainTask(task);
+        bool IsOver(int task) => task < 1 || (tasks.IsFinishMainTask(task) && !tasks.IsHaveMainTask(task));
     }
 
     /// <summary>All that is hit at exactly this distance, in the order in which the fire finds it.</summary>

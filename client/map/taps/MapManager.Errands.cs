@@ -11,7 +11,7 @@ public partial class MapManager
         for (int i = 0; i < guides.Count; i++)
         {
             var guide = guides[i];
-            if (guide.target_map_id != CurMapId || guide.compose_id <= 0 && guide.building_id <= 0) continue;
+            if (guide.target_map_id != CurMapId || (guide.compose_id <= 0 && guide.building_id <= 0)) continue;
             guides.RemoveAt(i);
             if (guide.compose_id > 0)
                 tasks.GotoResourceByOutput(guide.compose_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);

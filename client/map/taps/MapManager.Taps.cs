@@ -29,7 +29,8 @@ public partial class MapManager
         if (cur_down_obj is not (BuildMapEntryGameObject or BuildPortalGameObject or BuildGardenGameObject)) TaskDataManager.Instance.ForgetErrands();
         moduleMap.buildData = null;
         EventManager.Instance.PostEvent(EventConfig.UPDATE_MAINMENUVIEW_BTNMAP_ANI);
-        if (!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting() || !GUIManager.Instance.IsInit) return;
+        if ((!ignore_story && StoryDataManager.Instance.IsCurrentStoryPlaying() && !IsStoryWaiting()) || !GUIManager.Instance.IsInit)
+            return;
 
         GUIManager.Instance.Hide(ClosedByTaps);
         if (cur_down_obj is { m_data: var data } && !data.IsActive())

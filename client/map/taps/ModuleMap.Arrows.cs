@@ -19,7 +19,7 @@ public partial class ModuleMap
     public void CheckBuildingData(string tplId, bool mayMove = false)
     {
         if (moduleOtherUser.Viewing || PlayerDataManager.Instance.Player is not { } player
-                || player.Level >= GROWN_UP_LEVEL && isShowArrowTask)
+                || (player.Level >= GROWN_UP_LEVEL && isShowArrowTask))
             return;
         CheckBuildingGuideArrow(tplId, mayMove);
     }

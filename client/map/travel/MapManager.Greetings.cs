@@ -27,7 +27,7 @@ public partial class MapManager
             return true;
         }
         return StoryDataManager.Instance.IsCurrentStoryPlaying()
-            || checkDeepLink && Shows(() => moduleSDK.CheckOpenViewByDeepLink(checkTrigger: true))
+            || (checkDeepLink && Shows(() => moduleSDK.CheckOpenViewByDeepLink(checkTrigger: true)))
             || Greetings().Any(Shows);
     }
 

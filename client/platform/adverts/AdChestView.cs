@@ -20,7 +20,7 @@ public abstract class AdChestWindow : LayoutBase
 
     protected override void Update()
     {
-        if (!moduleItem.IsAdChestAnimEnd() || Left < 1 && moduleItem.GetAdChestStatus() != RespCommon.AdChestData.WATCHED) Expire();
+        if (!moduleItem.IsAdChestAnimEnd() || (Left < 1 && moduleItem.GetAdChestStatus() != RespCommon.AdChestData.WATCHED)) Expire();
     }
 }
 

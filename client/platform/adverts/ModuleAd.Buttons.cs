@@ -41,7 +41,7 @@ public sealed partial class ModuleAd
     public bool CanWatch(string logic, string? param)
     {
         if (Offer(logic) is not var (_, offered)) return false;
-        bool isMeant = offered == (param ?? "") || logic == QMConfig.AD_LOGIC_WORKER && string.IsNullOrEmpty(param);
+        bool isMeant = offered == (param ?? "") || (logic == QMConfig.AD_LOGIC_WORKER && string.IsNullOrEmpty(param));
         return IsAdReady(logic) && CanDisplayAd(logic, param ?? "") && GetBarValue(logic) > 0 && isMeant;
     }
 

@@ -98,7 +98,7 @@ public sealed class PayTimeLimitView : LayoutBase
     void EventPayTimeLimitUpdate()
     {
         bool stays = view_type == PACKS ? modulePayment.GetCombineInfoList(isGuildMine: false).Count > 0
-            : Single is { } now && (now.type == CHAIN || now.scheduleId == _info?.scheduleId && now.status == RUNNING);
+            : Single is { } now && (now.type == CHAIN || (now.scheduleId == _info?.scheduleId && now.status == RUNNING));
         if (!stays) Expire();
         else if (view_type == SINGLE && Single is { type: not CHAIN } offer) selectView.SetData(offer); // one of two was bought
     }

@@ -147,7 +147,7 @@ public sealed partial class MerchantShipView : LayoutBase
     {
         if (_ship_info is not { } ship) return;
         int now = Now, leaves = ship.StartTime + moduleOrder.orderShipOpenTotalTime;
-        if (now >= leaves || !is_start && now >= ship.StartTime) Expire();
+        if (now >= leaves || (!is_start && now >= ship.StartTime)) Expire();
         ShipCurInfo.SetActive(is_start && !Visiting);
         ShipNextInfo.SetActive(!is_start && !Visiting);
         ShipHostInfo.SetActive(Visiting);

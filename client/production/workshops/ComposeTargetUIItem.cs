@@ -27,7 +27,7 @@ public sealed class ComposeTargetUIItem : Component
     }
 
     bool IsLocked(string buildingId) =>
-        moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock
+        (moduleUser.GetLevel() is > 0 and var level && level < new BagItemData(item_id).unlock)
         || moduleIndustry.GetIndustryBuffByBuilding("compose", buildingId)
             < moduleIndustry.GetComposeBuffLevelByItemId(buildingId, $"{item_id}");
 

@@ -65,7 +65,7 @@ public sealed class RiftSelectItem : Component
     void _Refresh()
     {
         bool isOwn = _type is KeyType.USE or KeyType.UNUSE, isWaiting = _data is RespCommon.RiftKeyInfo key && Now < key.refreshTime;
-        panelBuy.SetActive(isOwn || _type == KeyType.KEY && !isWaiting);
+        panelBuy.SetActive(isOwn || (_type == KeyType.KEY && !isWaiting));
         panelWait.SetActive(isWaiting);
         panelLock.SetActive(_type == KeyType.LOCK);
         panelOwn.SetActive(isOwn);

@@ -47,7 +47,7 @@ public sealed class RiftNPCTalkTriggerEx : BubbleTrigger
     {
         var target = MapManager.Instance.GetGameObjectData(moduleRift.eventTargetId.ToInt());
         var player = MapManager.Instance.CurPlayerGameobject.OrNull();
-        if (target is null || talker == TalkerType.CurPlayer && player is null)
+        if (target is null || (talker == TalkerType.CurPlayer && player is null))
         {
             Log.Error("触发了RiftNPCTalkingTriggerEx但秘境事件目标对象Id为空");
             OnEndTrigger();

@@ -71,7 +71,7 @@ public sealed class SlotBuildingUpgradeItem : Component
             SwitchLeftPanel().Forget();
             return;
         }
-        if (isMended || hasNewStage && (!IsSpecial || hasGrown)) RefreshBuildIcons(isAnim: true);
+        if (isMended || (hasNewStage && (!IsSpecial || hasGrown))) RefreshBuildIcons(isAnim: true);
         RefreshStarItems(hasGrown);
     }
 

@@ -41,7 +41,7 @@ public sealed class SlotUpgradeView : LayoutBase
         if (isInit && moduleSlot.GetBuildingFinishNum() >= SlotFortRules.ORDINARY) items[^1].Node.SetAsFirst();
         else if (isInit) items[^1].Node.SetAsLast();
         for (int i = 0; i < items.Length; i++)
-            if (tplId == "" || moduleSlot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || moduleSlot.IsSpecialBuilding(id)))
+            if (tplId == "" || (moduleSlot.GetBuildingTplByIndex(i)?.id is { } id && (id == tplId || moduleSlot.IsSpecialBuilding(id))))
                 items[i].SetData(i, isInit);
     }
 

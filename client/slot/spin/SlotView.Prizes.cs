@@ -38,7 +38,7 @@ public partial class SlotView
                 case SLOT_SYMBOL_SPECIAL: WinEggs(reward.amount); break;
             }
         ShowSpinResult();
-        if (!hasWon || !waits && !hasShield && stamina is null) Release();
+        if (!hasWon || (!waits && !hasShield && stamina is null)) Release();
     }
 
     void PlaySounds(RespSlot.SpinResult result)

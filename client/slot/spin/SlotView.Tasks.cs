@@ -24,7 +24,7 @@ public partial class SlotView
 
     public void RefreshTask(bool isInit)
     {
-        if (moduleSlot.GetTaskData() is not { } task || _isPaying && !isInit) return;
+        if (moduleSlot.GetTaskData() is not { } task || (_isPaying && !isInit)) return;
         if (isInit)
         {
             _isPaying = false;

@@ -30,7 +30,7 @@ public sealed partial class ModuleStory
     public bool CheckDiaryUnlock(string id) =>
         _dictUnlockDiaryData.ContainsKey(id)
         && (moduleTpl.GetDiaryTpl(id) is not { type: DIARY_NOTE } note
-            || GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id));
+            || (GetNPCBaseInfoDiaryTpl(note.npcId) is { } person && _dictUnlockDiaryData.ContainsKey(person.id)));
 
     public List<string> GetDiaryUnlockIdList() => [.. _dictUnlockDiaryData.Keys.Where(CheckDiaryUnlock)];
 

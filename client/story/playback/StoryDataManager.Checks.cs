@@ -121,7 +121,7 @@ public sealed partial class StoryDataManager
     public bool CheckStoryByTaskID(int taskId)
     {
         var row = First(QMConfig.STORY_TRIGGER_TYPE_FINISHTASK, row => List(row.param1).Contains($"{taskId}"),
-            static row => Instance.CanTriggerInCurrentMap(row) || CurrentMap == "" && moduleUser.GetMapId() == row.mapId);
+            static row => Instance.CanTriggerInCurrentMap(row) || (CurrentMap == "" && moduleUser.GetMapId() == row.mapId));
         if (row is null || !List(row.param1).All(static id => TaskDataManager.Instance.IsFinishMainTask(id.ToInt()))) return false;
         if (!GivesMemoir(taskId)) return TryTriggerStory(row);
         _waiting_trigger = row; // the memoir comes first, and begins this story when it closes
@@ -229,7 +229,7 @@ public sealed partial class StoryDataManager
 
     public bool CheckLumberFinishStory(string mapId, string tplId) =>
         First(QMConfig.STORY_TRIGGER_TYPE_LUMBER_FINISH, row => row.param1 == "" || List(row.param1).Contains(tplId),
-            row => row.mapId == "" || row.mapId == CurrentMap && row.mapId == mapId) is { param1: not "" } row
+            row => row.mapId == "" || (row.mapId == CurrentMap && row.mapId == mapId)) is { param1: not "" } row
         && TryTriggerStory(row);
 
     /// <summary>Tells the story that comes with every start of the marathon.</summary>

@@ -47,7 +47,7 @@ public sealed partial class StoryDataManager
     {
         if (!current_story.Exists()) return;
         current_story.SetStoryCancelStatus(isCancel);
-        if (IsMapTargetAwaited || current_button_name != "" && current_slip_obj_name != "") return;
+        if (IsMapTargetAwaited || (current_button_name != "" && current_slip_obj_name != "")) return;
         if (current_story.GetCurrentTrigger() is not { } step || step.IsTriggerEnd()) return;
         step.SetStoryCancelStatus(isCancel);
         step.OnEndTrigger();

@@ -84,7 +84,7 @@ public abstract class MapTargetTrigger : StoryTrigger
     }
 
     static bool IsPrice(Node? node) =>
-        node is not null && (node.Name != "" && node.Name == Stories.current_button_name || IsPrice(node.Parent));
+        node is not null && ((node.Name != "" && node.Name == Stories.current_button_name) || IsPrice(node.Parent));
 
     void HideArrow()
     {

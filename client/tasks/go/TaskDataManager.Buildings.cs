@@ -10,7 +10,7 @@ public partial class TaskDataManager
     /// <param name="output_id">What is to be made there.</param>
     public bool GotoBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first, int output_id, bool noTips) =>
         PresentFirst(building_ids, goto_in_fog && go_fog_first)
-            .Any(id => GotoBuilding(id, goto_in_fog, go_fog_first, output_id, noTips: true)) || !noTips && Nowhere();
+            .Any(id => GotoBuilding(id, goto_in_fog, go_fog_first, output_id, noTips: true)) || (!noTips && Nowhere());
 
     public bool GotoUnfinishBuildings(List<int> building_ids, bool goto_in_fog, bool go_fog_first) =>
         PresentFirst(building_ids, goto_in_fog && go_fog_first).Any(id => GotoUnfinishBuilding(id, goto_in_fog, go_fog_first, noTips: true))
@@ -58,7 +58,7 @@ public partial class TaskDataManager
     {
         bool isHome = moduleMap.IsHomeMap();
         string? whole = moduleTpl.GetMapBuildingPartitionTpl(building_id)?.buildingId;
-        bool isOwn = IsSold(building_id) || !isHome && moduleTpl.GetMapBuildingInHome(building_id);
+        bool isOwn = IsSold(building_id) || (!isHome && moduleTpl.GetMapBuildingInHome(building_id));
         if (!isOwn && (whole is null || !moduleTpl.GetMapBuildingInMarket(whole))) return !noTips && Nowhere();
         if (!isHome)
         {

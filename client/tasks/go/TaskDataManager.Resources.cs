@@ -15,7 +15,7 @@ public partial class TaskDataManager
             pass => FirstKind(resource_ids, pass,
                 ids => Map.GetObjectDataListByResourceIDs(ids, pass.InFog, pass.OnlyFog, out _, sub_task_id, pass.IsReady)),
             AwaitedObject);
-        return Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null || !isShowTip && Nowhere();
+        return Seek(kinds, goto_in_fog, go_fog_first, goMultiTargets) is not null || (!isShowTip && Nowhere());
     }
 
     static BaseGameObjectData? FirstLive(int[] ids, Func<int, BaseGameObjectData?> find) =>

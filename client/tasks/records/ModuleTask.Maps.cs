@@ -59,7 +59,7 @@ public sealed partial class ModuleTask
         if (moduleView.GetLayout(LayoutType.TaskMapView) is { isShow: true }) return true;
         string map = moduleMap.curMapId;
         if (GetTaskMapData(map) is not { } task
-                || task.status != TaskState.DONE && task.taskSubs?.Any(static goal => goal.status == TaskState.DONE) != true)
+                || (task.status != TaskState.DONE && task.taskSubs?.Any(static goal => goal.status == TaskState.DONE) != true))
             return false;
         TaskMapView.ShowTaskMap(map);
         return true;

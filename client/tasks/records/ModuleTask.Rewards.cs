@@ -54,7 +54,7 @@ public sealed partial class ModuleTask
     {
         if (moduleTpl.GetReproductionConversionTpl(mapId + rewardId + rewardType) is not { } row) return null;
         return rewardType == QMConfig.MAPITEM_TYPE_BUILD
-                || rewardType == QMConfig.MAPITEM_TYPE_ITEM && moduleUser.HasMark(moduleTpl.GetItemTpl(row.resourceId))
+                || (rewardType == QMConfig.MAPITEM_TYPE_ITEM && moduleUser.HasMark(moduleTpl.GetItemTpl(row.resourceId)))
             ? row
             : null;
     }

@@ -47,7 +47,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
         _data = moduleFreighter.GetFreighterDataByTplId(tplId);
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
-        if (_data is { order.Length: > 0 } || !Visiting && _data is { rewards.Length: > 0 })
+        if (_data is { order.Length: > 0 } || (!Visiting && _data is { rewards.Length: > 0 }))
             ShowShip(_data, index, boxIdx, animationPart, pool_reward);
         else if (!Visiting && _data is null) ShowLock();
     }

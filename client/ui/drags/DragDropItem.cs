@@ -41,7 +41,7 @@ public class DragDropItem : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Whether the finger is over this place or something in it, other than the dragged icon itself.</summary>
     protected bool IsOver(PointerEvent? it, Node? place) =>
         it is not null && place is not null
-        && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || hit != Node && hit.IsBelow(place));
+        && PointerEvents.HitAll(it.Position).Exists(hit => hit == place || (hit != Node && hit.IsBelow(place)));
 
     protected override void OnStarted() => position_cache = Node.LocalPosition;
 

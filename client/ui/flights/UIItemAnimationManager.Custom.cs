@@ -27,7 +27,7 @@ public partial class UIItemAnimationManager
             var end = InRoot(target);
             After(i * interval, () =>
             {
-                if (bindedLayout is null || bindedLayout.Exists() && bindedLayout.Active)
+                if (bindedLayout is null || (bindedLayout.Exists() && bindedLayout.Active))
                     CustomDropItemAniFunc(start, middle, end, target, icon, initPixels, pixels, isDrop: true, useGlow, needWait: false,
                         onPerComplete, bindedLayout);
             });

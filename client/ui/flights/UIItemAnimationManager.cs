@@ -104,7 +104,7 @@ public sealed partial class UIItemAnimationManager
     /// <param name="anew">Whether to start again if the target is already moving; otherwise it is left alone.</param>
     static void Throb(Node? target, float duration, bool anew = false)
     {
-        if (!target.Exists() || !anew && Tweens.IsTweening(target)) return;
+        if (!target.Exists() || (!anew && Tweens.IsTweening(target))) return;
         Tweens.Kill(target, complete: true);
         target.LocalScale = Vector3.One;
         target.PunchScale(PUSH, duration, vibrato: 1, elasticity: 0);

@@ -88,7 +88,7 @@ public sealed class GridView : CellView, IBeginDrag, IWheel
     public void SetEnabled(bool enabled) => MayScroll = enabled;
 
     /// <param name="include_tween">Whether it also counts as enabled while only a move of its own keeps the player from scrolling.</param>
-    [ForScripts] public bool GetEnabled(bool include_tween) => scrollRect.Enabled || include_tween && IsMoving;
+    [ForScripts] public bool GetEnabled(bool include_tween) => scrollRect.Enabled || (include_tween && IsMoving);
 
     void IBeginDrag.OnBeginDrag(PointerEvent it)
     {

@@ -53,7 +53,7 @@ public sealed partial class ListView
             if (!isKnown) ShowItem(i);
             if (isGap) cell = TakeNext(i, to);
             if (isGap && cell is null) _reloadsLater = true;
-            if (cell is null || !isGap && !forceRefresh) continue;
+            if (cell is null || (!isGap && !forceRefresh)) continue;
             UpdateItem(cell, i, is_move: true);
             yield return Wait.Seconds(STEP_TIME);
         }

@@ -24,7 +24,7 @@ public abstract class CommonTips : Note
 
     /// <summary>The scale that turns a horizontal bubble towards the middle of the screen,
     /// or as <paramref name="forceDir"/> says: 1 to the left, 2 to the right.</summary>
-    protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || forceDir == 0 && pos.X <= 0 ? 1 : -1, 1, 1);
+    protected static Vector3 Aside(int forceDir, Vector3 pos) => new(forceDir == 2 || (forceDir == 0 && pos.X <= 0) ? 1 : -1, 1, 1);
 
     /// <summary>Places the bubble and keeps it on the screen. Call it when all words are there.</summary>
     protected void Place(Vector3 pos, Vector3 side) => Place(pos, () =>

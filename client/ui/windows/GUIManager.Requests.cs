@@ -41,7 +41,7 @@ public partial class GUIManager
 
     /// <summary>Whether taps on the map don't count now. Banners may come and go while the player works there.</summary>
     public bool IsMapBusy =>
-        is_handling_request && !IsBanner(handling_type) || gui_request_queue.Any(static request => !IsBanner(request.type));
+        (is_handling_request && !IsBanner(handling_type)) || gui_request_queue.Any(static request => !IsBanner(request.type));
 
     /// <summary>Opens a window. The callback gets it, even if it was already open, or null for a type that isn't registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
@@ -151,7 +151,7 @@ public partial class GUIManager
         Guard(type, window.OnMatchSortingOrderFinish);
         is_handling_request = false;
         showing_layouts.Remove(type);
-        if (needclose_layouts.Remove(type) || moduleView.IsOnTitle && !OnTitle.Contains(type))
+        if (needclose_layouts.Remove(type) || (moduleView.IsOnTitle && !OnTitle.Contains(type)))
         {
             Log.Info($"this layout need to be closed!! {type}");
             HideLayout(type, null, immediately: true);

@@ -47,7 +47,7 @@ static class Pages
     /// Small ones are read earlier, as many may come into view at once.</summary>
     public static void Expect(Texture texture, bool isClose)
     {
-        if (Drawing.Gpu is not { } gpu || !texture.Exists() || !isClose && texture.IsLarge || !texture.IsReady) return;
+        if (Drawing.Gpu is not { } gpu || !texture.Exists() || (!isClose && texture.IsLarge) || !texture.IsReady) return;
         if (isClose && _brought != Clock.Frame) Find(gpu, texture);
     }
 

@@ -42,7 +42,7 @@ public sealed class ClipPlayer : Animated
         double from = _raised;
         _raised = _time;
         if (!clip.Loops && _time >= clip.Length) _playing = null; // before its last events: they may ask, or play the next one
-        _playback!.RaiseEvents(clip, from, _time, () => !this.Exists() || _playing is not null && _playing != clip);
+        _playback!.RaiseEvents(clip, from, _time, () => !this.Exists() || (_playing is not null && _playing != clip));
     }
 
     protected override void OnEnabled()

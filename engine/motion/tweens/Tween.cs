@@ -109,7 +109,7 @@ public class Tween
     /// an endless one has no end and just stops.</summary>
     public void Kill(bool complete = false)
     {
-        if (!IsAlive || complete && _completing) return;
+        if (!IsAlive || (complete && _completing)) return;
         if (complete && !double.IsInfinity(Total))
         {
             _completing = true;
@@ -133,7 +133,7 @@ public class Tween
         if (!IsPlaying) return;
         if (_backwards && _time <= seconds) Rewind();
         else GoTo(_backwards ? _time - seconds : _time + seconds);
-        if (IsCompleted || _backwards && _time <= 0) End(IsOrphan);
+        if (IsCompleted || (_backwards && _time <= 0)) End(IsOrphan);
     }
 
     /// <summary>Shows it at a time that counts from its creation, delay and loops included; backwards too.</summary>

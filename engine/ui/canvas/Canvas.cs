@@ -131,7 +131,7 @@ public sealed class Canvas : Renderer
             bool isStill = pieces[start].IsStill(isMoving);
             for (end = start + 1; end < pieces.Length && pieces[end].IsStill(isMoving) == isStill;) end++;
             var run = pieces[start..end];
-            if (!isStill || run.Length < FewestKept || !mayKeep && run[0].Still is null) continue;
+            if (!isStill || run.Length < FewestKept || (!mayKeep && run[0].Still is null)) continue;
             // As many at once as possible: a mask with soft edges costs a layer each time it is opened.
             new PiecePainter(canvas).Paint(pieces[loose..start]);
             loose = TryShow(canvas, run, ref mayKeep) ? end : start;

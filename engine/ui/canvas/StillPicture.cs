@@ -59,7 +59,7 @@ sealed class StillPicture
     {
         var transform = Flat.FromSkia(screen.TotalMatrix);
         bool isHome = Flat.IsSame(transform, _paintedAt), isMoving = !Flat.IsSame(transform, _shownAt);
-        if (!isHome && (!isMoving || _isCut && !Fills(screen.DeviceClipBounds, transform))) return false;
+        if (!isHome && (!isMoving || (_isCut && !Fills(screen.DeviceClipBounds, transform)))) return false;
         _shownAt = transform;
         ShownIn = Clock.Frame;
         int state = screen.Save();

@@ -50,7 +50,7 @@ public sealed class Image : Picture
 
     protected internal override void Paint(SKCanvas canvas, SKRect area, float alpha)
     {
-        if (IsAwaited || Color.A * alpha <= 0 || NeedsSprite && Sprite is null || Sprite is { IsDestroyed: true }
+        if (IsAwaited || Color.A * alpha <= 0 || (NeedsSprite && Sprite is null) || Sprite is { IsDestroyed: true }
                 || Sprite is { Texture.IsDestroyed: true })
             return;
         if (Sprite is null && Round > 0 && FillKind == ImageFill.Radial)

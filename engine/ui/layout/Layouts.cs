@@ -132,7 +132,7 @@ public static class Layouts
     static void Fit(Node node)
     {
         if (node.Get<LayoutSize>() is not { Hugs: true } wish
-                || !wish.IgnoresLayout && node.Parent?.Get<LayoutGroup>() is { Enabled: true })
+                || (!wish.IgnoresLayout && node.Parent?.Get<LayoutGroup>() is { Enabled: true }))
             return;
         var old = node.Rect.Size;
         var rect = node.Rect;

@@ -70,7 +70,7 @@ public static class PointerEvents
 
     /// <summary>Whether it leaves touches to what contains it, as a button without listeners and a slider that can't be set do.</summary>
     static bool IsDeaf<T>(Component component) =>
-        component is Slider { Interactive: false } || typeof(T) == typeof(IClick) && component is Button { HasListeners: false };
+        component is Slider { Interactive: false } || (typeof(T) == typeof(IClick) && component is Button { HasListeners: false });
 
     internal static void Clear() => (_now, _clickable) = (new(), null);
 
@@ -158,7 +158,7 @@ public static class PointerEvents
         // What has begun must end, even for those that were switched off in between.
         bool isEnd = typeof(T) == typeof(IRelease) || typeof(T) == typeof(IEndDrag);
         foreach (var component in node.Components.ToArray())
-            if (component is T handler && (component.IsRunning || isEnd && component.Exists()))
+            if (component is T handler && (component.IsRunning || (isEnd && component.Exists())))
                 try { tell(handler); }
                 catch (Exception failure) { Log.Error($"{typeof(T).Name} of {node.Path}", failure); }
     }

@@ -43,7 +43,7 @@ sealed partial class Cells(CellBook book, Looks looks)
 
     Element? Expand(XElement from, Holes holes, Element? parent, string file, Dictionary<string, string> whole)
     {
-        bool isGone = from.Attribute("show") is not null && !holes.Says(from, "show") || holes.Says(from, "hide");
+        bool isGone = (from.Attribute("show") is not null && !holes.Says(from, "show")) || holes.Says(from, "hide");
         if (isGone && !holes.AreFilledByCode) return null;
         if (from.Name == "Use") return Use(from, holes, parent, file, null);
 

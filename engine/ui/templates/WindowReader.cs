@@ -84,7 +84,7 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
             if (element["skin"] == "frame" && !isNamed) ground.Hits = false; // it is open in the middle: touches are for what it frames
         }
         // In a list they are meant for its cells.
-        if (element.Kind == "Image" || element.Kind != "List" && (element.Has("icon") || element.Has("scene")))
+        if (element.Kind == "Image" || (element.Kind != "List" && (element.Has("icon") || element.Has("scene"))))
         {
             var image = node.Add<Image>();
             string name = element.Has("icon") ? element["icon"] : element.Has("scene") ? $"scene-{element["scene"]}" : "";
@@ -100,8 +100,8 @@ public sealed partial class WindowReader(Looks looks, CellBook cells, Func<strin
         }
         if (element.Kind == "Text") Write(node.Add<Text>(), node, element, isNamed);
         // Anything that can be tapped needs something that takes the hit, even if that is invisible.
-        if (element.Kind is "Button" or "Input" && !element.Has("skin")
-                || element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin"))
+        if ((element.Kind is "Button" or "Input" && !element.Has("skin"))
+                || (element.Kind == "Panel" && isNamed && element.Children.Count == 0 && !element.Has("skin")))
             node.Add<Image>().Color = Color.Clear;
         // Figures in a panel may stick out of its top and sides.
         if (element.Has("cut")) node.Add<Mask>().Inset = new(-9999, element.Number("cut"), -9999, -9999);

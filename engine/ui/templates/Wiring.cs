@@ -114,8 +114,8 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
         for (var level = type; level is not null && level != typeof(Component) && level != typeof(object); level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
                     | BindingFlags.DeclaredOnly))
-                if ((field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute))
-                            || field.IsDefined(typeof(AuthoredAttribute)) && !field.Name.StartsWith('<'))
+                if (((field.IsPublic && !field.IsDefined(typeof(NonSerializedAttribute)))
+                            || (field.IsDefined(typeof(AuthoredAttribute)) && !field.Name.StartsWith('<')))
                         && !field.IsInitOnly)
                     yield return field;
     }
@@ -128,7 +128,7 @@ sealed class Wiring(List<string> problems, Func<Type, string, EngineObject?>? as
             : null;
         var one = each ?? type;
         return one == typeof(Node) || typeof(Component).IsAssignableFrom(one)
-            || one is { IsClass: true } && one.IsDefined(typeof(SerializableAttribute)) && one != typeof(string)
-                && one.Namespace?.StartsWith("Town", StringComparison.Ordinal) == true;
+            || (one is { IsClass: true } && one.IsDefined(typeof(SerializableAttribute)) && one != typeof(string)
+                && one.Namespace?.StartsWith("Town", StringComparison.Ordinal) == true);
     }
 }

@@ -43,7 +43,7 @@ sealed class Face
             >= 0x400 and < 0x530 => Cyrillic,
             >= 0x3040 and < 0x3100 => Japanese,
             _ when IsKorean(sign) => Korean,
-            _ => sign >= 0x2E80 || amongHan && Shared.Contains((char)sign) ? Han : Latin
+            _ => sign >= 0x2E80 || (amongHan && Shared.Contains((char)sign)) ? Han : Latin
         };
         return own.Has(sign) ? own : Array.Find([Han, Chinese, Japanese, Korean, Emoji, Rare], face => face.Has(sign)) ?? Latin;
     }
@@ -51,7 +51,7 @@ sealed class Face
     /// <summary>Whether a character is Chinese or Japanese: these have no blanks between words.</summary>
     public static bool IsHan(int sign) => sign >= 0x2E80 && !IsKorean(sign);
 
-    static bool IsKorean(int sign) => sign is >= 0x1100 and < 0x1200 or >= 0x3130 and < 0x3190 or >= 0xAC00 and < 0xD7B0;
+    static bool IsKorean(int sign) => sign is (>= 0x1100 and < 0x1200) or (>= 0x3130 and < 0x3190) or (>= 0xAC00 and < 0xD7B0);
 
     /// <summary>The glyph of a character and its width at size 1.</summary>
     public (ushort Glyph, float Width) this[int sign]

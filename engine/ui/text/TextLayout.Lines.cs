@@ -79,13 +79,13 @@ public sealed partial class TextLayout
     {
         int here = CodeAt(i), next = CodeAt(i + 1);
         if (here is ' ' or '\n') return true;
-        if (next == ' ' || !Face.IsHan(here) && !Face.IsHan(next)) return false;
+        if (next == ' ' || (!Face.IsHan(here) && !Face.IsHan(next))) return false;
         return !Closing.Contains((char)next) && !Tails.Contains((char)next) && !Opening.Contains((char)here)
             && here is not (>= '0' and <= '9') && !(IsKatakana(here) && IsKatakana(next));
     }
 
     /// <summary>Whether a line should end at this blank only in need: to leave no single Russian letter behind, or before a dash.</summary>
-    bool Binds(int i) => CodeAt(i) == ' ' && (CodeAt(i + 1) == '—' || IsCyrillic(CodeAt(i - 1)) && !IsCyrillic(CodeAt(i - 2)));
+    bool Binds(int i) => CodeAt(i) == ' ' && (CodeAt(i + 1) == '—' || (IsCyrillic(CodeAt(i - 1)) && !IsCyrillic(CodeAt(i - 2))));
 
     /// <summary>The cost of ending a line after this character, besides that of the lines' lengths.</summary>
     float Tear(int i)
@@ -110,7 +110,7 @@ public sealed partial class TextLayout
     {
         int here = CodeAt(i);
         if (here == 'を') return true;
-        bool isStem = here == 'お' || !IsHiragana(CodeAt(i - 1)) && Stems.Contains((char)here);
+        bool isStem = here == 'お' || (!IsHiragana(CodeAt(i - 1)) && Stems.Contains((char)here));
         return IsHiragana(here) && !IsHiragana(CodeAt(i + 1)) && !isStem;
     }
 
@@ -129,7 +129,7 @@ public sealed partial class TextLayout
 
     static bool IsHiragana(int sign) => sign is >= 0x3041 and < 0x30A0;
 
-    static bool IsKatakana(int sign) => sign is > 0x30A0 and < 0x30FB or 'ー'; // words from abroad
+    static bool IsKatakana(int sign) => sign is (> 0x30A0 and < 0x30FB) or 'ー'; // words from abroad
 
     static bool IsCyrillic(int sign) => sign is >= 0x400 and < 0x530;
 }

@@ -36,7 +36,7 @@ public sealed partial class TextLayout
         _letters = new Vector2[text.Length + 1];
         Read(text, style.HasMarks);
         Queue<int>? ends = null;
-        if (style.Align == Align.Center || _isHan && style.HasMarks) // while somebody writes, lines that have begun stay as they are
+        if (style.Align == Align.Center || (_isHan && style.HasMarks)) // while somebody writes, lines that have begun stay as they are
         {
             float length = 0;
             foreach (var sign in _signs) length += sign.Width;
@@ -103,7 +103,7 @@ public sealed partial class TextLayout
     }
 
     /// <summary>Leaves out skin colours and key frames: they belong to the emoji before them, which always looks the same here.</summary>
-    static int Seen(int code) => code is 0x20E3 or >= 0x1F3FB and <= 0x1F3FF ? 0xFE0F : code;
+    static int Seen(int code) => code is 0x20E3 or (>= 0x1F3FB and <= 0x1F3FF) ? 0xFE0F : code;
 
     /// <param name="ends">Where lines end; null: where the next word has no room.</param>
     void Break(string text, float width, float lineHeight, int most, Queue<int>? ends)
@@ -143,7 +143,7 @@ public sealed partial class TextLayout
             start = next;
             if (isCut) break;
         }
-        while (next < _signs.Count || next > _ranges[^1].End && _signs[next - 1].Code == '\n');
+        while (next < _signs.Count || (next > _ranges[^1].End && _signs[next - 1].Code == '\n'));
         Height = top;
         for (int i = _letters.Length - 2; i >= 0; i--)
             if (float.IsNaN(_letters[i].X)) _letters[i] = _letters[i + 1]; // marks stand where the next letter does

@@ -144,7 +144,7 @@ public sealed partial class LoopList
             float over = Overshoot(Start);
             Start += over;
             if (over != 0 && isGrowing) return;
-            if (MathF.Abs(way) <= left && step == way || over != 0)
+            if ((MathF.Abs(way) <= left && step == way) || over != 0)
             {
                 EndGoal();
                 return;

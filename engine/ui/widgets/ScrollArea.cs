@@ -61,7 +61,7 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     }
 
     /// <summary>Whether there is more than fits into the window, by some pixels at least.</summary>
-    bool IDrag.IsMovable => Hidden().All is var hidden && (Horizontal && hidden.X > 5 || Vertical && hidden.Y > 5);
+    bool IDrag.IsMovable => Hidden().All is var hidden && ((Horizontal && hidden.X > 5) || (Vertical && hidden.Y > 5));
 
     void IMayDrag.OnMayDrag(PointerEvent it) => StopMovement();
 

@@ -32,7 +32,7 @@ public sealed class Toggle : Component, IClick
         get => _on;
         set
         {
-            if (_on == value || !value && Group.Exists() && Group.Holds(this)) return;
+            if (_on == value || (!value && Group.Exists() && Group.Holds(this))) return;
             _on = value;
             Mark?.SetActive(value);
             if (value && Group.Exists()) Group.Choose(this);

@@ -23,7 +23,7 @@ static class AchievementRequests
     {
         foreach (var row in account.Tables.Sorted<TplAchievement>())
         {
-            if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            if (row.logic != deed.What || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))) continue;
             var record = Record(account, row.id);
             record.curr += deed.Count;
             account.Push(new RespAchievementUpdate { data = new() { tplId = row.id, curr = record.curr } });

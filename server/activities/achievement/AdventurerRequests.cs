@@ -50,7 +50,7 @@ static class AdventurerRequests
         var coat = account.Get<Coat>();
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
-            if (row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)) continue;
+            if (row.logic != deed.What || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))) continue;
             int before = coat.done.GetValueOrDefault(row.id), now = coat.done[row.id] = before + deed.Count;
             int points = account.Tables.Sorted<TplAdventurerTarget>()
                 .Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);

@@ -93,7 +93,7 @@ static class ComeBackRequests
         foreach (var task in record.taskList ?? [])
         {
             if (task.status != TaskState.DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row
-                    || row.logic != deed.What || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
+                    || row.logic != deed.What || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)))
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current == row.count) task.status = TaskState.DONE;

@@ -69,7 +69,7 @@ static class DailyTaskRequests
         foreach (var task in TasksOf(account).Where(static task => task.status == TaskState.DOING))
         {
             if (account.Tables.Row<TplDailyTask>(task.taskSubId) is not { } row || row.logic != deed.What
-                    || row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))
+                    || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id)))
                 continue;
             task.current = Math.Min(row.count, task.current + deed.Count);
             if (task.current >= row.count) task.status = TaskState.DONE;

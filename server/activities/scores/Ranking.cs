@@ -34,7 +34,7 @@ static class Ranking
         if (own == 0) return 0;
         HashSet<Account> elders = [.. account.World.Players.TakeWhile(player => player != account)];
         return Others(account, run, type)
-            .Count(other => other.Score > own || other.Score == own && other.Player is { } player && elders.Contains(player)) + 1;
+            .Count(other => other.Score > own || (other.Score == own && other.Player is { } player && elders.Contains(player))) + 1;
     }
 
     /// <summary>Everybody else, the best first. With the same score players come first, then townspeople by their numbers.</summary>

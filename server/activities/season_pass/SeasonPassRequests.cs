@@ -103,7 +103,7 @@ static class SeasonPassRequests
         var pass = Need(account, seasonId, SeasonPassData.RUNNING);
         var season = account.Need<TplSeasonPass>(seasonId);
         if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
-                || !pass.IsGolden && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId))
+                || (!pass.IsGolden && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId)))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
         pass.level = toLevel;
@@ -147,8 +147,8 @@ static class SeasonPassRequests
     {
         var pass = Need(account, words.ElementAtOrDefault(0) ?? "", SeasonPassData.RUNNING);
         var season = account.Need<TplSeasonPass>(pass.seasonId);
-        bool isExtra = goods.id == season.extraPayGoodsId && !pass.IsGolden
-            || goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 };
+        bool isExtra = (goods.id == season.extraPayGoodsId && !pass.IsGolden)
+            || (goods.id == season.upgradePayGoodsId && pass is { isAdvance: not 0, isExtra: 0 });
         if (!isExtra && (goods.id != season.payGoodsId || pass.IsGolden)) throw new RefusedException(ErrorCodes.NO_MORE);
         return () =>
         {

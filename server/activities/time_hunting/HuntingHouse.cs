@@ -38,7 +38,7 @@ public static class HuntingHouse
         PlayerMap.Building(account, home.Id, itemId, QMConfig.LOGIC_TYPE_HUNTINGHOUSE);
         var row = account.Need<TplHuntingArea>(areaId);
         var queues = account.Get<Hunt>().queues;
-        if (!IsAreaOpen(account, areaId) || specialItemId != "" && !row.specialItems.Contains(specialItemId))
+        if (!IsAreaOpen(account, areaId) || (specialItemId != "" && !row.specialItems.Contains(specialItemId)))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED })
             throw new RefusedException(ErrorCodes.TOO_EARLY);

@@ -36,7 +36,7 @@ static class LotteryTurntable
         if (turntable.level == 0)
         {
             if (account.Tables.Row<TplLotteryTurntable>(1) is not { } first
-                    || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account))
+                    || (!PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY_TURNTABLE) && !IsOldNeighbour(account)))
                 return null;
             (turntable.level, turntable.charges, turntable.friendCharges) = (1, 1, first.friendCharges); // the first turn is Tilda's treat
         }

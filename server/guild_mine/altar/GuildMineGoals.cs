@@ -52,7 +52,7 @@ static class GuildMineGoals
     static int After(Account account, string logic, Deed deed, int before)
     {
         if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, GuildMine.Need(account).layer) : before;
-        if (logic != deed.What || deed.What == Deeds.DreamEnd && GuildMine.Need(account).stages < NIGHT) return before;
+        if (logic != deed.What || (deed.What == Deeds.DreamEnd && GuildMine.Need(account).stages < NIGHT)) return before;
         if (!GuildMine.IsGuildMineMap(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
         return (int)Math.Min((long)before + deed.Count, int.MaxValue);
     }

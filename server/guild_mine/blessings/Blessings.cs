@@ -181,7 +181,7 @@ public static partial class Blessings
     {
         var run = GuildMine.Need(account);
         var wishes = Of(account);
-        if (GuildMine.Season(account) is not { } season || itemId != season.newCompassItemId && itemId != season.oldCompassItemId)
+        if (GuildMine.Season(account) is not { } season || (itemId != season.newCompassItemId && itemId != season.oldCompassItemId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);

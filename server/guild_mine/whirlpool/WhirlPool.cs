@@ -63,7 +63,7 @@ static class WhirlPool
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {
         var (map, _, _, eggs) = Find(account, mapId, itemId);
-        if (eggs is null || eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry)
+        if (eggs is null || (eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).GetParam("hatches") ?? eggs.deviledEggList[^1];
         eggs.deviledEggList = eggs.deviledEggList[..^1];

@@ -104,7 +104,7 @@ sealed class Barnyard
 
     void Begin(Worker worker, int at)
     {
-        if (worker.IsWornOut || !worker.IsBird && !HasRoom(worker)) return;
+        if (worker.IsWornOut || (!worker.IsBird && !HasRoom(worker))) return;
         bool isFed = worker.Recipe.costIds is not [var feed, ..] || Eat(feed);
         if (!isFed) return;
         var product = worker.Product;

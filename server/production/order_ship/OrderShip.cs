@@ -235,7 +235,7 @@ static class OrderShip
         var ship = person.Get<Ship>();
         GetShip(person);
         if (!ship.isOpen
-                || ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" }))
+                || (ship.visit.status == DOCKED && Array.Exists(ship.visit.helps, static help => help is { idx: >= 0, accountId: "" })))
             return;
         Prepare(person);
         Arrive(person);

@@ -25,7 +25,7 @@ public sealed class Larder
     /// <summary>Whether a good lies around, or a finished building of the town makes it of things that the player can get, too.</summary>
     public bool CanGet(string good) =>
         (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
-        && (!_makers.Contains(good) || _makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet));
+        && (!_makers.Contains(good) || (_makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet)));
 
     /// <summary>Whether a good costs stamina, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
     public bool CostsStamina(string good) =>

@@ -73,7 +73,7 @@ static partial class ExchangeBoard
         var line = Need(account, buildId);
         if (!line.Board.isWhole && line.Board.shown.Count == 0) HangUpFirst(line);
         foreach (var wish in line.Board.shown.ToArray())
-            if (IsGone(line, wish) || wish.refreshTime != 0 && wish.refreshTime <= account.Now) HangUp(line, wish.index);
+            if (IsGone(line, wish) || (wish.refreshTime != 0 && wish.refreshTime <= account.Now)) HangUp(line, wish.index);
         return new() { data = [.. line.Board.shown] };
     }
 

@@ -87,7 +87,7 @@ public sealed partial class Regular
             .FirstOrDefault(static data => data is { IsFinished: true });
 
     static bool CanGet(int item) => (ItemConfig.GetRow(item)?.unlock ?? 0) <= Level
-        && (TaskLists.GetOutputBuilding(item) is [] || MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item)));
+        && (TaskLists.GetOutputBuilding(item) is [] || (MakerOf(item) is not null && InputsOf(item).All(static need => CanGet(need.Item))));
 
     static int Pieces(int item) =>
         TaskLists.GetOutputBuilding(item) is [var maker, ..] && Array.IndexOf(maker.compose_item_id, item) is >= 0 and var index

@@ -177,7 +177,7 @@ public sealed class MapTableTests : ClientTest
         foreach (var (from, to) in way.Zip(way.Skip(1)))
         {
             Assert.InRange(Math.Max(Math.Abs(to._x - from._x), Math.Abs(to._y - from._y)), 1, 1);
-            Assert.False(grid.IsBlock(to._x, to._y) || grid.IsBlock(from._x, to._y) && grid.IsBlock(to._x, from._y));
+            Assert.False(grid.IsBlock(to._x, to._y) || (grid.IsBlock(from._x, to._y) && grid.IsBlock(to._x, from._y)));
         }
 
         for (int x = 0; x < 12; x++) BlockManager.Instance.SetBlock(x, 8, BlockType.HardBlock);

@@ -396,7 +396,7 @@ public sealed class PlacementTests : GameTest
         {
             var before = MapCamera.CurEditingObj;
             Store();
-            Until(() => MapCamera.InputStatus == MapInputStatus.Normal || MapCamera.CurEditingObj is { } next && next != before, 5);
+            Until(() => MapCamera.InputStatus == MapInputStatus.Normal || (MapCamera.CurEditingObj is { } next && next != before), 5);
             AssertWholeMap();
             Assert.Equal(stored, BagDataManager.Instance.GetItemCountById(SCARECROW));
         }

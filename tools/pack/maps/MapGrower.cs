@@ -133,7 +133,7 @@ sealed class MapGrower
         foreach (var (x, y) in cells)
         {
             float away = MathF.Sqrt(MathF.Pow(x + 1 - growth.Middle.x, 2) + MathF.Pow(y + 1 - growth.Middle.y, 2)) / growth.Radius;
-            if (away > 1 || step == 0 && Noise.Hash(x, y, 5) > 1.25f - away || IsTaken(x, y) || !Clear(growth.District, x, y)) continue;
+            if (away > 1 || (step == 0 && Noise.Hash(x, y, 5) > 1.25f - away) || IsTaken(x, y) || !Clear(growth.District, x, y)) continue;
             float kind = Noise.Value(x * 0.21f, y * 0.21f, growth.Middle.x) * 0.75f + Noise.Hash(x, y, 13) * 0.35f - 0.05f;
             int resource = rows.ResourceOf(growth.Names[(int)(Math.Clamp(kind, 0, 0.999f) * growth.Names.Length)]);
             Objects.Add(new(growth.District, OBJECT_TYPE.RESOURCE, resource, new(x, y))

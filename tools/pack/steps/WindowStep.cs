@@ -79,7 +79,7 @@ sealed class WindowStep : IStep
         var nullability = new NullabilityInfoContext();
         return string.Join('\n', code
             .Where(static type => type.IsAssignableTo(typeof(Component))
-                || type.IsDefined(typeof(SerializableAttribute)) && !type.Name.StartsWith('<')) // made by the compiler
+                || (type.IsDefined(typeof(SerializableAttribute)) && !type.Name.StartsWith('<'))) // made by the compiler
             .SelectMany(type => type.GetFields(Own)
                 .Where(static field => field.IsPublic || field.IsDefined(typeof(AuthoredAttribute)))
                 .Select(field => string.Join(' ', type, field.Name, field.FieldType, field.Attributes,

@@ -8,7 +8,7 @@ public sealed class BuildTurntableGameObject() : BuildWithBubble("hud_turntable_
     (moduleLotteryTurntable, ModuleLotteryTurntable.EVENT_BASE_UPDATE), (null, EventConfig.BAG_INFO_UPDATE))
 {
     protected override bool HasSomethingToDo =>
-        moduleLotteryTurntable.CanSpin() || !moduleOtherUser.Viewing && moduleLotteryTurntable.CanUpgrade();
+        moduleLotteryTurntable.CanSpin() || (!moduleOtherUser.Viewing && moduleLotteryTurntable.CanUpgrade());
 
     public override void Init(BaseGameObjectData data)
     {

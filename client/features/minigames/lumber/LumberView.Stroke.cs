@@ -93,7 +93,7 @@ public sealed partial class LumberView
 
     public void StopProgress(bool force_stop)
     {
-        if (_tpl is not { } tool || !force_stop && !IsSweeping)
+        if (_tpl is not { } tool || (!force_stop && !IsSweeping))
         {
             ResetCursor(is_init: false);
             return;

@@ -130,7 +130,7 @@ public sealed class PictureView : LayoutBase
         _buildingGid = buildingGid;
         _showOnly = showOnly;
         _tplPic = moduleTpl.GetPictureTpl(tplId);
-        if (_tplPic is not { icon: [var bundle, var asset, ..] } row || Data is null && !showOnly && !await moduleUser.InitPicture(tplId))
+        if (_tplPic is not { icon: [var bundle, var asset, ..] } row || (Data is null && !showOnly && !await moduleUser.InitPicture(tplId)))
         {
             Log.Warning($"无法获取拼图数据 {tplId}");
             Hide();
@@ -189,7 +189,7 @@ public sealed class PictureView : LayoutBase
         if (_canDrag || _isBusy || Data is not { } data || IsWhole) return;
         int fragment = index == PILE ? data.fragments.FirstOrDefault() : data.process[index];
         if (index != PILE && fragment == index + 1) items[index].PlayForbidAnim(); // it is in the right place
-        if (fragment == 0 || index != PILE && fragment == index + 1) return;
+        if (fragment == 0 || (index != PILE && fragment == index + 1)) return;
         _canDrag = true;
         _source = index;
         _lastSel = PILE;

@@ -46,7 +46,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     }
 
     public bool CanSubmit(string? tplId) =>
-        GetData(tplId) is not { } last || moduleActivity.GetCurMapScheduleId() is { Length: > 0 } now && now != last.scheduleId;
+        GetData(tplId) is not { } last || (moduleActivity.GetCurMapScheduleId() is { Length: > 0 } now && now != last.scheduleId);
 
     public bool IsReproduction(string? tplId) => moduleTpl.GetTurkeyDrawTpl(tplId) is { } row && GetReward(tplId)?.rewardId != row.rewardId;
 

@@ -70,7 +70,7 @@ public sealed class AnimalData
     public int GetMaxRetainNum() => moduleMap.GetMapItem($"{id}")?.queueNum ?? 0;
 
     /// <summary>Whether it has worked long enough, and there is only its farewell gift to collect.</summary>
-    public bool IsGoldChest() => GetRemainDurability() == 0 && (IsPoultry() || IsLiveStock() && retain_num == 0);
+    public bool IsGoldChest() => GetRemainDurability() == 0 && (IsPoultry() || (IsLiveStock() && retain_num == 0));
 
     /// <summary>The feed on the map that is eaten next; null for none. Feed that the player is still placing doesn't count.</summary>
     public BaseGameObjectData? FindFeedData()

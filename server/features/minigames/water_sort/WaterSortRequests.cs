@@ -53,10 +53,10 @@ static class WaterSortRequests
             return new() { data = game };
         MustRun(game);
         string library = WaterSortRules.LibraryOf(row, game.finishCount);
-        bool isOfLevel = rewardId == "" || account.Tables.Row<TplWaterSortingReward>(rewardId) is { } tier
-            && account.Tables.Sorted<TplWaterSortingLevel>().Any(level => level.libId == library && level.rewardLibId == tier.libId);
+        bool isOfLevel = rewardId == "" || (account.Tables.Row<TplWaterSortingReward>(rewardId) is { } tier
+            && account.Tables.Sorted<TplWaterSortingLevel>().Any(level => level.libId == library && level.rewardLibId == tier.libId));
         bool isExtraDue = taskRewardId == ""
-            || WaterSortRules.HasExtraReward(row, game.finishCount) && taskRewardId == $"{row.taskRewardId}";
+            || (WaterSortRules.HasExtraReward(row, game.finishCount) && taskRewardId == $"{row.taskRewardId}");
         if (!isOfLevel || !isExtraDue || rewardId + taskRewardId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
         game.status = QMConfig.WATERSORTING_STATUS_DONE;
         game.rewardId = rewardId;
