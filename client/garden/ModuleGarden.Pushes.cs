@@ -74,7 +74,7 @@ public partial class ModuleGarden
 
     void _gardenPlantDelete(JObject? body)
     {
-        if (_plantDataList is not { } plants || Json.Read<RespGarden.PlantData>(body) is not { } gone) return;
+        if (_plantDataList is not { } plants || Json.Read<RespGarden.PlantDelete>(body) is not { } gone) return;
         if (plants.FindLastIndex(plant => plant.gId == gone.gId) is >= 0 and var index) plants.RemoveAt(index);
         DispatchEvent(EVENT_GARDEN_PLANT_UPDATE);
     }
