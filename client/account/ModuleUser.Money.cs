@@ -71,8 +71,7 @@ public partial class ModuleUser
                     gem_change_queue.Enqueue(new() { old_gem = old, new_gem = now });
                     if (now < old) SoundManager.Instance.PlayEffect("gem_cost");
                     if (finance.change > 0 && cause != Causes.Pay) moduleAnalyze.GemFromReward(finance.change, cause);
-                    if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause))
-                        moduleAnalyze.ItemBuy(cause, 1, -finance.change);
+                    if (finance.change < 0 && !GemsReportedElsewhere.Contains(cause)) moduleAnalyze.ItemBuy(cause, 1, -finance.change);
                     break;
                 case QMConfig.PRICE_TYPE_MONEY:
                     Log.Info($"<color=green>金币变化：</color>变化前： {old}, 变化后：{now}, 金币值变化：{now - old}");

@@ -60,10 +60,7 @@ public partial class BuildGameObject
     /// <summary>The server's record of a partition, or else one whose construction begins. Null when the tables don't know it.</summary>
     RespCommon.MapItemInfo? PartitionItem(string globalId, string partitionId)
     {
-        if ((moduleOtherUser.Viewing
-                ? moduleOtherUser.GetMapItem(globalId)
-                : moduleMap.GetMapItem(globalId)) is { } known)
-            return known;
+        if ((moduleOtherUser.Viewing ? moduleOtherUser.GetMapItem(globalId) : moduleMap.GetMapItem(globalId)) is { } known) return known;
         if (moduleTpl.GetMapBuildingPartition(GetConfigID(), partitionId.ToInt()) is not { } row)
         {
             Log.Error($"building {GetConfigID()} has no partition {partitionId}");

@@ -139,9 +139,7 @@ public partial class BuildGameObject : BaseGameObject
 
     public virtual bool IsWorking() => false;
 
-    public virtual bool CanSell =>
-        build_config.sale_price != 0
-        && moduleUser.GetLevel() >= Settings.SellBuildingMinLevel && !HasCrops;
+    public virtual bool CanSell => build_config.sale_price != 0 && moduleUser.GetLevel() >= Settings.SellBuildingMinLevel && !HasCrops;
 
     public virtual bool CanStore => IsAllPartitionFinish() && build_config.storable != 0 && !HasCrops;
 

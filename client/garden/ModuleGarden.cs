@@ -77,8 +77,7 @@ public sealed partial class ModuleGarden : ModuleBase
 
     void _OnMapEnter(string name, params object?[] param)
     {
-        if (!moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == moduleTpl.GetGardenMapId())
-            ResetAllFairyWorkingStatus();
+        if (!moduleOtherUser.Viewing && param is [var map, ..] && $"{map}" == moduleTpl.GetGardenMapId()) ResetAllFairyWorkingStatus();
     }
 
     public RespGarden.BaseData? GetBaseData() => _baseData;

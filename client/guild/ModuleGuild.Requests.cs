@@ -11,8 +11,7 @@ public partial class ModuleGuild
 
     public async Task<bool> GuildCreate(string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
-        if (!await moduleNet.SendOnceAsync(new ReqGuildCreate(name, desc, badge, status, lang, applyLevel, retainRole)))
-            return false;
+        if (!await moduleNet.SendOnceAsync(new ReqGuildCreate(name, desc, badge, status, lang, applyLevel, retainRole))) return false;
         SoundManager.Instance.PlayEffect("lamp_light");
         return await _GuildGetBaseInfo(null);
     }

@@ -63,8 +63,7 @@ public partial class ModuleGuild
     public static void ShowUnlockDesc(GuildUnlock value)
     {
         if (value == GuildUnlock.BuildLock) Tip("ui.guild.locked");
-        else if (value == GuildUnlock.LowLevel)
-            moduleView.ShowStaticTips(moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
+        else if (value == GuildUnlock.LowLevel) moduleView.ShowStaticTips(moduleLang.FormatText("ui.guild.open.lowlevel", GuildMinLevel));
     }
 
     // ---- by time: from when on something can be done again; 0: now

@@ -24,8 +24,7 @@ public sealed class GuildActItemLevel : Component
 
     public void SetData(int level)
     {
-        foreach (var look in Node.All<Styles>(inactiveToo: true))
-            look.Apply(level == moduleGuild.GetGuildLevel() ? "self" : "other");
+        foreach (var look in Node.All<Styles>(inactiveToo: true)) look.Apply(level == moduleGuild.GetGuildLevel() ? "self" : "other");
         if (moduleTpl.GetGuildActivityLevelTpl(level) is not { } row) return;
         rawIcon.SetTexture(row.icon);
         txtName.Value = UtilsFunc.I18n(row.nameId);

@@ -225,8 +225,7 @@ public sealed partial class ModuleGuildMine
             await GetRewardData();
             isInit = true;
         }
-        if (_baseData is not { } data || moduleTpl.GetMapTpl(moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER })
-            return;
+        if (_baseData is not { } data || moduleTpl.GetMapTpl(moduleMap.curMapId) is not { type: QMConfig.MAP_TYPE_GUILDMINE_ENTER }) return;
         if (data.recoverySign != 0)
         {
             finishMap = false;

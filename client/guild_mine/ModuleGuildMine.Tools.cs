@@ -67,8 +67,7 @@ public sealed partial class ModuleGuildMine
     public async Task<bool> GuildMineGetShopData(string mapId, string itemId)
     {
         if (GetShopData(mapId, itemId) is not null) return true;
-        if (await moduleNet.SendOnceAsync(new ReqGuildMineGetShopData(mapId, itemId)) is not { goodsList: not null } shop)
-            return false;
+        if (await moduleNet.SendOnceAsync(new ReqGuildMineGetShopData(mapId, itemId)) is not { goodsList: not null } shop) return false;
         _dictShopDataByBuilding[ObjectKey.Of(mapId, itemId)] = shop;
         DispatchEvent(EVENT_SHOP_UPDATE);
         return true;

@@ -34,8 +34,7 @@ public partial class ModuleItem
     /// <param name="missing">Counts it anew: some may come before the player agrees.</param>
     public void OfferMissing(int id, Func<int> missing, int price)
     {
-        if (!moduleNet.IsWaiting(Purchase([id], [missing()])))
-            CostGemConfirmView.Show(price, () => BuyMissing([id], [missing()]).Forget());
+        if (!moduleNet.IsWaiting(Purchase([id], [missing()]))) CostGemConfirmView.Show(price, () => BuyMissing([id], [missing()]).Forget());
     }
 
     public async Task<bool> BuyGoods(object goodsId, int count)

@@ -55,8 +55,7 @@ public abstract class MazeTabRank : MazeTabBase
         if (_datas.Count == 0) panelNoRank.SetActive(false); // only the answer says so
         if (_isWaiting) return;
         _scheduleId = moduleMaze.GetScheduleId();
-        using (Meanwhile.On(on => _isWaiting = on))
-            _datas = await Here(moduleActivity.GetScoreRankDataList(_scheduleId, _rankType));
+        using (Meanwhile.On(on => _isWaiting = on)) _datas = await Here(moduleActivity.GetScoreRankDataList(_scheduleId, _rankType));
         panelNoRank.SetActive(_datas.Count < LeastRows);
         scrollCtrl.Show<ScoreActivityRankItem>(_datas.Count < LeastRows ? 0 : _datas.Count, FillRow);
         await _CheckRewards();

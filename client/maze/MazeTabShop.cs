@@ -70,8 +70,7 @@ public sealed class MazeTabShop : MazeTabBase
     void SpendItems()
     {
         if (IsBusy) return;
-        if (_current_num < _request_num)
-            moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
+        if (_current_num < _request_num) moduleView.ShowStaticTipsWithId(CommonTexts.SOMETHING_MISSING, CommonTexts.SOMETHING_MISSING);
         else moduleMaze.RefreshMazeGoods(useItem: true).Forget();
     }
 

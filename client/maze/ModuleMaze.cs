@@ -130,8 +130,7 @@ public sealed partial class ModuleMaze : ModuleBase
     {
         if (GetScheduleInfo() is { status: ActivityState.ENDED } over)
             foreach (int kind in (int[])[QMConfig.ACTIVITY_RANK_TYPE_GROUP, QMConfig.ACTIVITY_RANK_TYPE_GLOBAL])
-                if (!moduleActivity.IsGetRankData(over.scheduleId, kind))
-                    await moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
+                if (!moduleActivity.IsGetRankData(over.scheduleId, kind)) await moduleActivity.GetScoreRankDataList(over.scheduleId, kind);
         await _CheckStatus();
     }
 

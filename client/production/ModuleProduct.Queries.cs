@@ -68,8 +68,7 @@ public partial class ModuleProduct
 
     /// <summary>How many seconds a building still has its extra place; 0 without one.</summary>
     public int GetTempQueueRemainTime(int globalId) =>
-        _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found
-            ? Math.Max(found.endTime - Now, 0) : 0;
+        _tempQueueList.Find(place => IsFor(place, $"{MapManager.CurMapId}", globalId)) is { } found ? Math.Max(found.endTime - Now, 0) : 0;
 
     /// <summary>How many things can be under way there at once.</summary>
     public int GetPlaces(object id, int owned, string buildingId) =>

@@ -90,8 +90,7 @@ public partial class ModuleProduct
     /// <summary>How many gems finish a product now; 0 when there is nothing to finish.</summary>
     [ForScripts] public int _GetSpeedupCost(string gId)
     {
-        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || moduleNet.sysTime > product.endTime)
-            return 0;
+        if (GetProductByGid(gId) is not { status: QMConfig.PRODUCT_STATUS_WORK } product || moduleNet.sysTime > product.endTime) return 0;
         int left = product.endTime - Now;
         if (moduleTpl.GetMapBuildingTpl(moduleMap.GetMapItem(product.itemId)?.resourceId) is not { } building
             || moduleTpl.GetComposeTplByOutput(product.resourceId) is not { } recipe)

@@ -58,9 +58,7 @@ public partial class ModuleSlot
     }
 
     public int GetMultiplierNoticeProgress() =>
-        _scheduleData is null
-            ? initMaxMultiplier
-            : moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
+        _scheduleData is null ? initMaxMultiplier : moduleUser.GetConfig(OfPlayer("slotMultiplierNoticeProgress"), initMaxMultiplier);
 
     public void SetMultiplierNoticeProgress(int curMaxMultiplier) =>
         moduleUser.SetConfig(OfPlayer("slotMultiplierNoticeProgress"), curMaxMultiplier);

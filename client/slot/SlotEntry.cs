@@ -12,8 +12,7 @@ public sealed class SlotEntry : MainMenuButton
     public override IEnumerable<(ModuleBase?, string)> News =>
     [
         (moduleSlot, ModuleSlot.EVENT_STATUS_UPDATE), (moduleSlot, ModuleSlot.EVENT_BASE_UPDATE),
-        (moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE),
-        (moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE)
+        (moduleSlot, ModuleSlot.EVENT_LOG_RP_UPDATE), (moduleActivity, ModuleActivity.EVENT_REWARD_UPDATE)
     ];
 
     protected override void OnTapped() => moduleSlot.SelectSlotView();

@@ -21,8 +21,7 @@ public partial class ModuleView
             return;
         }
         string id = $"{Math.Abs((long)code)}";
-        if (moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true)
-            ModuleSDK.BuglyReport(QMConfig.RECEIVE_ERROR_CODE, $"{code}");
+        if (moduleUser?.auth?.ignoreErrors?.Contains(Math.Abs(code)) != true) ModuleSDK.BuglyReport(QMConfig.RECEIVE_ERROR_CODE, $"{code}");
         string text = moduleLang.GetText(id);
         ShowStaticTips(code > 0 || text == id || text == "" ? moduleLang.FormatText(CommonTexts.TROUBLE, code) : $"{text}({code})",
             "NetError");

@@ -38,8 +38,7 @@ public partial class ModuleView
     /// <summary>Announces a new item that can upgrade a building, unless the player is busy.</summary>
     public void CheckItemSpecialLogicPopView(string itemId, int num, bool isUpdate)
     {
-        if (!isUpdate || num < 1 || moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON })
-            return;
+        if (!isUpdate || num < 1 || moduleTpl.GetItemTpl(itemId) is not { logic: QMConfig.ITEM_LOGIC_BUILDING_UPGRADECONPON }) return;
         if (!StoryDataManager.Instance.IsCurrentStoryPlaying() && !GUIManager.Instance.HasViewOpenExceptMainMenu())
             ShowBuildingReward(itemId, QMConfig.MAPITEM_TYPE_ITEM, num);
     }

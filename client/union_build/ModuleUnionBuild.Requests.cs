@@ -53,9 +53,7 @@ public partial class ModuleUnionBuild
     public async Task<bool> UpgradeUnionBuild(string buildId, List<ItemInfo> costs)
     {
         int stage = GetUnionBuildStage(buildId);
-        if (IsGiving(buildId)
-                || await moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply)
-            return false;
+        if (IsGiving(buildId) || await moduleNet.SendAsync(new ReqUpgradeUnionBuild(buildId, [.. costs])) is not { } reply) return false;
         var record = RecordOf(buildId);
         record.score = reply.score;
         record.totalScore = reply.totalScore;

@@ -6,8 +6,7 @@ public partial class ModuleUnionBuild
     readonly WaitingStories _waitingStories = new();
 
     static bool IsBusy =>
-        StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu()
-        || moduleOtherUser.Viewing;
+        StoryDataManager.Instance.IsCurrentStoryPlaying() || GUIManager.Instance.HasViewOpenExceptMainMenu() || moduleOtherUser.Viewing;
 
     void _OnStageChanged(string buildId, int stage)
     {

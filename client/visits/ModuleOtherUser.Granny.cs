@@ -47,8 +47,7 @@ public partial class ModuleOtherUser
     {
         ship.order ??= [];
         int missing = ship.helpInfo?.idx ?? -1;
-        if (ship.order.Length == 0 || (ship.status == FreighterData.LOADING && missing == -1))
-            ship.status = FreighterData.AWAY;
+        if (ship.order.Length == 0 || (ship.status == FreighterData.LOADING && missing == -1)) ship.status = FreighterData.AWAY;
         else if (ship.status == FreighterData.LOADING)
             ship.progress = [.. Enumerable.Range(0, ship.order.Length).Where(crate => crate != missing)];
     }

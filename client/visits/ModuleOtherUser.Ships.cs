@@ -59,8 +59,7 @@ public partial class ModuleOtherUser
     public bool GetNeedHelp() =>
         GetOtherTrainIsOpen() && moduleOrder.orderShipOpened
         && _orderShipData!.data is { status: not RespCommon.OrderShipData.AWAY }
-        && Now < AsPlayerOrderShipInfo()!.StartTime + moduleOrder.orderShipOpenTotalTime
-        && GetTrainNeedHelp();
+        && Now < AsPlayerOrderShipInfo()!.StartTime + moduleOrder.orderShipOpenTotalTime && GetTrainNeedHelp();
 
     /// <summary>Whether the merchant ship needs help, or the player has helped already.</summary>
     public bool GetIsShowOtherOrderShip() =>

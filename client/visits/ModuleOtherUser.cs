@@ -86,8 +86,7 @@ public sealed partial class ModuleOtherUser : ModuleBase
                 WearBadge(host.showBadgeIds[i], host.showBadgeUnlockTime?.ElementAtOrDefault(i) ?? 0);
             if (fromLayout == NOWHERE)
             {
-                if (moduleGuild.GetMemberInfo(host.gId) is not null)
-                    moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
+                if (moduleGuild.GetMemberInfo(host.gId) is not null) moduleHomeEvent.TryCacheGuildMemberSharedChest(host.gId, "").Forget();
                 foreach (var module in ZOZire.Modules.OfType<ModuleBase>().ToArray()) await module.OnVisit(host);
             }
         }

@@ -96,8 +96,7 @@ static class CardRequests
     {
         var earned = account.Get<Earned>();
         var icon = new RespCommon.AccountIcon { iconId = iconId, unlockTime = account.Now };
-        if (earned.icons.TryAdd(iconId, icon) && earned.isKnown)
-            account.Push(new RespAccountIcon.RespUnlockAccountIcon { data = icon });
+        if (earned.icons.TryAdd(iconId, icon) && earned.isKnown) account.Push(new RespAccountIcon.RespUnlockAccountIcon { data = icon });
     }
 
     /// <summary>Gives a badge and shows it on the card at once. For townspeople, who never choose theirs.</summary>

@@ -33,8 +33,7 @@ public partial class Garden
     public RespGarden.CultivationFieldData FindFreeBed(string mapId, string itemId) =>
         FindBed(mapId, itemId) is { hasBramble: 0, plantGid: null or "" } bed ? bed : throw new RefusedException(ErrorCodes.NO_ROOM);
 
-    public void TellBed(RespGarden.CultivationFieldData bed) =>
-        _account.Push(new RespGarden.CultivationField { data = bed });
+    public void TellBed(RespGarden.CultivationFieldData bed) => _account.Push(new RespGarden.CultivationField { data = bed });
 
     void Put(Plant? plant, RespGarden.CultivationFieldData bed)
     {

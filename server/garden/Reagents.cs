@@ -36,8 +36,7 @@ static class Reagents
         }
     }
 
-    static void Tell(Account account, ReagentCultivationData cup) =>
-        account.Push(new RespUpdateReagentCultivationData { data = cup });
+    static void Tell(Account account, ReagentCultivationData cup) => account.Push(new RespUpdateReagentCultivationData { data = cup });
 
     static ReagentCultivationData Find(Account account, string type, int idx)
     {

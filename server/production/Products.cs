@@ -54,8 +54,7 @@ public static class Products
         /// <summary>Removes a product that was collected or given up.</summary>
         public void EndProduct(string gId)
         {
-            if (account.Get<Making>().products.Remove(gId))
-                account.Push(new RespProductUpdate { change = [], remove = [gId] });
+            if (account.Get<Making>().products.Remove(gId)) account.Push(new RespProductUpdate { change = [], remove = [gId] });
         }
 
         /// <summary>Empties a building that is about to leave the map. Refuses while somebody works in it, or something grows there;

@@ -45,8 +45,7 @@ static class RiftKeyRequests
         return keys[account.World.Dice().Next(keys.Length)];
     }
 
-    static void Tell(Account account, RespCommon.RiftKeyInfo bottle) =>
-        account.Push(new RespUpdateMapRiftKeyData { data = bottle });
+    static void Tell(Account account, RespCommon.RiftKeyInfo bottle) => account.Push(new RespUpdateMapRiftKeyData { data = bottle });
 
     static RespCommon.RiftKeyInfo Find(Account account, int keyIdx) =>
         Rifts.Of(account).keys.Find(one => one.idx == keyIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);

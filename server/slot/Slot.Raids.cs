@@ -34,8 +34,7 @@ partial class Slot
         Own.rivals.Insert(0, LineOf(rival, RespSlot.Revenge.DRAWN));
         _account.Push(new RespSlot.TargetUpdate { data = Own.target, updateData = 1 });
         // The client lists nobody twice. If the rival drawn last is also owed a visit, it gets that line only now.
-        if (Own.rivals.Find(one => one.type == RespSlot.Revenge.OWED && one.playerId == last) is { } owed)
-            _account.Push(owed);
+        if (Own.rivals.Find(one => one.type == RespSlot.Revenge.OWED && one.playerId == last) is { } owed) _account.Push(owed);
     }
 
     void Aim(Account rival, int way)

@@ -68,8 +68,7 @@ static class Traders
         map.Change(item);
     }
 
-    static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) =>
-        account.Push(new RespOrderBusinessman { data = trader });
+    static void Tell(Account account, RespCommon.OrderBusinessmanInfo trader) => account.Push(new RespOrderBusinessman { data = trader });
 
     static (RespCommon.OrderBusinessmanInfo Trader, TplOrderBusinessman Order) Find(Account account, string mapId, string itemId) =>
         account.Get<Visit>() is { trader: { status: not CLAIMED } trader } visit && trader.mapId == mapId && trader.itemId == itemId

@@ -52,8 +52,7 @@ public sealed class FortnightTests : RandomGame
                 if (visit.IsOver) diary.News.Add($"STUCK {visit.Task.Exception?.InnerException}");
             }
             if (Account.Record.level > level) diary.News.Insert(0, $"level {level = Account.Record.level}");
-            if (moduleGarden.GetGardenMaxLevel() > garden)
-                diary.News.Add($"garden level {garden = moduleGarden.GetGardenMaxLevel()}");
+            if (moduleGarden.GetGardenMaxLevel() > garden) diary.News.Add($"garden level {garden = moduleGarden.GetGardenMaxLevel()}");
             Report(day + 1, diary);
             if (Environment.GetEnvironmentVariable("KEEP") is { } keep) Keep($"{keep}/day-{day + 1}");
         }

@@ -276,8 +276,7 @@ public sealed class GuildMineAltarTests : GameTest
             Step(180);
         }
 
-        int Letters() =>
-            Ask(new ReqGetMailList()).data.Count(static letter => letter.mailId == "3903");
+        int Letters() => Ask(new ReqGetMailList()).data.Count(static letter => letter.mailId == "3903");
     }
 
     [Fact]

@@ -230,15 +230,13 @@ public sealed class WorkshopTests : GameTest
         Assert.Equal(14, Account.Count(WOOD));
         Own((WOOD, 1));
         Time.Now += TimeSpan.FromSeconds(60);
-        foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray())
-            Ask(new ReqHarvestProduction(plank.gId));
+        foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray()) Ask(new ReqHarvestProduction(plank.gId));
         Refused(ErrorCodes.NOT_ENOUGH, Make(sawbench, PLANKS));
         Refused(ErrorCodes.NOT_THERE, new ReqHarvestProduction("no such thing"));
         Refused(ErrorCodes.NOT_THERE, new ReqSellBuilding("1", $"{kitchen.id}")); // somebody works in it
         Ask(new ReqSellBuilding("1", $"{sawbench.id}"));
 
-        static ReqMake Make(BaseGameObjectData building, string good) =>
-            new("1", $"{building.id}", good, QMConfig.MAPITEM_TYPE_ITEM, "");
+        static ReqMake Make(BaseGameObjectData building, string good) => new("1", $"{building.id}", good, QMConfig.MAPITEM_TYPE_ITEM, "");
     }
 
     [Fact]

@@ -112,8 +112,10 @@ public sealed class SlotVisitTests : SlotTest
         int told = 0;
         moduleSlot.RegistListener(ModuleSlot.EVENT_STATUS_UPDATE, (_, _) => told++);
         for (int i = 0; i < 2; i++) // other events end at the same midnight
-            Account.Push(new RespOprationData { data =
-                new() { scheduleId = moduleSlot.GetActiveScheduleId(), status = ActivityState.ENDED } });
+            Account.Push(new RespOprationData
+            {
+                data = new() { scheduleId = moduleSlot.GetActiveScheduleId(), status = ActivityState.ENDED }
+            });
         Until(() => told == 1, 5);
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);

@@ -164,8 +164,7 @@ public sealed class SpinTests : SlotTest
     public void Whenever_the_tea_runs_out_the_pack_against_it_comes_up()
     {
         var view = ToMachine();
-        while (moduleSlot.GetBaseData()!.stamina is > 0 and var tea)
-            Ask(new ReqSpinSlotMachine(tea < 5 ? 1 : 5));
+        while (moduleSlot.GetBaseData()!.stamina is > 0 and var tea) Ask(new ReqSpinSlotMachine(tea < 5 ? 1 : 5));
         moduleSlot.CheckGiftBagAutoDisplay("");
         Close();
         Account.Give("3102", 1);

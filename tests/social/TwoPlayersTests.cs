@@ -26,8 +26,7 @@ public sealed class TwoPlayersTests : GameTest
         Assert.Contains(Ask(new ReqGetRecommends()).data.recommends, one => one.accountId == friend.Id);
         string run = ScheduleRequests.FindOpen(Account, QMConfig.LOGIC_ACTIVITY_MARATHON)!.scheduleId;
         friend.AddScore(run, 1_000_000);
-        foreach (int street in (int[])[1, 2])
-            Assert.Equal(friend.Id, Ask(new ReqGetOperationRankData(run, street)).data[0].gId);
+        foreach (int street in (int[])[1, 2]) Assert.Equal(friend.Id, Ask(new ReqGetOperationRankData(run, street)).data[0].gId);
     }
 
     [Fact]

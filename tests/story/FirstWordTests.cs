@@ -62,8 +62,7 @@ public sealed class FirstWordTests : GameTest
     public void A_story_tells_of_two_chests_in_one_night()
     {
         Come(301);
-        foreach (string itemId in (string[])["1006", "3002"])
-            Ask(new ReqReceiveChest("301", itemId, costItemId: null));
+        foreach (string itemId in (string[])["1006", "3002"]) Ask(new ReqReceiveChest("301", itemId, costItemId: null));
         UntilTold("1052002");
     }
 

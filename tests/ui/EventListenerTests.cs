@@ -80,10 +80,13 @@ public sealed class EventListenerTests : ClientTest
     [InlineData("slot", "input is blocked", "", "", "begin drag, end drag", "")]
     [InlineData("turntable", "input is blocked", "", "", "begin drag, end drag", "")]
     [InlineData("window", "a window is opening or closing", "press, release, let go", Hold, Drag, "press, release, let go")]
-    [InlineData("story", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
-    [InlineData("story elsewhere", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag", "release, let go")]
+    [InlineData("story", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag",
+        "release, let go")]
+    [InlineData("story elsewhere", Story, "release, let go", "release, let go", "begin drag, release, let go, release, let go, end drag",
+        "release, let go")]
     [InlineData("story here", "", "press, release, let go, click", Hold, Drag, "press, release, let go, on")]
-    public void The_gate_lets_through_what_comes_at_the_right_time(string state, string whyNot, string tap, string hold, string drag, string toggle)
+    public void The_gate_lets_through_what_comes_at_the_right_time(string state, string whyNot, string tap, string hold, string drag,
+        string toggle)
     {
         if (state == "window") GUIManager.Instance.gui_request_queue.Enqueue(new(LayoutType.BagView));
         ModuleSlot.IsBlockingInput = state == "slot";

@@ -182,7 +182,6 @@ public partial class ModuleUser
     void _OnPingTest(JObject? body)
     {
         long delay = Json.Read<RespPingTest>(body)?.delay ?? 0;
-        if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime)
-            moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
+        if (auth is { pingOpen: true } && delay >= auth.pingreportMinTime) moduleUpdate.ReportPingTime((int)Math.Min(delay, int.MaxValue));
     }
 }

@@ -65,8 +65,7 @@ public partial class ModuleUser
 
     /// <summary>Whether a buff works now and on this map.</summary>
     public bool IsBuffActive(string tplId) =>
-        moduleTpl.GetMapTpl(moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff
-        && Buffs.IsActive(buff, map, Now);
+        moduleTpl.GetMapTpl(moduleMap.curMapId) is { } map && GetBuffData(tplId) is { } buff && Buffs.IsActive(buff, map, Now);
 
     /// <summary>The buffs that work now: the strongest of each group.</summary>
     public List<RespCommon.Buff> GetActiveBuffs() =>

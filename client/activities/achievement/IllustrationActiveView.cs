@@ -16,7 +16,8 @@ public sealed class IllustrationActiveView : LayoutBase
     void SetData(string build_id, int count)
     {
         string album = moduleTpl.GetActIdByBuildingId(build_id) ?? "";
-        lbl_schedule.Value = $"{moduleAchievement.GetActivityIllustrationLib(album).Length}/{moduleTpl.GetActivityIllustrationStageList(album).Length}";
+        lbl_schedule.Value =
+            $"{moduleAchievement.GetActivityIllustrationLib(album).Length}/{moduleTpl.GetActivityIllustrationStageList(album).Length}";
         btn_open_view.OnTap(() => IllustrationView.Show(album));
         var building = new RewardItemData(build_id, QMConfig.MAPITEM_TYPE_BUILD, count, useBigIcon: true);
         icon_reward.SetTexture(building.icon);

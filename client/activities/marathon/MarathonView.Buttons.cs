@@ -37,8 +37,7 @@ public sealed partial class MarathonView
     {
         if (Chosen is not { } order) return;
         string schedule = _scheduleId;
-        if (!moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index)))
-            moduleView.ShowStaticTipsWithId("ui.expired.tips");
+        if (!moduleAd.CanWatch(QMConfig.AD_LOGIC_ORDER_REFRESH, AdvertOf(order.Index))) moduleView.ShowStaticTipsWithId("ui.expired.tips");
         else
             moduleAd.WatchAd(QMConfig.AD_LOGIC_ORDER_REFRESH, () => moduleAd
                 .FinishWatchAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", "", "", order.Index, schedule).Forget());

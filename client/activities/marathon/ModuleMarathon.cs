@@ -31,9 +31,7 @@ public sealed class ModuleMarathon : ModuleBase
 
     public async Task<bool> UpdateMarathon(string scheduleId)
     {
-        if (scheduleId == ""
-                || await moduleNet.SendAsync(new ReqGetMarathonData(scheduleId)) is not { data: { } data } reply)
-            return false;
+        if (scheduleId == "" || await moduleNet.SendAsync(new ReqGetMarathonData(scheduleId)) is not { data: { } data } reply) return false;
         Merge(data.scheduleId, data.orderList);
         _dictMarathonData[data.scheduleId] = reply;
         return true;

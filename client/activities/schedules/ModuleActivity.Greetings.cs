@@ -23,8 +23,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>Whether the player is looking at their town and isn't busy with anything.</summary>
     public static bool IsTownFree =>
-        !IsStoryPlaying && moduleView.GetLayout(LayoutType.MainMenuView) is not null
-        && !GUIManager.Instance.HasViewOpenExceptMainMenu();
+        !IsStoryPlaying && moduleView.GetLayout(LayoutType.MainMenuView) is not null && !GUIManager.Instance.HasViewOpenExceptMainMenu();
 
     /// <summary>
     /// For windows that bring nothing but news: sales, prizes on show, seasons, a request for a rating. One may open, and then none for a

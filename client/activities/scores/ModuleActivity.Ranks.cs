@@ -32,8 +32,7 @@ public sealed partial class ModuleActivity
     /// <summary>Loads all players of a ranking in order of their places, and keeps the player's own place.</summary>
     public async Task<RespOperationRankData?> GetRankData(string scheduleId, int rankType)
     {
-        if (await moduleNet.SendAsync(new ReqGetOperationRankData(scheduleId, rankType)) is not { data.Length: > 0 } reply)
-            return null;
+        if (await moduleNet.SendAsync(new ReqGetOperationRankData(scheduleId, rankType)) is not { data.Length: > 0 } reply) return null;
         int own = Array.Find(reply.data, static row => row.gId == moduleUser.userId)?.rank ?? 0;
         var record = GetScoreInfo(scheduleId);
         if (rankType == QMConfig.ACTIVITY_RANK_TYPE_GLOBAL) record.globalRank = own;

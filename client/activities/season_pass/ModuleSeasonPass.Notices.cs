@@ -31,8 +31,7 @@ public sealed partial class ModuleSeasonPass
     async Task Announce(SeasonPassData? pass)
     {
         await Delay(FIRST_LOOK);
-        if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData())
-            moduleActivity.Announce(() => CheckOpening(pass));
+        if (ModuleActivity.IsTownFree && pass is not null && pass == GetSeasonPassData()) moduleActivity.Announce(() => CheckOpening(pass));
     }
 
     static bool CheckOpening(SeasonPassData pass)

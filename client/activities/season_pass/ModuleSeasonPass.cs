@@ -89,9 +89,7 @@ public sealed partial class ModuleSeasonPass : ModuleBase
 
     /// <summary>The last page of a season. Only with golden pages does the pass go on after it.</summary>
     public int GetAdvanceLength(string seasonId) =>
-        moduleTpl.GetSeasonPassTpl(seasonId) is { } season
-            ? moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId)
-            : 0;
+        moduleTpl.GetSeasonPassTpl(seasonId) is { } season ? moduleTpl.GetSeasonPassGroupMaxLevelByGroupId(season.advanceRewardGroupId) : 0;
 
     /// <summary>The time at which the pass ends; 0 if there is none.</summary>
     public int GetSeasonPassRemainTime() => GetSeasonPassData()?.endTime ?? 0;

@@ -15,8 +15,7 @@ public sealed class SeasonPassUIItem : Component
         lbl_num.Value = $"{itemData.rewardCount}";
         bool isLocked = obj_lock is not null && !isAdvance;
         obj_lock?.SetActive(isLocked);
-        if (!isLocked)
-            moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
+        if (!isLocked) moduleView.BindTipsForReward(icon_item.Node, itemData.rewardId, itemData.rewardType, itemData.rewardCount, tipsTop);
         else EventListener.Get(icon_item.Node).onPress = null;
         Node.OnTap(isLocked ? static () => moduleView.ShowStaticTipsWithId("ui.pass.golden") : null);
     }

@@ -22,9 +22,7 @@ public sealed class BehaviorTree : Component
 
     /// <summary>The character's row as a companion; null if they aren't one.</summary>
     public TplMinion? Minion =>
-        moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc
-            ? moduleTpl.GetMinionTpl(npc.minionId)
-            : null;
+        moduleTpl.GetNPCTpl(NPC.OrNull()?.GetConfigID()) is { minionId: not "" } npc ? moduleTpl.GetMinionTpl(npc.minionId) : null;
 
     public void Load(string xml) => _root = Read(XDocument.Parse(xml).Root!);
 

@@ -81,8 +81,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     void AskToSell()
     {
-        if (MapCamera.CurEditingObj is not { } building || moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row)
-            return;
+        if (MapCamera.CurEditingObj is not { } building || moduleTpl.GetMapBuildingTpl(building.GetConfigID()) is not { } row) return;
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n("ui.tips.sellbuilding", row.salePrice),
             tex_info: row.icon, funcOK: () =>
             {

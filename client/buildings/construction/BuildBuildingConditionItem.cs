@@ -71,8 +71,7 @@ public sealed class BuildBuildingConditionItem : Component
     /// <param name="on_click_help">Called when the player opens or closes the explanation.</param>
     public void SetData(int cost_id, int index, Action on_click_help)
     {
-        if (moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full))
-            return;
+        if (moduleTpl.GetMapBuildingCostTpl(cost_id) is not { } cost || Need(cost, index) is not ({ } item, var needed, var full)) return;
         int owned = Owned(item.id), price = moduleItem.GetItemPrice(needed - owned, item.level);
         Fill(item.id, item.icon, item.name, owned, needed);
         obj_old_cost?.SetActive(needed != full);

@@ -82,8 +82,7 @@ public sealed class BuildLikedGameObject : BuildGameObject
     {
         if (hud_building_change.Piece is not { } badge) return;
         bool isJustWon = objs is [true, ..], isStanding = !IsEditing(editEnd) && m_data.IsFinished;
-        badge.SetActive(!Viewing
-            && (isJustWon || (isStanding && moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId))));
+        badge.SetActive(!Viewing && (isJustWon || (isStanding && moduleBuildingAppearance.GetNewBuildingAppearance(BuildingId))));
     }
 }
 
@@ -95,9 +94,7 @@ public sealed class hud_liked_count : Component
     /// <param name="isFlip">Whether the monument is turned. It changes nothing: the digits aren't mirrored.</param>
     public void SetData(bool isFlip)
     {
-        string count = UtilsFunc.GetNumText(moduleOtherUser.Viewing
-            ? moduleOtherUser.GetOtherLikedCount()
-            : moduleUser.GetLikedCount());
+        string count = UtilsFunc.GetNumText(moduleOtherUser.Viewing ? moduleOtherUser.GetOtherLikedCount() : moduleUser.GetLikedCount());
         foreach (var label in new[] { lbl_liked_count, lbl_liked_count_flip })
             foreach (var text in label?.All<TextMesh>(inactiveToo: true) ?? []) text.Text = count;
     }

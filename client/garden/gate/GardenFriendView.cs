@@ -65,8 +65,7 @@ public sealed class GardenFriendView : LayoutBase, IGuildNews
     public void Refresh(int index)
     {
         int type = index == GUILD ? QMConfig.FRIEND_TYPE_GUILD : QMConfig.FRIEND_TYPE_FRIEND;
-        _friendDataList = [.. (moduleFriend.GetFriendDateByType(type) ?? [])
-            .OrderByDescending(static friend => friend.gardenOpen)];
+        _friendDataList = [.. (moduleFriend.GetFriendDateByType(type) ?? []).OrderByDescending(static friend => friend.gardenOpen)];
         bool isEmpty = _friendDataList.Count == 0;
         obj_nofriend.SetActive(isEmpty);
         if (isEmpty) lbl_friend_desc.Value = UtilsFunc.I18n(index == GUILD ? "ui.guild.member.empty" : "ui.garden.friend.empty");

@@ -144,14 +144,14 @@ public partial class GardenStorageFuncView
         {
             if (moduleGarden.GetPlantData(curGId) is not { } plant) return;
             Hide();
-            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT, plant.plantId, $"{plant.leftCost}", 1, price,
-                plant.gId).Forget();
+            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_PLANT,
+                plant.plantId, $"{plant.leftCost}", 1, price, plant.gId).Forget();
         }
         else if (moduleGarden.GetSeedData(curGId) is { } seed)
         {
             Hide();
-            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED, seed.seedId, seed.parentTplId, count, price,
-                "").Forget();
+            modulePlantTrading.SellPlantingTradingGoods(index, QMConfig.MAPITEM_TYPE_SEED,
+                seed.seedId, seed.parentTplId, count, price, "").Forget();
         }
     }
 }

@@ -60,8 +60,7 @@ public sealed class GuildActPageSeason : GuildActPageBase
     void RefreshNews() => objNews.SetActive(moduleGuildAct.IsGetRewardTime() && moduleGuildAct.HasGlobalReward());
 
     void _RefreshSkin() =>
-        animSpine.SetSpriteTo(
-            $"{Math.Abs(moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
+        animSpine.SetSpriteTo($"{Math.Abs(moduleGuild.GetGuildBadgeOrDefault().Split('|').ElementAtOrDefault(3)?.ToInt() ?? 0) % COLOURS}");
 
     async Task _RefreshRank()
     {

@@ -55,8 +55,7 @@ public sealed class GuildActTipsTask : Component
         {
             Hide();
             QuickTaps.IgnoreTapsBelow(btnGo); // the second one of a double click doesn't take the finger away that shows the place
-            if (moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way)
-                moduleItem.GotoWithLogicParams(way);
+            if (moduleTpl.GetGoLogicTpl(GuildActItemTaskEntry.Task?.gologicId) is { } way) moduleItem.GotoWithLogicParams(way);
         });
         btnGoto.OnTap(() =>
         {

@@ -28,8 +28,7 @@ public sealed class GuildMineAltarView : LayoutBase, IForMembers, IGuildNews
     public static void Show(GuildMineTab tab)
     {
         if (moduleView.GetLayout(LayoutType.GuildMineAltarView) is GuildMineAltarView { isShow: true } open) open._SwitchTo(tab);
-        else if (!moduleGuild.IsOpened() || !moduleGuild.IsJoined())
-            moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
+        else if (!moduleGuild.IsOpened() || !moduleGuild.IsJoined()) moduleView.ShowStaticTipsWithId("ui.guild.invite.noguild");
         else if (Schedule is not { status: ActivityState.RUNNING or ActivityState.ENDED })
             moduleView.ShowStaticTipsWithId(CommonTexts.IS_OVER);
         else Open<GuildMineAltarView>(view => view._SwitchTo(tab));

@@ -75,8 +75,7 @@ public sealed class GuildMineMilepostPopView : LayoutBase
         btn_reward.OnTap(() =>
         {
             // All milestones use the same letter, so the newest one is about this one.
-            if (moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime)
-                is { } letter)
+            if (moduleMail.GetMailList()?.Where(mail => mail.mailId == row?.mailId).MaxBy(static mail => mail.sendTime) is { } letter)
             {
                 Hide();
                 MailboxView.Show(letter.gId);

@@ -34,8 +34,7 @@ public sealed partial class ModuleGuildMine
         if (Json.Read<UpdateGuildMineMilepostData>(body)?.data is { } post)
         {
             _dictMilepost[post.tplId] = post;
-            if (post.playerId == moduleUser.userId)
-                GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
+            if (post.playerId == moduleUser.userId) GUIManager.Instance.WhenFree(() => GuildMineMilepostPopView.Show(post.tplId)).Forget();
         }
         DispatchEvent(EVENT_MILEPOST_UPDATE);
     }

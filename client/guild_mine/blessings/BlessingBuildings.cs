@@ -58,8 +58,7 @@ public sealed class BuildGuildMineProfiteerGameObject() : BuildWithBubble("hud_p
         string mapId = moduleMap.curMapId;
         string itemId = $"{GetID()}";
         if (m_data.status != Construction.UNUSED) base.OnClick();
-        else if (moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null)
-            GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
+        else if (moduleGuildMine.GetProfiteerBuffData(mapId, itemId) is not null) GuildMineBuffView.Show(mapId, itemId, isProfiteer: true);
         else GuildMineProfiteerView.Show(mapId, itemId);
     }
 }

@@ -49,8 +49,7 @@ public sealed class GuildMineBuffShowItem : Component
 
     public void SetData(string buffId)
     {
-        if (moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff || moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row)
-            return;
+        if (moduleGuildMine.GetGuildMineBuffData(buffId) is not { } buff || moduleTpl.GetGuildMineBuffTpl(buffId) is not { } row) return;
         icon_buff.SetTexture(row.icon);
         row.Describe(lbl_name, lbl_desc);
         lbl_layer.Value = row.GetProfiteerTypeLanguageId() is { Length: > 0 } kind ? $"{buff.GetDuration()} · {kind}" : buff.GetDuration();

@@ -29,8 +29,7 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             moduleView.ShowStaticTipsWithId("ui.guildmine.pensieve.calm");
             return;
         }
-        if (await Here(moduleGuildMine.GuildMinePensieve(moduleMap.curMapId, $"{GetID()}")))
-            SoundManager.Instance.PlayEffect("hill_sigh");
+        if (await Here(moduleGuildMine.GuildMinePensieve(moduleMap.curMapId, $"{GetID()}"))) SoundManager.Instance.PlayEffect("hill_sigh");
         RefreshTips(false);
     }
 }

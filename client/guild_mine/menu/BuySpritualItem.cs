@@ -20,8 +20,7 @@ public sealed class BuySpritualItem : Component
         btn_buy.OnTap(() =>
         {
             if (!canBuy) moduleView.ShowStaticTipsWithId("ui.guildmine.buymp.notimes");
-            else
-                CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => moduleGuildMine.GuildMineBuySpiritual(id).Forget());
+            else CostGemConfirmView.Show((int)MathF.Ceiling(goods.financeNum), () => moduleGuildMine.GuildMineBuySpiritual(id).Forget());
         });
     }
 }

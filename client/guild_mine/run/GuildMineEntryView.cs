@@ -56,8 +56,7 @@ public sealed class GuildMineEntryView : LayoutBase
 
     public override void UpdatePerSecond()
     {
-        if (_actData is { } season)
-            lbl_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, season.endTime - Now));
+        if (_actData is { } season) lbl_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, season.endTime - Now));
     }
 
     void FallAsleep()

@@ -42,8 +42,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         btn_compose.OnTap(Compose);
         icon_choose.OnTap(() =>
         {
-            if (_select_item == "")
-                moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
+            if (_select_item == "") moduleView.ShowStaticTipsWithId(_optional_list.Count == 0 ? "ui.dream.tea.empty" : "ui.dream.tea.hint");
             else SelectItem(_select_item);
         });
     }

@@ -133,8 +133,7 @@ public sealed class ComposeIncubatorDragItem : DragOntoItem
     {
         if (_recipe is not { } recipe) return;
         var building = moduleMap.GetMapItem($"{_buildingId}");
-        if (moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0])
-            moduleView.ShowStaticTipsWithId("ui.insufficient");
+        if (moduleItem.GetItemCount(recipe.costIds[0]) < recipe.costNums[0]) moduleView.ShowStaticTipsWithId("ui.insufficient");
         else if (moduleProduct.GetProductByItem(_buildingId, QMConfig.PRODUCT_STATUS_WORK).Count >= building?.queueNum)
             moduleView.ShowStaticTipsWithId("ui.incubator.full");
         else if (await moduleProduct.ProductMake(_buildingId, $"{recipe.outputId[0]}", recipe.outputType, 0))
@@ -161,7 +160,5 @@ public sealed class ComposeIncubatorQueueItem : Component
     }
 
     protected override void Update() =>
-        lbl_time.Value = _index == 0 && _info is { } first
-            ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - Now))
-            : "";
+        lbl_time.Value = _index == 0 && _info is { } first ? UtilsFunc.FormatCooldownTime(Math.Max(0, first.endTime - Now)) : "";
 }

@@ -113,8 +113,7 @@ public sealed class WhirlPoolDropItem : Component, IDrop
 
     public void OnDrop(PointerEvent it)
     {
-        if (moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing)
-            Take(thing.itemId, thing.Node.Position);
+        if (moduleWhirlPool.verticalBegin && it.Dragged?.Get<WhirlPoolDragItem>() is { } thing) Take(thing.itemId, thing.Node.Position);
     }
 
     /// <param name="from">Where it sinks from.</param>

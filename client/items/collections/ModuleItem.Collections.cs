@@ -108,7 +108,6 @@ public partial class ModuleItem
     /// <summary>Shows a special thing that was just found.</summary>
     public void CheckSpecialCollection(string itemId)
     {
-        if (!string.IsNullOrEmpty(moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet)
-            SpecialItemCollectionView.Show(itemId);
+        if (!string.IsNullOrEmpty(moduleTpl.GetSpecialCollectionTplIdByItemId(itemId)) && IsQuiet) SpecialItemCollectionView.Show(itemId);
     }
 }

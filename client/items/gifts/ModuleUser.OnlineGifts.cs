@@ -50,8 +50,7 @@ public partial class ModuleUser
     /// <returns>One of QMConfig.GIFT_ONLINE_STATUS_*.</returns>
     public int GetOnlineTimeRewardStatus(int index)
     {
-        if (index < 0 || index >= giftOnlineTimes.Count || Now < giftOnlineTimes[index])
-            return QMConfig.GIFT_ONLINE_STATUS_UNDONE;
+        if (index < 0 || index >= giftOnlineTimes.Count || Now < giftOnlineTimes[index]) return QMConfig.GIFT_ONLINE_STATUS_UNDONE;
         return IsOnlineTimeRewardClaimed(giftOnlineTpls[index].id.ToInt())
             ? QMConfig.GIFT_ONLINE_STATUS_CLAIMED : QMConfig.GIFT_ONLINE_STATUS_CANCLAIM;
     }

@@ -125,8 +125,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         }
         else if (missing.All(static need => moduleItem.CheckBuyGoods(need.ItemId)))
             BuyOrderItemView.Show([.. missing], () => moduleStaminaPot.StaminaPotLevelup(autoBuy: true).Forget(),
-                "ui.staminapot.itemlack.title",
-                "ui.staminapot.itemlack.desc");
+                "ui.staminapot.itemlack.title", "ui.staminapot.itemlack.desc");
         else moduleView.ShowStaticTipsWithId("ui.staminapot.itemlack.title", "staminapot_itemlack");
     }
 

@@ -66,9 +66,7 @@ public sealed class GemChargeItem : Component
             QMConfig.AD_LOGIC_WORKER => (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt(),
             _ => 0
         };
-        int remain = workers == 0
-            ? 0
-            : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - Now;
+        int remain = workers == 0 ? 0 : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - Now;
         float offer = _adLogic == "" || remain > 0 ? 0 : moduleAd.GetBarValue(_adLogic);
         btn_request_add.SetActive(_adLogic == "" && remain <= 0);
         btn_ad_bg.SetActive(offer > 0);

@@ -76,8 +76,7 @@ public sealed class ChapterView : LayoutBase
     {
         List<int> maps = [.. moduleMap.curEventMapId.Select(static id => id.ToInt()), .. moduleActivity.GetNotOpenMapID() ?? []];
         if (moduleMap.curNPCLimitMapId.ToInt() is > 0 and var guest) maps.Add(guest);
-        if (moduleMaze.GetStatus() == ActivityState.RUNNING && moduleMaze.GetMapId() is { Length: > 0 } maze)
-            maps.Add(maze.ToInt());
+        if (moduleMaze.GetStatus() == ActivityState.RUNNING && moduleMaze.GetMapId() is { Length: > 0 } maze) maps.Add(maze.ToInt());
         if (moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var entry) maps.Add(entry);
         return [.. maps.Distinct().OrderBy(static id => !IsGuildMineEntry(id))
             .ThenBy(static id => moduleActivity.GetOperationSchedeleDataByMapID(id)?.endTime ?? int.MaxValue)];

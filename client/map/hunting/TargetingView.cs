@@ -53,9 +53,7 @@ public sealed class TargetingView : HuntingWheelView
         if (Row is null) return;
         btn_luck_bullet.SetActive(!TakesSpiritual);
         bg_bullet.SetActive(!TakesSpiritual);
-        icon_cost.SetTexture(TakesSpiritual
-            ? moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon
-            : ItemConfig.GetRow(3)?.icon);
+        icon_cost.SetTexture(TakesSpiritual ? moduleTpl.Row<TplFinance>(QMConfig.PRICE_TYPE_SPIRITUAL)?.icon : ItemConfig.GetRow(3)?.icon);
         UpdateBullets();
     }
 

@@ -68,8 +68,7 @@ public partial class MapCameraController
     /// <summary>Picks something up that stands on the map.</summary>
     public void EditorBuilding(BaseGameObjectData build_data)
     {
-        if (Map.isBombing || !moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant)
-            return;
+        if (Map.isBombing || !moduleMap.CheckPackUpOrSellBuild($"{build_data.id}") || InputStatus == MapInputStatus.MovingPlant) return;
         GUIManager.Instance.Hide(LayoutType.CropsInfoView, LayoutType.CropsHarvestView, LayoutType.CropsPlantView);
         AnimalDataManager.Instance.SetAIStop(true);
         isCreate = false;
@@ -102,8 +101,7 @@ public partial class MapCameraController
             return;
         }
         if (InputStatus != MapInputStatus.Editing) return;
-        if (moduleBuildingAppearance.isPreview)
-            moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
+        if (moduleBuildingAppearance.isPreview) moduleBuildingAppearance.UseBuildingAppearance($"{edited.GetConfigID()}").Forget();
         CurEditingObj = null; // commits the move
         EndPlacing();
     }

@@ -25,8 +25,7 @@ public partial class MapCameraController
                 || CropsDataManager.Instance.GetCropsData(field.GetID()) is not null)
             return;
         if (ItemConfig.GetRow(current_plant_id) is not { seed_price: var price }) return;
-        int ordered = moduleNet.Pending<ReqSeed>()
-            .Count(ask => ask.mapId == moduleMap.curMapId && ask.resourceId == $"{current_plant_id}");
+        int ordered = moduleNet.Pending<ReqSeed>().Count(ask => ask.mapId == moduleMap.curMapId && ask.resourceId == $"{current_plant_id}");
         if (moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY) - ordered * price < price)
             moduleView.ShowStaticTipsWithId("tips.not.enough.gold", "tips.not.enough.gold");
         else if (field.GetOutPutID().Contains(current_plant_id)) Sow(field, current_plant_id, price).Forget();

@@ -45,8 +45,7 @@ public partial class ModuleUser
         string mapId = moduleMap.curMapId;
         int idx = GetOneStrokeLevel(itemId);
         var rewardStatus = GetOneStrokeRewardStatus(itemId);
-        if (await moduleNet.SendAsync(new ReqGetOneStrokeReward(mapId, itemId, rewardId, convertRewards)) is not { } reply)
-            return null;
+        if (await moduleNet.SendAsync(new ReqGetOneStrokeReward(mapId, itemId, rewardId, convertRewards)) is not { } reply) return null;
         rewardStatus[rewardId] = 1;
         Keep(new RespCommon.OneStrokeData { mapId = mapId, itemId = itemId, idx = idx, rewardStatus = rewardStatus });
         if (HasFinishOneStroke(itemId)) DispatchEvent(EVENT_ONESTROKE_STAGECLEAR, itemId);

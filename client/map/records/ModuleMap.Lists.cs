@@ -125,8 +125,7 @@ public partial class ModuleMap
 
     /// <summary>Whether a map isn't open yet: an event's map is in the list some days before anybody may go there.</summary>
     public static bool IsAwaited(string mapId) =>
-        moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row
-        && !(ScheduleOf(row)?.startTime <= Now);
+        moduleTpl.GetMapTpl(mapId) is { type: QMConfig.MAP_TYPE_EVENT } row && !(ScheduleOf(row)?.startTime <= Now);
 
     /// <summary>The event to which a map belongs.</summary>
     internal static RespCommon.OperationScheduleData? ScheduleOf(TplMap map) =>

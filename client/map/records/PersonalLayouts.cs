@@ -32,8 +32,7 @@ public sealed class PersonalLayouts(string dir)
     /// <summary>Draws a map for the player and keeps it. Without its file the map is as it was laid out.</summary>
     public bool Save(string name, string mapId, Action<MapSaveData> draw)
     {
-        if (Json.Read<MapSaveData>(moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout)
-            return false;
+        if (Json.Read<MapSaveData>(moduleUpdate.ReadZipText(MapManager.GetMapFilePath(mapId.ToInt()))) is not { } layout) return false;
         draw(layout);
         try
         {

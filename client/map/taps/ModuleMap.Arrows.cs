@@ -123,8 +123,7 @@ public partial class ModuleMap
 
     /// <summary>Whether a beginner has left the board alone for a while, and nothing points at it yet.</summary>
     public bool IsOrderBoardForgotten =>
-        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1
-        && Now - LastClickTime >= QUIET_SECONDS;
+        IsBeginnerAtHome && !isShowOrderBoard && !isShowOrderBoardGuideArrow && LastClickTime != -1 && Now - LastClickTime >= QUIET_SECONDS;
 
     public void SetLastClickTime()
     {

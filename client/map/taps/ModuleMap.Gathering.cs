@@ -103,7 +103,5 @@ public partial class ModuleMap
 
     /// <summary>How many gems it costs to have a resource back at once that still needs this many seconds.</summary>
     public int GetResourceGrowSpeedUpNeed(int remainTime, string tplId) =>
-        moduleTpl.GetMapResourceTpl(tplId) is { } row
-            ? Regrowth.GemsFor(row, remainTime, Settings.ResGrowSpeedUpRatio)
-            : 9999;
+        moduleTpl.GetMapResourceTpl(tplId) is { } row ? Regrowth.GemsFor(row, remainTime, Settings.ResGrowSpeedUpRatio) : 9999;
 }

@@ -55,9 +55,7 @@ public sealed class SwitchSceneView : LayoutBase
 
     /// <summary>Maps of some kinds have tips of their own.</summary>
     public string[]? GetTipsByMapId(string mapId) =>
-        moduleTpl.GetMapTpl(mapId) is { } map && moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys
-            ? keys
-            : null;
+        moduleTpl.GetMapTpl(mapId) is { } map && moduleTpl.GetSwitchSceneTipsTpl(map.type)?.tipsIds is { Length: > 0 } keys ? keys : null;
 
     protected override void OnCreated() => ClientCare.Wire(btnCleanup, btnUploadLog, btnHelp);
 

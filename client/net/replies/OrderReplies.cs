@@ -16,8 +16,7 @@ public static class OrderReplies
         {
             OrderId = int.Parse(order.orderIdx), EndTime = order.refreshTime, IsActivity = !string.IsNullOrEmpty(order.scheduleId)
         };
-        if (moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl)
-            Ask(tpl.npcId, tpl.extraRewardId, tpl.castItemId, tpl.castItemNum);
+        if (moduleTpl.GetOrderBoardTpl(order.orderTplId) is { } tpl) Ask(tpl.npcId, tpl.extraRewardId, tpl.castItemId, tpl.castItemNum);
         else if (order is { castItemId.Length: > 0, castItemNum: not null })
             Ask(order.npcId, order.extraRewardId, order.castItemId, order.castItemNum);
         return info;

@@ -77,9 +77,7 @@ public sealed class BuyAdChestView : AdChestWindow
 
     /// <summary>The price of a key in gems; null if none are sold.</summary>
     static int? Price =>
-        moduleTpl.GetGoodsTpl(moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods
-            ? moduleItem.GetItemPrice(1, goods.financeNum)
-            : null;
+        moduleTpl.GetGoodsTpl(moduleTpl.GetItemTpl(KeyId)?.goodsId) is { } goods ? moduleItem.GetItemPrice(1, goods.financeNum) : null;
 
     public static void Show() => Open<BuyAdChestView>(static view => view.Refresh());
 

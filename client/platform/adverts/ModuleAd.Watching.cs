@@ -25,8 +25,7 @@ public sealed partial class ModuleAd
     /// has signed in meanwhile, they get nothing for it.</summary>
     static async Task TellWhenBack(string player, Action callback)
     {
-        if (!moduleNet.isConnected || !moduleUser.gameInited)
-            await moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        if (!moduleNet.isConnected || !moduleUser.gameInited) await moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         if (moduleUser.userId == player) callback();
     }
 

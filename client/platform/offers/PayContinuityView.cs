@@ -90,8 +90,7 @@ public sealed class PayContinuityView : Component
 
     protected override void Update()
     {
-        if (_info is { } offer)
-            lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - Now));
+        if (_info is { } offer) lbl_act_time.Value = UtilsFunc.FormatCooldownTime(Math.Max(0, offer.endTime.ToInt() - Now));
     }
 
     /// <summary>Shows the end of the chain: the cards turn over one after the other, move apart, and reveal what was behind them.</summary>

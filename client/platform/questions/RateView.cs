@@ -38,9 +38,7 @@ public sealed class RateView : LayoutBase
     /// window opens.</summary>
     public static bool CheckOnEnterMap()
     {
-        if (moduleUser is not { auth.rateOpen: true } || !moduleMap.IsHomeMap()
-                || Now - moduleUser.loginTime < PEACE)
-            return false;
+        if (moduleUser is not { auth.rateOpen: true } || !moduleMap.IsHomeMap() || Now - moduleUser.loginTime < PEACE) return false;
         bool isNewVersion = moduleUser.GetConfig("rateVersion") != $"{moduleUpdate.version}";
         bool opens = LoadOption() switch
         {

@@ -19,8 +19,7 @@ public sealed partial class Sandbox
 
     async Task Sell(string product, string purchase)
     {
-        if (OutsideSheet.IsOpen || Product(product) is not { } row || moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods)
-            return;
+        if (OutsideSheet.IsOpen || Product(product) is not { } row || moduleTpl.GetPayGoodsTpl(row.payGoodsId) is not { } goods) return;
         string price = UtilsFunc.I18n("ui.till.money", UtilsFunc.Number(row.reportPrice, "0.00"));
         if (!await OutsideSheet.Ask(new(Orlo, "ui.till.title", UtilsFunc.I18n("ui.till.ask", UtilsFunc.I18n(goods.nameId), price),
                 "ui.till.play", "ui.till.pay")))

@@ -55,8 +55,7 @@ public sealed class CommonPayItem : Component
 
     void ShowPass()
     {
-        if (moduleSeasonPass.GetSeasonPassData() is not { } pass || moduleTpl.GetSeasonPassTpl(pass.seasonId) is not { } row)
-            return;
+        if (moduleSeasonPass.GetSeasonPassData() is not { } pass || moduleTpl.GetSeasonPassTpl(pass.seasonId) is not { } row) return;
         for (int i = 0; i < obj_pass_items.Length; i++)
         {
             bool isShown = 2 * i + 1 < row.payRewardIcons.Length;

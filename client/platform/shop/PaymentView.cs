@@ -60,8 +60,7 @@ public sealed class PaymentView : LayoutBase
     /// <summary>After the whole list was open, nothing in it counts as new any more.</summary>
     public override void OnHide()
     {
-        if (showMore && !isActivity && modulePayment.GetPayLevelNew(moneyType))
-            modulePayment.SetPayLevelNew(moneyType, isNew: false);
+        if (showMore && !isActivity && modulePayment.GetPayLevelNew(moneyType)) modulePayment.SetPayLevelNew(moneyType, isNew: false);
     }
 
     void SetData(int moneyType, bool showMore, bool isActivity)

@@ -88,9 +88,7 @@ public sealed partial class ModuleIndustry : ModuleBase
 
     /// <summary>What a trade gives now, or at the next level.</summary>
     public string GetIndustryBuffValString(string id, int buffIndex, bool isNext) =>
-        moduleTpl.GetIndustryTpl(id) is { } row
-            ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext)
-            : "";
+        moduleTpl.GetIndustryTpl(id) is { } row ? ValueOf(row.buffList, row.buffVal, buffIndex, GetIndustryDataById(id), isNext) : "";
 
     public bool IsBuffMax(string id, int buffIndex) =>
         moduleTpl.GetIndustryTpl(id) is { } row && GetIndustryBuffLevel(id, row.buffList[buffIndex]) >= row.buffMaxLevel[buffIndex];

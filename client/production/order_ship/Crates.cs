@@ -38,7 +38,6 @@ static class Crates
         if (help is null) return;
         string? name = help.accountId == QMConfig.ACCOUNT_NPC ? moduleOtherUser.GetNPCIcon() : help.icon;
         if (name is not null) icon.SetFace(name);
-        if (!isThanked && !moduleOtherUser.Viewing)
-            face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
+        if (!isThanked && !moduleOtherUser.Viewing) face.Scale(1.12f, 0.6f).SetEase(Ease.InOutSine).SetLoops(-1, LoopKind.BackAndForth);
     }
 }

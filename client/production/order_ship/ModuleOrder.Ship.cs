@@ -89,9 +89,7 @@ public partial class ModuleOrder
     /// <summary>Collects what the captain has left at the dock.</summary>
     public async Task<bool> ShipOrderGetReward()
     {
-        if (moduleOtherUser.Viewing
-                || await moduleNet.SendOnceAsync(new ReqGetOrderShipReward()) is not { } reply)
-            return false;
+        if (moduleOtherUser.Viewing || await moduleNet.SendOnceAsync(new ReqGetOrderShipReward()) is not { } reply) return false;
         BagDataManager.Instance.OnMineOutput(reply.AsPlayerDropOut(), QMConfig.MAPITEM_TYPE_ITEM, null);
         return true;
     }

@@ -82,8 +82,7 @@ public sealed class ShipDealUIItem : Component
     /// <summary>Lets the pay fly from this place, once the server has paid it.</summary>
     public void PlaySubminRewardtAni(int index, Player.StructIDNum deal)
     {
-        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row)
-            return;
+        if (!Node.Active || index != _cur_index || deal.ItemNum == 0 || moduleTpl.GetOrderItemTpl(deal.ItemId) is not { } row) return;
         var rewards = new List<RewardItemData>();
         Add("exp", QMConfig.MAPITEM_TYPE_EXP, row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);
         Add(QMConfig.PRICE_TYPE_MONEY, QMConfig.MAPITEM_TYPE_FINANCE, row.money * deal.ItemNum,

@@ -49,9 +49,7 @@ public sealed class OrderBoardItemData(Player.OrderInfo _info)
 
     /// <summary>How many gems bring the next order now.</summary>
     public int GetSpeedupCostGem() =>
-        moduleOrder.GetMapOrderData(OrderId) is { } order
-            ? moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime)
-            : 0;
+        moduleOrder.GetMapOrderData(OrderId) is { } order ? moduleTpl.GetOrderSpeedupCostGem(GetRemainTime(), order.initRefreshTime) : 0;
 
     public List<Player.StructIDNum> GetCostItemIdsNums() => _info.OrderLists;
 

@@ -79,8 +79,7 @@ public partial class ItemComposeView
         part.DemandNum = recipe.costNums[slot];
         part.CurrentNum = owned;
         bool isAbove = IsAbove(slot, recipe);
-        if (moduleMap.IsGuildMineMap())
-            moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
+        if (moduleMap.IsGuildMineMap()) moduleView.BindTipsForReward(part.tips!, id, QMConfig.MAPITEM_TYPE_ITEM, owned, isAbove);
         else moduleView.BindStaticTipsForItem(part.tips!, id, isTop: isAbove);
         if (shines) part.particle?.Restart();
         else part.particle?.Node.SetActive(false);
@@ -127,9 +126,10 @@ public partial class ItemComposeView
     {
         int level = moduleIndustry.GetIndustryBuffByBuilding("compose", Kind);
         bool isYoung = moduleUser.GetLevel() < product.unlock;
-        string why = _taught is null && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock) : _taught is not null
-            && level < moduleIndustry.GetComposeBuffLevelByItemId(Kind, $"{product.Id}")
-            ? UtilsFunc.I18n("ui.compose.locklevel", level + 1) : "";
+        string why = _taught is null && isYoung ? UtilsFunc.I18n("ui.requires.level", product.unlock)
+            : _taught is not null && level < moduleIndustry.GetComposeBuffLevelByItemId(Kind, $"{product.Id}")
+                ? UtilsFunc.I18n("ui.compose.locklevel", level + 1)
+            : "";
         obj_cost_time.SetActive(why == "");
         lbl_unlock_level.Node.SetActive(why != "");
         lbl_unlock_level.Value = why;

@@ -188,7 +188,6 @@ public sealed class RiftEventPageItem : Component
             QMConfig.RIFT_CHAIN_EVENT_ITEM => ids.SelectMany(static id => moduleTpl.GetRiftEventChapterTpl(id)?.eventIds ?? []),
             _ => []
         };
-        foreach (string id in events.Where(moduleRift.GetRiftEventNew).ToArray())
-            moduleRift.SetRiftEventNew(id, isNew: false);
+        foreach (string id in events.Where(moduleRift.GetRiftEventNew).ToArray()) moduleRift.SetRiftEventNew(id, isNew: false);
     }
 }

@@ -72,8 +72,7 @@ public sealed class RiftChapterView : LayoutBase
         int chapter = _firstRewardChapter;
         bool isGiven = false;
         CommonChestRewardAnimView.ShowRewards(page.StepRewards, moduleRift.baseTpl.stepRewardIcon, () => GoOn(isGiven).Forget(),
-            canOpen: true,
-            chestOpenIcon: moduleRift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
+            canOpen: true, chestOpenIcon: moduleRift.baseTpl.stepRewardOpenIcon, needMove: true, org: page.ChestOf(chapter),
             onClaim: async () => isGiven = await moduleRift.GetMapRiftFinishChapterReward(chapter));
     }
 

@@ -166,8 +166,7 @@ public sealed class RiftShopSumItem : Component
         rawCoin.ShowCoin();
         imageTip.OnTap(() =>
         {
-            if (moduleRift.shopCost >= _tpl.costLimit)
-                moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
+            if (moduleRift.shopCost >= _tpl.costLimit) moduleView.ShowStaticTipsWithId("ui.rift.shop.cost.added", HUDController.NEWS);
             else tips.Show(imageTip);
         });
     }

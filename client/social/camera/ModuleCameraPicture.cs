@@ -38,8 +38,7 @@ public sealed class ModuleCameraPicture : ModuleBase
 
     public async Task<bool> TakePictureAsync(string cameraId)
     {
-        if (!await moduleNet.SendOnceAsync(new ReqTakePicture(cameraId)) || GetCameraPictureData(cameraId) is not { } state)
-            return false;
+        if (!await moduleNet.SendOnceAsync(new ReqTakePicture(cameraId)) || GetCameraPictureData(cameraId) is not { } state) return false;
         state.collected = 1;
         DispatchEvent(EVENT_FOCUSSTAGE_UPDATE);
         return true;

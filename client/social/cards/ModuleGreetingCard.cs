@@ -76,9 +76,7 @@ public sealed class ModuleGreetingCard : ModuleBase
 
     /// <summary>The finished card, on a visit that of the host; null while it isn't made.</summary>
     public GreetingCardData? GetGreetingCardDataByCardId(string cardId) =>
-        moduleOtherUser.Viewing
-            ? moduleOtherUser.GetOtherGreetingCardData(cardId)
-            : _dictGreetingCardData?.GetValueOrDefault(cardId);
+        moduleOtherUser.Viewing ? moduleOtherUser.GetOtherGreetingCardData(cardId) : _dictGreetingCardData?.GetValueOrDefault(cardId);
 
     /// <summary>Whether the player still has to make this card.</summary>
     public bool GetShowCardTips(string cardId) => _dictGreetingCardData?.GetValueOrDefault(cardId) is null;

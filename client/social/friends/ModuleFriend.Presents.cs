@@ -101,8 +101,7 @@ public partial class ModuleFriend
 
     void _OnUpdateThanksLetter(JObject? body)
     {
-        if (!moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender)
-            return;
+        if (!moduleUser.gameInited || _dictThanksLetterUser is null || Json.Read<ThanksLetterUserData>(body) is not { } sender) return;
         if (_dictThanksLetterUser.TryGetValue(sender.accountId, out var known)) known.amount++;
         else _dictThanksLetterUser[sender.accountId] = sender;
         DispatchEvent(EVENT_THANKS_LETTER_UPDATE);

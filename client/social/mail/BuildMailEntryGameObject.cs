@@ -9,8 +9,7 @@ public sealed class BuildMailEntryGameObject() : BuildWithBubble("hud_mail_entry
     (moduleFriend, ModuleFriend.EVENT_REFRESH_CLOVER), (moduleFriend, ModuleFriend.EVENT_THANKS_LETTER_UPDATE))
 {
     protected override bool HasSomethingToDo =>
-        moduleUser.GetLevel() >= ModuleMail.MinLevel
-        && (moduleMail.needNotify() || moduleFriend.GetHaveThanksLetter());
+        moduleUser.GetLevel() >= ModuleMail.MinLevel && (moduleMail.needNotify() || moduleFriend.GetHaveThanksLetter());
 
     public override void OnClick()
     {

@@ -54,8 +54,7 @@ public partial class TaskDataManager
             moduleTask.fingerAniItemId = found.resourceId.ToInt();
             GotoMapID(found.mapId.ToInt());
         }
-        else if (!moduleRift.IsRiftMap(MapManager.CurMapId) && moduleRift.FindResByOrderType(orderType, found))
-            GotoRiftEntry();
+        else if (!moduleRift.IsRiftMap(MapManager.CurMapId) && moduleRift.FindResByOrderType(orderType, found)) GotoRiftEntry();
         else GotoBuilding(Settings.RiftBuildingId.ToInt(), goInFog, goFogFirst, found.resourceId.ToInt());
     }
 

@@ -71,7 +71,6 @@ public sealed class TaskManualView : LayoutBase
 
     async Task _AcceptTask()
     {
-        if (_data is { } data && _tpl is { } row)
-            await HideIf(moduleRift.OpenTaskMain(moduleMap.curMapId, $"{data.id}", row.id));
+        if (_data is { } data && _tpl is { } row) await HideIf(moduleRift.OpenTaskMain(moduleMap.curMapId, $"{data.id}", row.id));
     }
 }

@@ -11,8 +11,7 @@ public sealed class TaskActivitySubUIItem : Component
 
     public void SetData(string main_id, string sub_id, int sub_task_point)
     {
-        if (moduleTpl.GetTaskSubTpl(sub_id) is not { } row || moduleTask.GetSubTaskInfo(main_id, sub_id) is not { } goal)
-            return;
+        if (moduleTpl.GetTaskSubTpl(sub_id) is not { } row || moduleTask.GetSubTaskInfo(main_id, sub_id) is not { } goal) return;
         bool isDone = goal.current >= row.count, canGo = !isDone && row.showGo != 0;
         tex_icon.SetTexture(row.icon);
         lbl_desc.Value = UtilsFunc.I18n(row.desc);

@@ -36,8 +36,7 @@ public partial class ModuleExchangeBoard
 
     public async Task<bool> SendExchangeBoard(string buildId, string itemId, int num, string exItemId, int exNum)
     {
-        if (await moduleNet.SendOnceAsync(new ReqSendExchangeBoard(buildId, itemId, num, exItemId, exNum)) is not { } reply)
-            return false;
+        if (await moduleNet.SendOnceAsync(new ReqSendExchangeBoard(buildId, itemId, num, exItemId, exNum)) is not { } reply) return false;
         if (GetBaseDataByBuildId(buildId) is { } board)
         {
             board.nextSendTime = reply.nextSendTime;

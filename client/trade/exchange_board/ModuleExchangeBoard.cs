@@ -47,9 +47,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     // ---- its rules
 
     public TplExchangeBoard? GetExTpl(string buildId) =>
-        moduleTpl.GetMapBuildingParamTpl(buildId) is { } param
-            ? moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId"))
-            : null;
+        moduleTpl.GetMapBuildingParamTpl(buildId) is { } param ? moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId")) : null;
 
     /// <summary>What can be given and asked for.</summary>
     public TplExchangeBoardLib[]? GetExLib(string buildId) =>
@@ -105,8 +103,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     /// <summary>Whether there is a free place, and the player has enough of something to offer.</summary>
     public bool canSendOrder(string buildId) =>
         GetExTpl(buildId) is { } board && GetSendListByBuildId(buildId) is { } own && own.Count < board.sendBoardCount
-        && (GetExLib(buildId) ?? [])
-            .Any(static row => row.selNumList is [var least, ..] && moduleItem.CountInMainBag(row.itemId) >= least);
+        && (GetExLib(buildId) ?? []).Any(static row => row.selNumList is [var least, ..] && moduleItem.CountInMainBag(row.itemId) >= least);
 
     /// <summary>The face of whoever filled a wish last; null when nobody did.</summary>
     public string[]? GetHelperIcon(string buildId) =>

@@ -113,8 +113,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     static void TellOfFirstReturn(FreighterData data)
     {
         string key = "firstFreighterReward_" + moduleUser.userId;
-        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || moduleUser.GetConfig(key, "0") != "0")
-            return;
+        if (data.progress.Contains(0) || StoryDataManager.Instance.IsCurrentStoryPlaying() || moduleUser.GetConfig(key, "0") != "0") return;
         moduleUser.SetConfig(key, "1");
         if (StoryDataManager.Instance.TriggerStoryById(ModuleStory.FirstFreighterStory))
             moduleStory.WhenTold(ModuleStory.FirstFreighterStory, FreighterOrderView.Show);

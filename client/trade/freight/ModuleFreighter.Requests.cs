@@ -22,8 +22,7 @@ public partial class ModuleFreighter
     /// <summary>Buys a ship. They have to be bought in the order of their table.</summary>
     public async Task UnlockFreighter(string tplId)
     {
-        if (moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount())
-            moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
+        if (moduleTpl.GetFreighterIndex(tplId) != GetFreighterCount()) moduleView.ShowStaticTipsWithId("ui.freighter.unlock.last");
         else await moduleNet.SendOnceAsync(new ReqUnlockFreighter(tplId));
     }
 

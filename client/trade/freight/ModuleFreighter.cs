@@ -98,9 +98,7 @@ public sealed partial class ModuleFreighter : ModuleBase
 
     /// <summary>How many gems it costs to bring a ship home now.</summary>
     public int GetFreighterSpeedCostById(string tplId) =>
-        Own(tplId) is { } ship
-            ? moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - Now, ship.totalTime)
-            : 0;
+        Own(tplId) is { } ship ? moduleTpl.GetOrderSpeedupCostGem(ship.cdTime - Now, ship.totalTime) : 0;
 
     // ---- cranes
 

@@ -16,8 +16,7 @@ public partial class TownMarketSlotItem
 
     void ShowTrader()
     {
-        if (moduleTpl.marketHire is [.., var last])
-            lbl_discount.Value = UtilsFunc.GetDiscountString(TowmMarketEmployItem.PercentOf(last));
+        if (moduleTpl.marketHire is [.., var last]) lbl_discount.Value = UtilsFunc.GetDiscountString(TowmMarketEmployItem.PercentOf(last));
         Node.OnTap(VisitTrader);
         RefreshInfo();
     }

@@ -91,8 +91,7 @@ public sealed partial class TownMarketSlotItem : Component
     {
         Node.OnTap((Action?)null);
         obj_empty.SetActive(slot.goodsId == "");
-        if (slot.goodsId == "" || slot.goodsInfo is not [var goods, ..] || moduleTpl.GetMarketItemTpl(goods.id) is not { } row)
-            return;
+        if (slot.goodsId == "" || slot.goodsInfo is not [var goods, ..] || moduleTpl.GetMarketItemTpl(goods.id) is not { } row) return;
         icon_item.Node.SetActive(true);
         icon_item.SetTexture(IconOf(goods.id));
         moduleView.BindTipsForItem(icon_item.Node, row.itemId, held: true);
@@ -137,8 +136,7 @@ public sealed partial class TownMarketSlotItem : Component
     /// <summary>Lets an item fly to the bag, or, if it gives stamina, to the counter of that.</summary>
     public static void Fly(int itemId, int count, Vector3 from)
     {
-        if (moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item)
-            return;
+        if (moduleView.GetLayout(LayoutType.MainMenuView) is not MainMenuView menu || ItemConfig.GetRow(itemId) is not { } item) return;
         bool isStamina = moduleTpl.GetItemTpl(itemId)?.logic == QMConfig.ITEM_LOGIC_ADDSTAMINA;
         UIItemAnimationManager.Instance.PlayCloverAnim(from, (isStamina ? menu.btn_power : menu.btn_bag).Position, item.icon, count,
             isStamina ? static () => EventManager.Instance.PostEvent(EventConfig.PLAYER_POWER_CHANGE) : null, fromUI: true, prefix: "X");

@@ -288,8 +288,7 @@ public partial class GUIManager
     /// <summary>Checks the buildings that the player is waiting for: something gained in a window may have made one possible.</summary>
     void CheckAwaitedBuildings()
     {
-        if (moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu())
-            Guard(handling_type, map.CheckAwaitedBuildings);
+        if (moduleMap is { awaitBuildIds.Count: > 0 } map && HasViewOpenExceptMainMenu()) Guard(handling_type, map.CheckAwaitedBuildings);
     }
 
     void Switch3DCamera() => m_3d_camera?.SetActive(m_3d_canvas is { Children.Count: > 0 });

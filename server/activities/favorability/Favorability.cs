@@ -25,8 +25,7 @@ static class Favorability
     static RespGetRoleFavorabilityData GetAll(Account account) =>
         new() { data = [.. account.Tables.Sorted<TplNPCRole>().Select(role => Of(account, role.id))] };
 
-    static void Tell(Account account, RespCommon.RoleFavorabilityData role) =>
-        account.Push(new RespRoleFavorabilityUpdate { data = role });
+    static void Tell(Account account, RespCommon.RoleFavorabilityData role) => account.Push(new RespRoleFavorabilityUpdate { data = role });
 
     static TplNPCRole? RoleOf(Account account, string npcId) => account.Tables.Row<TplNPCRole>(account.Tables.Row<TplNPC>(npcId)?.roleId);
 

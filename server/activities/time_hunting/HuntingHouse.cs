@@ -51,8 +51,7 @@ public static class HuntingHouse
         });
     }
 
-    static void Tell(Account account, RespCommon.HuntingQueueInfo queue) =>
-        account.Push(new RespUpdateHuntingQueue { data = queue });
+    static void Tell(Account account, RespCommon.HuntingQueueInfo queue) => account.Push(new RespUpdateHuntingQueue { data = queue });
 
     [EverySecond]
     static void ComeHome(Account account)

@@ -52,8 +52,7 @@ static class LotteryTurntable
     static (RespLotteryTurntable.Base Turntable, TplLotteryTurntable Row) Need(Account account) =>
         Find(account) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    static void Tell(Account account) =>
-        account.Push(account.Get<RespLotteryTurntable.Base>());
+    static void Tell(Account account) => account.Push(account.Get<RespLotteryTurntable.Base>());
 
     [Request<ReqGetLotteryTurntableData>]
     static RespCommonUpdate<RespLotteryTurntable.Base> Get(Account account) => new() { data = Find(account)?.Turntable };

@@ -138,8 +138,7 @@ static class GuildMineGoals
     {
         altar.mileposts[row.id] = account.Id;
         if (!Townspeople.IsOne(account)) account.SendMail(row.mailId);
-        foreach (var member in guild.Members)
-            member.Push(new UpdateGuildMineMilepostData { data = StateOf(member, altar, row.id) });
+        foreach (var member in guild.Members) member.Push(new UpdateGuildMineMilepostData { data = StateOf(member, altar, row.id) });
     }
 
     static GuildMineMilepostData StateOf(Account account, GuildMineAltar.Altar altar, string id)

@@ -17,8 +17,7 @@ public static class GuildMineWays
         [.. run.maps.Select(static entry => new GuildMineMapList { stageId = entry.Key, mapId = entry.Value })];
 
     /// <summary>Tells the client which map each stage has, after one has changed.</summary>
-    public static void TellMaps(Account account) =>
-        account.Push(new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
+    public static void TellMaps(Account account) => account.Push(new RespUpdateMapList { mapList = MapList(GuildMine.Need(account)) });
 
     /// <param name="itemId">The way out that is used; empty at the entrance.</param>
     /// <param name="stageId">The next stage. Where a layer begins it is always the first one.</param>

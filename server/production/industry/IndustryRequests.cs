@@ -66,8 +66,7 @@ public static class IndustryRequests
         TellEventBuffs(account);
     }
 
-    static void TellEventBuffs(Account account) =>
-        account.Push(new MapIndustryBuff { buffs = EventBuffs(account) });
+    static void TellEventBuffs(Account account) => account.Push(new MapIndustryBuff { buffs = EventBuffs(account) });
 
     static bool IsOpen(Account account, TplIndustry row) => IndustryRules.IsOpen(row, account.Record.level, PlayerMap.Home(account).Has,
         freighter => Freighters.Owns(account, freighter), area => HuntingHouse.IsAreaOpen(account, area));

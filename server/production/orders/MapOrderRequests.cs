@@ -53,7 +53,6 @@ static class MapOrderRequests
         account.Did(Deeds.SubmitOrderBoard, map, row.id);
         return reply;
 
-        void Tell(string op, TplOrderMap order) =>
-            account.Push(new RespCommon.OrderMapData { orderTplId = order.id }, op);
+        void Tell(string op, TplOrderMap order) => account.Push(new RespCommon.OrderMapData { orderTplId = order.id }, op);
     }
 }

@@ -25,8 +25,7 @@ public static class OrderBoardRequests
         foreach (var place in Fill(account)) Tell(account, place);
     }
 
-    static void Tell(Account account, RespCommon.OrderData place) =>
-        account.Push(new RespUpdateOrderBoard { data = place });
+    static void Tell(Account account, RespCommon.OrderData place) => account.Push(new RespUpdateOrderBoard { data = place });
 
     /// <summary>Adds the places that a new level brings, and puts the next order where the wait is over.</summary>
     static List<RespCommon.OrderData> Fill(Account account)

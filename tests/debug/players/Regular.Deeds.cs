@@ -122,9 +122,7 @@ public sealed partial class Regular
     }
 
     static Player.OrderShipInfo? Ferry =>
-        OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= Now
-            ? ship
-            : null;
+        OrderMerchantShipDataManager.Instance.GetCurMerchantShipInfo() is { } ship && ship.StartTime <= Now ? ship : null;
 
     static IEnumerable<(int Place, Player.StructIDNum Need)> FerryPlaces =>
         (Ferry?.OrderLists ?? []).Index().Where(static place => place.Item.ItemNum > 0);

@@ -10,9 +10,10 @@ public sealed partial class Regular
     /// <summary>Starts a run once in a visit, if there is enough energy.</summary>
     IEnumerator? Dream() =>
         moduleGuildMine.GetBaseData() is { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN }
-            && moduleGuildMine.GetGuildMineEntryMapId() is > 0 and var bed
+        && moduleGuildMine.GetGuildMineEntryMapId() is > 0 and var bed
         && Hush >= Math.Max(GuildMineEntryView.MinSpiritual, moduleGuildMine.GetMaxSpiritual() / 2) && _refused.Add("dream")
-        ? Sleep(bed) : null;
+            ? Sleep(bed)
+            : null;
 
     IEnumerator Sleep(int bed)
     {

@@ -57,8 +57,7 @@ public sealed partial class Regular
     static IEnumerable<(int Item, int Count)> Urgent(IEnumerable<Project> projects)
     {
         foreach (var (row, left) in Goals)
-            if (row is { logic: "produce", targetIds: [var good, ..] })
-                yield return (good.ToInt(), Owned(good.ToInt()) + left);
+            if (row is { logic: "produce", targetIds: [var good, ..] }) yield return (good.ToInt(), Owned(good.ToInt()) + left);
         foreach (var project in projects) foreach (var need in project.Goods) yield return need;
     }
 

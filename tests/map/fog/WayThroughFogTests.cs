@@ -77,8 +77,7 @@ public sealed class WayThroughFogTests : GameTest
         {
             cleared.Add(next.id);
             FogManager.Instance.CheckUnlockFog(next, new());
-            if (moduleMap.IsHomeMap() || moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time })
-                continue;
+            if (moduleMap.IsHomeMap() || moduleTpl.GetMapResourceTpl(next.resource_id) is not { cdTime: > 0 and var time }) continue;
             next.cd_time = Now + time; // it will grow back
             MapManager.Instance.RegisterObject(next);
         }

@@ -85,9 +85,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
     public void ReportSpinFinish() => DispatchEvent(EVENT_SPIN_FINISH);
 
     public RespGetCommonReward GetRewardTurntableLastAnimReward() =>
-        Won(moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row
-            ? (row.rewardId, row.rewardType, row.rewardNum)
-            : null);
+        Won(moduleTpl.GetRewardTurntableLibTpl(_curAnimReward?.libTplId) is { } row ? (row.rewardId, row.rewardType, row.rewardNum) : null);
 
     public RespGetCommonReward GetGamblingTableLastAnimReward() =>
         Won(moduleTpl.GetGamblingTableTurntableLibTpl(_curAnimReward?.libTplId) is { } row

@@ -12,9 +12,7 @@ public sealed class LotteryTurntableItem : TurntableItem
 
     public void Refresh(TplLotteryTurntable tpl)
     {
-        string[] libraries = moduleOtherUser.Viewing
-            ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID]
-            : [tpl.rewardLib1, tpl.rewardLib2];
+        string[] libraries = moduleOtherUser.Viewing ? [ModuleLotteryTurntable.FRIEND_REWARDLIBID] : [tpl.rewardLib1, tpl.rewardLib2];
         _tpls = [.. libraries.SelectMany(static library => moduleTpl.GetLotteryTurntableRewardTplByLibId(library) ?? [])
             .OrderBy(static field => field.sort)];
         if (_tpls.Length > 0)

@@ -46,8 +46,7 @@ public sealed class ModulePiggyBank : ModuleBase
 
     /// <summary>The bank on offer now, if there is one.</summary>
     public TplPiggyBank? GetShowingPiggyBankTpl() =>
-        _piggyBankData is { } bank && moduleUser.GetLevel() >= UNLOCK_LEVEL
-        && Now < bank.expirationTime
+        _piggyBankData is { } bank && moduleUser.GetLevel() >= UNLOCK_LEVEL && Now < bank.expirationTime
             ? moduleTpl.GetPiggyBankTpl(IdOf(bank))
             : null;
 

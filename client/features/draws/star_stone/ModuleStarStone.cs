@@ -36,8 +36,7 @@ public sealed class ModuleStarStone : ModuleBase
 
     public async Task<bool> PutStarStoneToWell(string mapId, string itemId, string starStoneId)
     {
-        if (await moduleNet.SendOnceAsync(new ReqPutStarStoneToWell(mapId, itemId, starStoneId)) is not { data: { } record })
-            return false;
+        if (await moduleNet.SendOnceAsync(new ReqPutStarStoneToWell(mapId, itemId, starStoneId)) is not { data: { } record }) return false;
         _dictStarStoneData[mapId] = record;
         if (MapManager.Instance.GetGameObjectDict().Values.Where(IsExit).Select(static data => $"{data.id}")
                 .FirstOrDefault(exit => !record.itemList.Contains(exit)) is { } free)

@@ -55,8 +55,7 @@ public sealed class FlyingCakeStartView : LayoutBase
     {
         if (tpl is null) return;
         int own = moduleItem.GetItemCount(tpl.costItemId);
-        foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need])
-            icon.SetTexture(moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
+        foreach (var icon in (Picture[])[icon_ticket_have, icon_ticket_need]) icon.SetTexture(moduleTpl.GetItemTpl(tpl.costItemId)?.icon);
         lbl_ticket_have.Value = $"{own}";
         lbl_ticket_num.Value = $"{tpl.costItemNum}";
         lbl_ticket_num.Color = own < tpl.costItemNum ? SettingConfig.Instance.LackColor : Color.White;

@@ -66,8 +66,7 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
 
     public override void OnClick()
     {
-        if (PictureId != "" && !m_data.IsInFog() && !moduleOtherUser.Viewing)
-            PictureView.Show(PictureId, $"{m_data.id}", showOnly: false);
+        if (PictureId != "" && !m_data.IsInFog() && !moduleOtherUser.Viewing) PictureView.Show(PictureId, $"{m_data.id}", showOnly: false);
         else base.OnClick();
     }
 }

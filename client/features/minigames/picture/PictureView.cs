@@ -295,7 +295,6 @@ public sealed class PictureView : LayoutBase
     public override void OnHide()
     {
         _canDrag = false; // letting go now puts no piece down
-        if (_checkStory && _tplPic is not null && !moduleView.isReconnect)
-            StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
+        if (_checkStory && _tplPic is not null && !moduleView.isReconnect) StoryDataManager.Instance.CheckFinishPictureStory(_tplPic.id);
     }
 }

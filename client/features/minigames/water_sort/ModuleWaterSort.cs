@@ -38,8 +38,7 @@ public sealed partial class ModuleWaterSort : ModuleBase
 
     public async Task<bool> RequestStartGame(string itemId)
     {
-        if (await moduleNet.SendOnceAsync(new ReqWaterSortingStart(moduleMap.curMapId, itemId)) is not { } reply)
-            return false;
+        if (await moduleNet.SendOnceAsync(new ReqWaterSortingStart(moduleMap.curMapId, itemId)) is not { } reply) return false;
         GetRespData(itemId).status = reply.status;
         return true;
     }

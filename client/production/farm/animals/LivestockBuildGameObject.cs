@@ -59,8 +59,7 @@ public partial class LivestockBuildGameObject : BuildGameObject
         animal.retain_num++;
         animal.output_start_time = 0;
         animal.ShowOutputs();
-        if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum())
-            animal.EatAndBegin(Now);
+        if (animal.GetRemainDurability() > 0 && animal.retain_num < animal.GetMaxRetainNum()) animal.EatAndBegin(Now);
         else CheckGoldModel();
     }
 
