@@ -30,7 +30,8 @@ public sealed partial class ModuleNet
     /// <summary>The same, but the reply is read into any record, or left as it came, as a JObject.</summary>
     public async Task<T?> SendOnceAsync<T>(Request request) where T : class => IsWaiting(request) ? null : await SendAsync<T>(request);
 
-    /// <summary>The same for what must count as soon as the server has done it: if the reply can't be read, it is an empty record.</summary>
+    /// <summary>The same for what must count as soon as the server has done it: a reply that can't be read becomes an empty
+    /// record.</summary>
     public async Task<T?> DoOnceAsync<T>(Request<T> request) where T : class, new() =>
         await SendOnceAsync<JObject>(request) is { } reply ? Json.Read<T>(reply) ?? new() : null;
 

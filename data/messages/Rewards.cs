@@ -136,7 +136,7 @@ public class RespGetCommonReward : RespBase { public RespCommon.RewardsInfo? rew
 /// <summary>What a production building handed out.</summary>
 public class RespCommonDropOut : RespBase
 {
-    /// <summary>The building, or for "buyGoods" the item.</summary>
+    /// <summary>The building; in <see cref="RespBuyGoods"/> the item.</summary>
     public string itemId;
     public RespCommon.RewardsInfo? dropOut;
     /// <summary>Until when there is a chest that opens for an advert; 0: there is none.</summary>

@@ -152,7 +152,7 @@ public sealed class SlotVisitTests : SlotTest
     {
         int end = moduleSlot.GetScheduleData()!.endTime, last = 0;
         Server.World.Ahead += TimeSpan.FromSeconds(end - Account.Now - 60);
-        // Attacks bring one.
+        // Whoever is attacked is offered a pack.
         Until(() => (last = moduleSlot.GetAllGiftBagData()!.Max(static pack => (int?)pack.expireTime) ?? 0) > end - 60, 10);
         Assert.Equal(end, last);
     }

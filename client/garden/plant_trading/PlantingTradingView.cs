@@ -73,7 +73,7 @@ public sealed partial class PlantingTradingView : LayoutBase, IGuildNews
     async Task SetData()
     {
         ReloadList();
-        // Also if the window was opened anew before the answer: nothing is asked twice.
+        // Without Here: this goes on even if the window was opened anew before the answer, as nothing is asked twice.
         await modulePlantTrading._GetPlantingTradingDataBySelf();
         await modulePlantTrading.GetPlantingTradingDataByShowList(true);
         if (isShow && curIdx == 0) ReloadList(); // a player who is already at a neighbour's shelf stays there

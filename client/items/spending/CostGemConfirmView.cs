@@ -30,7 +30,7 @@ public sealed class CostGemConfirmView : LayoutBase
         }
     }
 
-    /// <summary>Does the same, and returns whether the gems may be spent.</summary>
+    /// <summary>Asks in the same way, and returns whether the gems may be spent. They can't if the player has too few.</summary>
     public static async Task<bool> Ask(int gems)
     {
         bool agrees = false;

@@ -159,8 +159,8 @@ public partial class MapCameraController
         if (moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         // One frame can take longer than a click: a hold lasts at least two.
         if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
-        // A slow tap: people and chests can't be picked up, and the guide's finger asks for a tap. Everything else says whether it can be
-        // moved.
+        // This is only a slow tap: people and chests can't be picked up, and the guide's finger asks for a tap. For anything else, its
+        // OnHold decides.
         if (cur_click_down_obj is ActorGameObject or ChestGameObject || PointedAt is not null) return;
         is_holding = true;
         if (input_status != MapInputStatus.Normal && IsHoldingEdited) return; // a hold doesn't mean what lies behind it

@@ -102,7 +102,7 @@ public sealed class MoleNode : Component
 
     protected override void OnCreated() => moles = [.. Node.Children.Select(static mole => mole.Get<Animator>()).OfType<Animator>()];
 
-    /// <summary>Plays an explosion, for those that should have been left alone. It has no stars: nobody is to think of a prize.</summary>
+    /// <summary>Raises dust, for those that should have been left alone. Stars would look like a prize.</summary>
     public void Explode() =>
         moduleView.PlayParticleEffect(BaseGameObject.DUST, MapManager.Instance.MapRoot, Node.Position.xy(), DrawingOrder.EFFECTS);
 
