@@ -96,7 +96,7 @@ public sealed partial class Tour : Component
         ["touch", var building] => Do(() => Touch(building.ToInt())),
         ["object", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: false),
         ["grip", var kind, .. var which] => TapObject(kind.ToInt(), PlaceIn(which), isHeld: true),
-        ["map", var id] => Shortcut.ToMap(id.ToInt()),
+        ["map", var id] => ToMap(id.ToInt()),
         ["go", var id] => Shortcut.ToObject(id.ToInt()),
         ["build", var kind] =>
             Do(() => MapCameraController.instance.PreCreatBuilding(kind.ToInt(), new(Screen.Width / 2f, Screen.Height / 2f, 0))),
@@ -124,6 +124,13 @@ public sealed partial class Tour : Component
         ["sample", var sample] => Samples.Show(sample) ? Pause(0) : Fail("there is no such sample; look for [Sample] in the code"),
         _ => Fail("there is no such step; client/debug/Tour.cs lists them"),
     };
+
+    /// <summary>Takes the player to a map, unless the start has failed: then no map would ever come.</summary>
+    IEnumerator ToMap(int id)
+    {
+        yield return Until(() => CoroutineManager.instance.Exists() || IsHindered("the game hasn't started"));
+        if (!HasFailed) yield return Shortcut.ToMap(id);
+    }
 
     /// <summary>Closes whatever opens by itself after a start, and ends stories, until nothing more comes. Then nothing opens for a moment,
     /// so that the next step can begin.</summary>
