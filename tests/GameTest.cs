@@ -105,7 +105,8 @@ public abstract class GameTest : ClientTest
         foreach (var request in requests)
         {
             int answer = (int)Wait(moduleNet.SendAsync(request, skipErr: false))!["err"]!;
-            Assert.True(answer == reason, $"{Json.Write(request)} was answered with {answer}, not {reason}");
+            Assert.True(answer == reason,
+                $"{Json.Write(request)} was answered with {ErrorCodes.Describe(answer)}, not {ErrorCodes.Describe(reason)}");
         }
     }
 

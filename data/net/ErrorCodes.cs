@@ -15,4 +15,9 @@ public static class ErrorCodes
 
     /// <summary>The ticket isn't valid. The client forgets it, too, and the player signs in at the platform again.</summary>
     public const int WRONG_TICKET = -10010;
+
+    /// <summary>What logs and tests call a code, such as "NOT_THERE (-1007)".</summary>
+    public static string Describe(int code) =>
+        typeof(ErrorCodes).GetFields().FirstOrDefault(field => Equals(field.GetRawConstantValue(), code)) is { } field
+            ? $"{field.Name} ({code})" : $"{code}";
 }

@@ -18,7 +18,7 @@ public class RequestAttribute(string op) : Attribute
 
 /// <summary>The request cannot be granted: the client gets this error code instead of a reply. The log says which line refused.</summary>
 public sealed class RefusedException(int code, [CallerFilePath] string file = "", [CallerLineNumber] int line = 0)
-    : Exception($"refused with {code} by {Path.GetFileName(file)}:{line}")
+    : Exception($"refused with {ErrorCodes.Describe(code)} by {Path.GetFileName(file)}:{line}")
 {
     public int Code => code;
 }
