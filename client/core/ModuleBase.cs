@@ -162,9 +162,6 @@ public abstract class ModuleBase : IModule
         WatchProtocol(mark.Op, body => { if (Json.Read<T>(mark.InData ? body?["data"] : body) is { } news) callback(news); });
     }
 
-    /// <summary>The same for a record that brings nothing but its name.</summary>
-    protected void Watch<T>(Action callback) where T : class => WatchProtocol(PushedAttribute.Of<T>().Op, _ => callback());
-
     /// <summary>The same for a method that scripts may replace: it gets the message as it came, and reads the record itself.</summary>
     protected void Watch<T>(ModuleNet.ObjCallback callback, string? op = null) where T : class =>
         WatchProtocol(PushedAttribute.Of<T>(op).Op, callback);

@@ -51,6 +51,15 @@ public sealed class MessageBoardTests : PostTest
         Assert.Equal(moduleTpl.msgBoardReward[claimed - 1].id, moduleMsgBoard.GetMsgBoardBaseData()!.rewardId);
     }
 
+    [Fact]
+    public void The_server_closes_the_board_but_not_with_a_message_that_was_cut_off()
+    {
+        Let(() => Account.Connection!.SendLines("""["closeMsgBoard"]"""));
+        Assert.Equal(1, moduleMsgBoard.GetMsgBoardBaseData()!.isOpen);
+        Let(() => Account.Push(new RespCloseMsgBoard()));
+        Assert.Equal(0, moduleMsgBoard.GetMsgBoardBaseData()!.isOpen);
+    }
+
     [Theory]
     [InlineData(MAP, "1", "3901", "3931")]
     [InlineData("2", TREE, "3901", "3931")]

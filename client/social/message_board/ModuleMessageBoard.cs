@@ -31,7 +31,7 @@ public sealed class ModuleMessageBoard : ModuleBase
     public override void Init()
     {
         Watch<RespUpdateNewMsgBoard>(StoreLikes);
-        Watch<RespCloseMsgBoard>(() => SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED));
+        Watch((RespCloseMsgBoard _) => SetOpen(QMConfig.COMMON_FUNC_STATUS_LOCKED));
     }
 
     public override void ClearUserCache()
