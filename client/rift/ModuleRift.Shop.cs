@@ -73,8 +73,7 @@ public partial class ModuleRift
 
     void _OnResetRiftShopRefreshTime(JObject? body)
     {
-        if (Json.Read<RespResetRiftShopRefreshTime>(body) is not { } news) return;
-        if (news.shopRefreshTime is not { } time) return;
+        if (Json.Read<RespResetRiftShopRefreshTime>(body)?.shopRefreshTime is not { } time) return;
         shopRefreshTime = time;
         _shopHudUpdated = false;
     }

@@ -177,10 +177,8 @@ public partial class ModuleSlot
         DispatchEvent(EVENT_TASK_UPDATE);
     }
 
-    void _slotMachineTaskComplete(JObject? body)
-    {
-        if (Json.Read<RespSlot.TaskCompletion>(body) is { } news) _completedTasks = news.completedTasks ?? _completedTasks;
-    }
+    void _slotMachineTaskComplete(JObject? body) =>
+        _completedTasks = Json.Read<RespSlot.TaskCompletion>(body)?.completedTasks ?? _completedTasks;
 
     public int GetCurCompletedTasksCount() => _completedTasks.Count;
 
