@@ -7,6 +7,9 @@ public static class ErrorCodes
         NOT_ENOUGH = -1006, NOT_THERE = -1007, NO_ROOM = -1008, NO_MORE = -1009, TOO_EARLY = -1010, BAD_NAME = -1011, LOCKED_MAP = -1012,
         INCOMPLETE = -1013, TOO_LATE = -1014;
 
+    /// <summary>A limit is reached that only a new day, week or event lifts.</summary>
+    public const int NOT_TODAY = -1015;
+
     /// <summary>The guild no longer exists. The client drops it from its lists.</summary>
     public const int NO_SUCH_GUILD = -1101;
 

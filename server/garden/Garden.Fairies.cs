@@ -74,7 +74,8 @@ public partial class Garden
 
     public void WakeAll()
     {
-        if (_kept.record.advertisementSpeedUpCount < 1 || !Sleeping.Any()) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (_kept.record.advertisementSpeedUpCount < 1) throw new RefusedException(ErrorCodes.NOT_TODAY);
+        if (!Sleeping.Any()) throw new RefusedException(ErrorCodes.NOT_THERE);
         _kept.record.advertisementSpeedUpCount--;
         TellRecord();
         foreach (var fairy in Sleeping.ToArray()) Wake(fairy);

@@ -44,7 +44,7 @@ static class GardenRequests
     static void Week(Account account)
     {
         var garden = Garden.Of(account);
-        if (garden.Record.rewardStatus != Gardening.HAMPER_WAITS) throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (garden.Record.rewardStatus != Gardening.HAMPER_WAITS) throw new RefusedException(ErrorCodes.NOT_TODAY);
         garden.Record.rewardStatus = Gardening.HAMPER_TAKEN;
         var row = account.Need<TplGardenPrestigeLevel>(garden.Record.level);
         account.Give(row.weeklyRewardIds, row.weeklyRewardNums, row.weeklyRewardTypes, Causes.GardenWeek);

@@ -127,7 +127,7 @@ static class GuildActBoard
         var place = Place(account, crew, now, index, taskId);
         var task = account.Need<TplGuildActivityTask>(taskId);
         if (HasTask(account, rower) || !CanDo(account, task)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NOT_TODAY);
         string keeper = place.retainPlayerId;
         var logic = task.IsRandomTask()
             ? Draw(account, other => !other.IsRandomTask() && !other.IsSeasonTask() && other.weight > 0 && CanDo(account, other))
@@ -157,7 +157,7 @@ static class GuildActBoard
         var place = Place(account, crew, now, index, taskId);
         if (account.Membership.role < guild.Sign.retainRole || !HasTask(account, rower) || place.retainPlayerId == account.Id)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NOT_TODAY);
         if (account.Now < rower.retains.GetValueOrDefault(index)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         string keeper = place.retainPlayerId;
         var (released, until) = Release(account, crew, rower, now, index);
@@ -208,7 +208,7 @@ static class GuildActBoard
     static RespGuildBuyTaskTimes BuyTask(Account account)
     {
         var (_, _, rower, now) = GuildAct.Need(account);
-        if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, Causes.GuildBuyTaskTimes);
         return new() { buyTaskNum = ++rower.work.buyTaskNum };
     }

@@ -42,7 +42,7 @@ static class GuildActShop
         if (isLocked) throw new RefusedException(ErrorCodes.NOT_THERE);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
-        if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.Pay(account.Settings.GuildGoodsItemId, goods.cost, Causes.GuildBuyShopItem);
         times[goodsId] = before + 1;
         return new()

@@ -88,7 +88,7 @@ public static class SharedChests
         var (taken, most) = row.isActivity != 0
             ? (record.activitySharedChestCount++, account.Settings.ActivitySharedChestReceiveLimit)
             : (record.commonSharedChestCount++, account.Settings.CommonSharedChestReceiveLimit);
-        if (taken >= most) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (taken >= most) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.Push(new RespAccountUpdate
         {
             commonSharedChestCount = record.commonSharedChestCount, activitySharedChestCount = record.activitySharedChestCount

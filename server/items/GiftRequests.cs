@@ -71,7 +71,7 @@ public static class GiftRequests
     {
         var gifts = account.Get<Gifts>();
         if (gifts.status != RespGiftSignData.SignInfo.WAITING || account.Tables.Row<TplGiftSign>(gifts.signDay) is not { } day)
-            throw new RefusedException(ErrorCodes.TOO_EARLY);
+            throw new RefusedException(ErrorCodes.NOT_TODAY);
         gifts.status = RespGiftSignData.SignInfo.CLAIMED;
         gifts.nextRewardTime = account.World.NextMidnight;
         account.Push(SignDataOf(account));

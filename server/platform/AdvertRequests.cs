@@ -55,7 +55,7 @@ static class AdvertRequests
 
     static void Count(Account account, RespCommon.RespAdData function)
     {
-        if (function.leftTimes <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (function.leftTimes <= 0) throw new RefusedException(ErrorCodes.NOT_TODAY);
         function.openTimes++;
         account.Push(function);
     }
@@ -80,7 +80,7 @@ static class AdvertRequests
         if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (all.Sum(static other => other.openTimes) >= account.Settings.DailyAdFunctionCap)
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_TODAY);
         function.lastTriggerTime = account.Now;
         Of(account).offered.Add(logic);
         Count(account, function);
@@ -149,7 +149,7 @@ static class AdvertRequests
     {
         const int GEMS = 2, STAMINA = 5;
         var adverts = Of(account);
-        if (adverts.wall == "" || QuestionsLeft(account) <= 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (adverts.wall == "" || QuestionsLeft(account) <= 0) throw new RefusedException(ErrorCodes.NOT_TODAY);
         adverts.questions--;
         if (adverts.wall == QMConfig.OFFERWALL_DIAMONDS) account.Give(QMConfig.ITEM_SUPERMONEY, GEMS, Causes.OfferWall);
         else account.Give(QMConfig.ITEM_STAMINA, STAMINA, Causes.OfferWall);

@@ -50,7 +50,7 @@ static class ShopRequests
         if (ScheduleRequests.FindOpen(account, SALE) is not { } sale || sale.scheduleId != scheduleId || sale.actTpl?.para1 != pack.libId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return account.Get<Bought>().sales.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) >= pack.payTimes
-            ? throw new RefusedException(ErrorCodes.NO_MORE)
+            ? throw new RefusedException(ErrorCodes.NOT_TODAY)
             : pack;
     }
 

@@ -76,7 +76,7 @@ static class RiftShopRequests
         var row = account.Need<TplRiftShopGoods>(goodsId);
         if (times is < 1 or > MOST || Array.Find(shop.data.list, one => one.goodsId == goodsId) is not { } goods)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.times >= 0 && goods.times + times > row.times) throw new RefusedException(ErrorCodes.NOT_TODAY);
         if (row.unlockGardenMaxLevel > (Garden.Find(account)?.Record.maxLevel ?? 0)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Pay(account.Settings.RiftGoldItemId, row.costNum * times, Causes.BuyRiftGoods);
         goods.times += times;

@@ -46,7 +46,7 @@ static class Presents
         var pile = Today(account);
         if (account.World.Find(accountId) is not { } friend || friend == account || !IsClose(friend) || pile.given.Contains(accountId))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (pile.given.Count >= account.Settings.FriendGiftGivingNum) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (pile.given.Count >= account.Settings.FriendGiftGivingNum) throw new RefusedException(ErrorCodes.NOT_TODAY);
         pile.given.Add(accountId);
         Leave(friend, account.Id);
 
@@ -80,7 +80,7 @@ static class Presents
     {
         var pile = Today(account);
         if (!pile.waiting.Contains(accountId)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (pile.taken >= account.Settings.FriendGiftAccept) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (pile.taken >= account.Settings.FriendGiftAccept) throw new RefusedException(ErrorCodes.NOT_TODAY);
         pile.waiting.Remove(accountId);
         pile.taken++;
         string[] kinds = [.. account.Settings.FriendGiftRewardIds];

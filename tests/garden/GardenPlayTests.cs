@@ -316,7 +316,7 @@ public sealed class GardenPlayTests : GardenTest
         Assert.Equal(gems, Account.Finance("superMoney"));
         Assert.False(Wait(moduleGarden.SpeedUpPlantCultivation(plant, "item")) || moduleGarden.IsPlantWaitingSpeedUp(plant));
         Ask(new ReqGetGardenWeeklyReward());
-        Refused(ErrorCodes.TOO_EARLY, new ReqGetGardenWeeklyReward());
+        Refused(ErrorCodes.NOT_TODAY, new ReqGetGardenWeeklyReward());
     }
 
     [Fact]
@@ -371,7 +371,7 @@ public sealed class GardenPlayTests : GardenTest
     public void An_advert_wakes_the_moths_three_times_and_the_next_day_again()
     {
         for (int i = 0; i < 3; i++) Ask(Wake());
-        Refused(ErrorCodes.NO_MORE, Wake());
+        Refused(ErrorCodes.NOT_TODAY, Wake());
         Later(DAY);
         Ask(Wake());
 

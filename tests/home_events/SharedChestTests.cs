@@ -74,7 +74,7 @@ public sealed class SharedChestTests : GuildTest
         }).ToArray();
         Until(moduleHomeEvent.CanClaimAnySharedChest, 5);
         foreach (var pot in pots[..3]) Ask(new ReqGetSharedChestReward(pot.gId, idx: 2));
-        Refused(ErrorCodes.NO_MORE, new ReqGetSharedChestReward(pots[3].gId, idx: 2));
+        Refused(ErrorCodes.NOT_TODAY, new ReqGetSharedChestReward(pots[3].gId, idx: 2));
         Step(5);
         Assert.Equal(3, moduleUser.account!.commonSharedChestCount);
         Assert.False(moduleHomeEvent.CanClaimAnySharedChest());

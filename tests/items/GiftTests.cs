@@ -19,7 +19,7 @@ public sealed class GiftTests : GameTest
             var sign = Ask(new ReqGetSignData()).data;
             Assert.Equal((day == 15 ? 1 : day, 1), (sign.signDay, sign.status));
             Ask(new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
-            Refused(ErrorCodes.TOO_EARLY, new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
+            Refused(ErrorCodes.NOT_TODAY, new ReqGetGiftSign(isViewAds: false, msgSendTime: 0));
             Server.World.Ahead += TimeSpan.FromDays(1);
         }
         // The last gift of each round is a building, which waits to be placed.

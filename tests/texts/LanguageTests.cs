@@ -84,6 +84,15 @@ public sealed class LanguageTests : EngineTest
                 .Where(static sign => sign > ' ' && Face.Of(sign, amongHan: false)[sign].Glyph == 0).Distinct()));
     }
 
+    /// <summary>Without a text, players only read that something went wrong.</summary>
+    [Fact]
+    public void Each_reason_for_a_refusal_has_a_text()
+    {
+        string texts = File.ReadAllText(Path.Combine(TestContent.Packed, "Template", "Language_English.json"));
+        Assert.All(typeof(ErrorCodes).GetFields(),
+            reason => Assert.Contains($"\"id\":\"{-(int)reason.GetRawConstantValue()!}\"", texts, StringComparison.Ordinal));
+    }
+
     /// <summary>A journey to a map takes two to three seconds.</summary>
     [Fact]
     public void Tips_can_be_read_on_the_way()

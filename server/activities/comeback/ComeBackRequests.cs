@@ -119,7 +119,7 @@ static class ComeBackRequests
     static RespComeBackGiftSign ClaimDay(Account account)
     {
         var record = Need(account);
-        Claiming.RefuseUnless(isLeft: record.giftSignStatus == 0, isDue: true);
+        if (record.giftSignStatus != 0) throw new RefusedException(ErrorCodes.NOT_TODAY);
         record.giftSignStatus = 1;
         return new()
         {
@@ -161,7 +161,7 @@ static class ComeBackRequests
         var record = Need(account);
         var row = account.Need<TplComeBackGift>(giftId);
         var bought = Array.Find(record.giftList ?? [], gift => gift.giftId == giftId);
-        if (row.comeBackId != record.comeBackId || bought?.buyTimes >= row.times) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (row.comeBackId != record.comeBackId || bought?.buyTimes >= row.times) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, row.price, Causes.ComeBackGift);
         if (bought is null) record.giftList = [.. record.giftList ?? [], bought = new() { giftId = giftId }];
         bought.buyTimes++;

@@ -49,7 +49,7 @@ static class ActivitySignRequests
         if (account.Get<Days>().record is not { } record
                 || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_GIFTSIGN) is not { } run)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        Claiming.RefuseUnless(isLeft: record.status == ActicityGiftSignData.WAITING, isDue: true);
+        if (record.status != ActicityGiftSignData.WAITING) throw new RefusedException(ErrorCodes.NOT_TODAY);
         record.status = ActicityGiftSignData.CLAIMED;
         record.nextRewardTime = account.World.NextMidnight;
         var row = RowsOf(account, run)[record.signDay - 1];

@@ -36,7 +36,7 @@ static class LimitStores
         long total = (long)bought.GetValueOrDefault(goodsId) + goodsCount;
         if (total > (goods.maxNum == 0 ? int.MaxValue : goods.maxNum)
                 || goods.costItemNums.Any(cost => (long)cost * goodsCount > int.MaxValue))
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.PayAll(goods.costItemIds, [.. goods.costItemNums.Select(cost => cost * goodsCount)], Causes.BuyLimitStoreGoods);
         bought[goodsId] = (int)total;
         return new()

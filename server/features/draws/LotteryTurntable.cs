@@ -197,7 +197,7 @@ static class LotteryTurntable
     static RespSpinLotteryTurntable TurnFor(Account account, string accountId)
     {
         var host = Host(account, accountId);
-        if (StatusFor(account, host) != QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (StatusFor(account, host) != QMConfig.LOTTERY_TURNTABLE_STATUS_AVAILABLE) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.Get<Notes>().visited.Add(host.Id);
         Need(host).Turntable.friendCharges--;
         Tell(host);

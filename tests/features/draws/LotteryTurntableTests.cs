@@ -153,7 +153,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         var stranger = Townspeople.Neighbour(Server.World, Townspeople.NOD);
         fern.Ask(new ReqSpinFriendLotteryTurntable(Account.Id));
         foreach (var visitor in (Account[])[fern, stranger])
-            Refused(ErrorCodes.NO_MORE, visitor, new ReqSpinFriendLotteryTurntable(Account.Id));
+            Refused(ErrorCodes.NOT_TODAY, visitor, new ReqSpinFriendLotteryTurntable(Account.Id));
         Step(10);
         Assert.Equal((charges, visits - 1, "Fern Tuttle", true),
             (Saved.charges, Saved.friendCharges, moduleLotteryTurntable.GetLogData()![0].name, moduleLotteryTurntable.HasUnreadLog()));
