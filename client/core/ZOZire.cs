@@ -2,7 +2,7 @@ namespace Town;
 
 /// <summary>
 /// The modules, one field each. Their order is the one in which they are created, initialised and updated; they are destroyed from last
-/// to first. A new one needs no more than its field at the end: all of the client imports them, so "moduleGuild" is enough everywhere.
+/// to first. A new one needs no more than its field at the end: Client.csproj imports them, so "moduleGuild" is enough everywhere.
 /// What acts on all of them is called with the name of this class, such as "ZOZire.Tell".
 /// </summary>
 public static class ZOZire

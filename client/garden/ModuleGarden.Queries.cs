@@ -110,11 +110,11 @@ public partial class ModuleGarden
 
     // ---- single ones
 
-    static bool IsVisit => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     public RespGarden.PlantData? GetPlantData(string gId)
     {
-        IEnumerable<RespGarden.PlantData>? plants = IsVisit ? moduleOtherUser.GetOtherPlantData() : _plantDataList;
+        IEnumerable<RespGarden.PlantData>? plants = Viewing ? moduleOtherUser.GetOtherPlantData() : _plantDataList;
         return plants?.FirstOrDefault(plant => plant.gId == gId);
     }
 
@@ -122,7 +122,7 @@ public partial class ModuleGarden
 
     public RespGarden.CultivationFieldData? GetCultivationFieldData(string itemId)
     {
-        IEnumerable<RespGarden.CultivationFieldData>? beds = IsVisit ? moduleOtherUser.GetOtherFieldData() : _cultivationDataList;
+        IEnumerable<RespGarden.CultivationFieldData>? beds = Viewing ? moduleOtherUser.GetOtherFieldData() : _cultivationDataList;
         return beds?.FirstOrDefault(bed => bed.itemId == itemId);
     }
 

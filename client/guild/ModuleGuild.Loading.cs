@@ -79,7 +79,7 @@ public partial class ModuleGuild
 
     void StoreMembers(RespGuildGetInfo reply)
     {
-        double now = Now;
+        int now = Now;
         foreach (var member in reply.memberList ?? [])
         {
             _dictMember[member.accountId] = member;
@@ -130,7 +130,7 @@ public partial class ModuleGuild
             if (sender == self) _lastChatTimes.Add(item.time);
         }
         foreach (var chest in moduleHomeEvent.GetHiddenSharedChestList(chests))
-            _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, (int)Now,
+            _chatList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SHARED_CHEST, Now,
                 new GuildChatDataSharedChest { chestId = chest.gId, playerId = chest.owner }));
         _lastChatTimes.Sort();
         _RemoveExpiredLastChat();

@@ -82,7 +82,7 @@ public partial class ModuleGuild
                 try
                 {
                     var answer = await fetch(key);
-                    if (answer is not null) _known[key] = (answer, (int)Now);
+                    if (answer is not null) _known[key] = (answer, Now);
                     return answer;
                 }
                 finally { _asked.Remove(key); }

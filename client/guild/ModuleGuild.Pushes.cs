@@ -183,7 +183,7 @@ public partial class ModuleGuild
     void _OnGuildInviteToPlayer(JObject? body)
     {
         if (Json.Read<GuildSelfInviteInfo>(body?["data"]) is not { } invitation) return;
-        _dictInviteMe[invitation.guildId] = (int)Now;
+        _dictInviteMe[invitation.guildId] = Now;
         var item = InvitationOf(invitation);
         int before = _inboxList.Count;
         _RemoveChat(old => IsInvitation(old, invitation.guildId), changeChatNum: false, changeApplyNum: false, dispatchEvent: false);

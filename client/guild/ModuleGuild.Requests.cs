@@ -20,10 +20,10 @@ public partial class ModuleGuild
     {
         if (await moduleNet.SendOnceAsync(new ReqGuildApply(guildId)) is not { } reply) return false;
         if (reply.guildId == guildId) return await _GuildGetBaseInfo(null); // the guild is open to everybody
-        _dictApply[guildId] = (int)Now;
+        _dictApply[guildId] = Now;
         _RemoveExpiredDictApply();
         ShowNews("ui.guild.apply.send");
-        _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, (int)Now,
+        _inboxList.Insert(0, Item(QMConfig.GUILD_CHAT_TYPE_APPLY_SEND, Now,
             new GuildChatDataApplySend { guildId = guildId, badge = badge, guildName = guildName }));
         DispatchEvent(EVENT_GUILD_INBOX_UPDATE);
         return true;
@@ -70,7 +70,7 @@ public partial class ModuleGuild
     {
         if (!await moduleNet.SendOnceAsync(new ReqGuildInvite(playerId, inviteDesc))) return false;
         ShowNews("ui.guild.invite.send");
-        _dictInvite[playerId] = (int)Now;
+        _dictInvite[playerId] = Now;
         _RemoveExpiredDictInvite();
         return true;
     }
@@ -183,7 +183,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildSetResRequest(string resId)
     {
         if (!await moduleNet.SendOnceAsync(new ReqGuildSetResRequest(resId))) return false;
-        _nextResReqTime = (int)Now + GuildResReqCD;
+        _nextResReqTime = Now + GuildResReqCD;
         return true;
     }
 

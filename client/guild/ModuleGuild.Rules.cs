@@ -94,7 +94,7 @@ public partial class ModuleGuild
 
     static bool IsOver(int time)
     {
-        int left = time - (int)Now;
+        int left = time - Now;
         if (left < 1) return true;
         moduleView.ShowStaticTips(moduleLang.FormatText("ui.guild.input.cooldown", TimeManager.FormatCountdown(left)));
         return false;
@@ -168,7 +168,7 @@ public partial class ModuleGuild
         if (key == "") return;
         moduleView.ShowStaticTips(reason switch
         {
-            Reason.Cooldown => moduleLang.FormatText(key, TimeManager.FormatCountdown(GetCanJoinTime() - (int)Now)),
+            Reason.Cooldown => moduleLang.FormatText(key, TimeManager.FormatCountdown(GetCanJoinTime() - Now)),
             Reason.TooMany => moduleLang.FormatText(key, GuildApplyLimit),
             _ => UtilsFunc.I18n(key)
         });

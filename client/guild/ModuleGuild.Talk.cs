@@ -141,7 +141,7 @@ public partial class ModuleGuild
     /// <summary>Seconds until a message runs out; null for one that stays.</summary>
     static int? LifeOf(GuildChatItem item)
     {
-        int now = (int)Now;
+        int now = Now;
         return item.type switch
         {
             QMConfig.GUILD_CHAT_TYPE_RESREQ => item.resReq!.IsOpen() ? item.resReq!.resRequestTime + GuildResReqTime - now : 0,
@@ -166,7 +166,7 @@ public partial class ModuleGuild
     public void AddTempSysMsg(int type)
     {
         if (_tempList.Exists(item => item.IsSystem && item.system!.type == type)) return;
-        _tempList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SYSTEM, (int)Now, new GuildChatDataSystem { type = type }));
+        _tempList.Add(Item(QMConfig.GUILD_CHAT_TYPE_SYSTEM, Now, new GuildChatDataSystem { type = type }));
         DispatchEvent(EVENT_GUILD_CHAT_SIGN);
         DispatchEvent(EVENT_GUILD_CHAT_UPDATE);
     }
@@ -186,7 +186,7 @@ public partial class ModuleGuild
     public async Task<bool> GuildChat(int type, string @params)
     {
         if (!await moduleNet.SendOnceAsync(new ReqGuildChat(type, @params))) return false;
-        _lastChatTimes.Add((int)Now);
+        _lastChatTimes.Add(Now);
         _RemoveExpiredLastChat();
         return true;
     }
@@ -196,7 +196,7 @@ public partial class ModuleGuild
     {
         if (!await moduleNet.SendOnceAsync(new ReqGuildMsg(content))) return false;
         SoundManager.Instance.PlayEffect("mail");
-        _baseInfo?.msgTime = (int)Now;
+        _baseInfo?.msgTime = Now;
         return true;
     }
 

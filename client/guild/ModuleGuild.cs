@@ -36,8 +36,6 @@ public sealed partial class ModuleGuild : ModuleBase
     /// <summary>What members gave while the player was away.</summary>
     readonly List<GuildResHelpInfo> _offlineHelps = [];
 
-    static double Now => moduleNet.sysTime;
-
     static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     static void ShowNews(string key) => moduleView.ShowStaticTipsWithId(key, HUDController.NEWS);

@@ -84,7 +84,7 @@ public partial class ModuleGuildAct
     /// <summary>The tasks that members work on, the player's first.</summary>
     public List<RespGuildActTasking> GetRecvTasks() =>
     [
-        .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= (int)Now))
+        .. _dictTasking.Values.Where(static task => task.taskId != "" && task.logicTaskId != "" && (task.time < 1 || task.time >= Now))
             .OrderByDescending(static task => task.playerId == moduleUser.userId).ThenByDescending(static task => task.time)
             .ThenBy(static task => task.playerId, StringComparer.Ordinal)
     ];

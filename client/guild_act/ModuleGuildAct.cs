@@ -67,8 +67,6 @@ public sealed partial class ModuleGuildAct : ModuleBase
     OperationScheduleData? _scheduleInfo;
     JoinStatus _joinStatus;
 
-    static double Now => moduleNet.sysTime;
-
     // ---- settings
 
     public static string CoinItemId => Settings.GuildGoodsItemId;
@@ -175,7 +173,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     void _RefreshProgress()
     {
         _scheduleInfo = _GetScheduleInfo();
-        (int progress, _nextKeyTime) = GuildContest.At(_scheduleInfo, GetActTpl(), (int)Now);
+        (int progress, _nextKeyTime) = GuildContest.At(_scheduleInfo, GetActTpl(), Now);
         if (progress == _seasonProg) return;
         _seasonProg = progress;
         _isPushingTask = HasBoard = false; // each round has a board of its own

@@ -18,11 +18,11 @@ public static class CsNetworkHandler
     public static readonly Queue<EnengyChange> energy_change_queue = new();
     [ForScripts] public static readonly Queue<EnengyChange> energy_change_ani_queue = new();
 
-    static bool Visiting => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     [ForScripts] public static void RpPackage(object? record)
     {
-        if (record is Player.Package package && !Visiting) BagDataManager.Instance.UpdateDatas(package.PackageItemLists);
+        if (record is Player.Package package && !Viewing) BagDataManager.Instance.UpdateDatas(package.PackageItemLists);
     }
 
     public static void RpMapDatas(object? record)
@@ -44,7 +44,7 @@ public static class CsNetworkHandler
 
     public static void RpPlayerHandler(object? record)
     {
-        if (record is not Player.Player player || Visiting) return;
+        if (record is not Player.Player player || Viewing) return;
         var manager = PlayerDataManager.Instance;
         int maxBefore = manager.GetCurPowerMax();
         manager.Player = player;
@@ -61,34 +61,34 @@ public static class CsNetworkHandler
 
     public static void RpComposeHandler(object? record)
     {
-        if (record is not Player.ComposeList list || Visiting) return;
+        if (record is not Player.ComposeList list || Viewing) return;
         ComposeDataManager.Instance.UpdateComposeList(list.ComposeItems);
         WorkerDataManager.Instance.UpdateUsingList();
     }
 
     public static void RpMeltHandler(object? record)
     {
-        if (record is Player.MeltList list && !Visiting) MeltDataManager.Instance.UpdateMeltList(list.MeltItems);
+        if (record is Player.MeltList list && !Viewing) MeltDataManager.Instance.UpdateMeltList(list.MeltItems);
     }
 
     [ForScripts] public static void RpTaskHandler(object? record)
     {
-        if (record is Player.TaskList list && !Visiting) TaskDataManager.Instance.UpdateTaskDatas(list);
+        if (record is Player.TaskList list && !Viewing) TaskDataManager.Instance.UpdateTaskDatas(list);
     }
 
     [ForScripts] public static void RpPlayerSignleUseHandler(object? record)
     {
-        if (record is Player.SingleUse used && !Visiting) PlayerDataManager.Instance.PlayerSingleUse = used;
+        if (record is Player.SingleUse used && !Viewing) PlayerDataManager.Instance.PlayerSingleUse = used;
     }
 
     [ForScripts] public static void RpMapInfoListHandler(object? record)
     {
-        if (record is Player.MapInfoList list && !Visiting) MapChapterDataManager.Instance.UpdateDatasFromServer(list);
+        if (record is Player.MapInfoList list && !Viewing) MapChapterDataManager.Instance.UpdateDatasFromServer(list);
     }
 
     [ForScripts] public static void RpTraderInfoHandler(object? record)
     {
-        if (record is Player.BusinessmanList list && !Visiting) MapTraderDataManager.Instance.UpdateFromServer(list.BusinessmanInfoes);
+        if (record is Player.BusinessmanList list && !Viewing) MapTraderDataManager.Instance.UpdateFromServer(list.BusinessmanInfoes);
     }
 
     public static void RpMerchentShipHandler(object? record)
@@ -100,17 +100,17 @@ public static class CsNetworkHandler
 
     public static void RpResearchInfoHandler(object? record)
     {
-        if (record is Player.GraduateInfo research && !Visiting) ResearchDataManager.Instance.UpdateResearchInfo(research);
+        if (record is Player.GraduateInfo research && !Viewing) ResearchDataManager.Instance.UpdateResearchInfo(research);
     }
 
     [ForScripts] public static void RpFeedbackInfoHandler(object? record)
     {
-        if (record is Player.FeedbackList list && !Visiting) FeedbackManager.Instance.SetChatList(list);
+        if (record is Player.FeedbackList list && !Viewing) FeedbackManager.Instance.SetChatList(list);
     }
 
     public static void RpWorkerListHandler(object? record)
     {
-        if (record is Player.UserWorkerList list && !Visiting) WorkerDataManager.Instance.UpdataTemporaryWorkerNum(list.UserWorkers);
+        if (record is Player.UserWorkerList list && !Viewing) WorkerDataManager.Instance.UpdataTemporaryWorkerNum(list.UserWorkers);
     }
 
     /// <summary>Lets the counters of the main menu catch up: called when a window, a reward or a map object is done.</summary>

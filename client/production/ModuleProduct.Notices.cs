@@ -48,7 +48,7 @@ public partial class ModuleProduct
     /// <summary>What the workshops of this map are still making.</summary>
     public Player.ComposeList getComposeList()
     {
-        double now = moduleNet.sysTime;
+        int now = Now;
         return new()
         {
             ComposeItems = [.. ProductsOnMap(TplCompose.Type.Compose).Where(product => product.endTime > now)

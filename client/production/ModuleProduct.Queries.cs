@@ -30,7 +30,7 @@ public partial class ModuleProduct
     /// <summary>Marks everything that is done by now: the server only says when it will be.</summary>
     void NoteWhatIsDone()
     {
-        double now = moduleNet.sysTime;
+        int now = Now;
         foreach (var product in _dictProduct.Values)
             if (product.status == QMConfig.PRODUCT_STATUS_WORK && now >= product.endTime
                     && product.GetProductType() != TplCompose.Type.Livestock)

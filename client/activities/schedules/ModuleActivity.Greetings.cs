@@ -17,7 +17,7 @@ public sealed partial class ModuleActivity
 
     int _nextNewsTime;
 
-    static bool IsViewing => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
@@ -78,7 +78,7 @@ public sealed partial class ModuleActivity
             && HasLevelFor(schedule) && UtilsFunc.GetInt(schedule.scheduleId + "_showActivityReward") != 1);
 
     public bool CheckActivityRewardShow() =>
-        !IsViewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
+        !Viewing && !IsStoryPlaying && GetNeedShowRewardScheduleData() is { } schedule && AutoShowActivityReward(schedule.scheduleId);
 
     public bool AutoShowActivityReward(string scheduleId) =>
         Once(scheduleId, "_showActivityReward", () => ActivityRewardShowView.Show(scheduleId));
@@ -102,7 +102,7 @@ public sealed partial class ModuleActivity
     /// <summary>Tells a story if the season of the guild mine has begun, and the player can go there but hasn't yet.</summary>
     public bool CheckActivityOpenStory()
     {
-        if (IsViewing || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING }
+        if (Viewing || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.RUNNING }
                 || moduleGuildMine.GetBaseData() is not { status: QMConfig.GUILDMINE_STATUS_TYPE_JOIN })
             return false;
         if (moduleGuildMine.GetGuildMineEntryMapId() is not 0 and var gate
@@ -114,7 +114,7 @@ public sealed partial class ModuleActivity
     /// <summary>Tells a story if the season of the guild mine is over and has left prizes for the player.</summary>
     public bool CheckActivityRewardStory()
     {
-        if (IsViewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }
+        if (Viewing || IsStoryPlaying || GetActivityGuildMineData(getMap: false) is not { status: ActivityState.ENDED }
                 || moduleGuildMine.GetScoreData() is not { } score)
             return false;
         return (score.rankStatus == 1 || score.globalStatus == 1) && TellStory(Settings.GuildMineActEndStoryId);
@@ -146,7 +146,7 @@ public sealed partial class ModuleActivity
     public bool CheckScoreActivityStart()
     {
         string id = GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON);
-        if (IsViewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: ActivityState.RUNNING } schedule
+        if (Viewing || id == "" || GetOperationSchedeleDataByScheduleId(id) is not { status: ActivityState.RUNNING } schedule
                 || !HasLevelFor(schedule))
             return false;
         if (MarathonContractStartView.HasEverStarted || GetScoreInfo(id).score != 0 || moduleMarathon.GetMarathonOrderIndex(id) != -1)
@@ -170,7 +170,7 @@ public sealed partial class ModuleActivity
     /// <returns>Whether rewards are being shown.</returns>
     public bool CheckScoreActivityReward(bool isClick, bool isUpdate)
     {
-        if (IsViewing) return false;
+        if (Viewing) return false;
         var schedule = GetOperationSchedeleDataByScheduleId(GetScoreActivityScheduleId(QMConfig.LOGIC_ACTIVITY_MARATHON));
         if (schedule is { status: ActivityState.RUNNING })
         {

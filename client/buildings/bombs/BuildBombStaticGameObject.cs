@@ -23,11 +23,8 @@ public class BuildBombStaticGameObject : BombBase
     }
 
     /// <summary>Returns the table row of the bomb that an object of the map is.</summary>
-    public static TplBomb? BombOf(int resource_id)
-    {
-        return moduleTpl.GetBombTpl(BombRules.RowOf(moduleTpl.GetMapBuildingTpl(resource_id), moduleTpl.GetMapBuildingParamTpl(resource_id),
-            moduleTpl.Settings));
-    }
+    public static TplBomb? BombOf(int resource_id) => moduleTpl.GetBombTpl(
+        BombRules.RowOf(moduleTpl.GetMapBuildingTpl(resource_id), moduleTpl.GetMapBuildingParamTpl(resource_id), Settings));
 
     public override bool UpdateBlockGridRender()
     {

@@ -1,6 +1,6 @@
 namespace Town;
 
-/// <summary>The server's time. <see cref="Now"/> can be used everywhere without the class,
+/// <summary>The server's time in whole seconds. <see cref="Now"/> can be used everywhere without the class,
 /// like the names in <see cref="Seconds"/>.</summary>
 public static class ServerClock
 {

@@ -84,7 +84,7 @@ public partial class GuildItemChat
     void RefreshApplication()
     {
         if (_item is not { IsApplyReceive: true }) return;
-        int left = _item.applyReceive!.applyTime + ModuleGuild.GuildApplyCD - (int)Now;
+        int left = _item.applyReceive!.applyTime + ModuleGuild.GuildApplyCD - Now;
         bool isShut = left < 1 || !moduleGuild.CanEditApply();
         btnAccept.Grey(isShut);
         btnReject.Grey(isShut);

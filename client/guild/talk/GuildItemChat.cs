@@ -26,8 +26,6 @@ public sealed partial class GuildItemChat : ListeningComponent
 
     static string Self => moduleUser.userId;
 
-    static double Now => moduleNet.sysTime;
-
     static void Tip(string key) => moduleView.ShowStaticTipsWithId(key);
 
     protected override void OnCreated()

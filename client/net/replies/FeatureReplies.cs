@@ -10,7 +10,7 @@ public static class FeatureReplies
     /// <summary>What a member still wants help with.</summary>
     [ForScripts] public static RespCommon.GuildChatDataOrderReq.ReqType GetReqType(this RespCommon.GuildChatDataOrderReq request)
     {
-        double now = moduleNet.sysTime;
+        int now = Now;
         return (now < request.shipExpireTime, now < request.trainExpireTime) switch
         {
             (true, true) => RespCommon.GuildChatDataOrderReq.ReqType.Both,

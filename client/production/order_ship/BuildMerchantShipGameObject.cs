@@ -76,7 +76,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
 
     void RefreshTrainAnimationState()
     {
-        double now = moduleNet.sysTime;
+        int now = Now;
         if (Ship is not { } ship || now >= ship.StartTime + ARRIVAL) PlayTrainAnimation(TrainAnimation.stayIn);
         else if (now < ship.StartTime) PlayTrainAnimation(TrainAnimation.stayOut);
         else Arrive(ship);
@@ -94,7 +94,7 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         var ship = Ship;
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [Settings.OrderShipGift.ToInt()] : []);
         if (ship is null) return;
-        double now = moduleNet.sysTime;
+        int now = Now;
         if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over
         else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
         else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // its arrival was missed

@@ -49,7 +49,7 @@ public sealed partial class MerchantShipView : LayoutBase
 
     IEnumerable<ShipDealUIItem> Places => targetUIItems.SelectMany(static row => row.dealUIItems);
 
-    static bool Visiting => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     /// <summary>How many goods there are in a row. Six are three rows of two.</summary>
     public static int RowLength(Player.OrderShipInfo ship) => ship.OrderLists.Count == 6 ? 2 : 3;
@@ -123,7 +123,7 @@ public sealed partial class MerchantShipView : LayoutBase
         is_start = Now >= shipInfo.StartTime;
         lbl_desc_status.Value = UtilsFunc.I18n(is_start ? "ui.departuretime.next" : "ui.arrivaltime.next");
         int width = RowLength(shipInfo);
-        var helps = Visiting ? moduleOtherUser.GetOrderShipExtend() : moduleOrder.GetOrderShipExtend();
+        var helps = Viewing ? moduleOtherUser.GetOrderShipExtend() : moduleOrder.GetOrderShipExtend();
         for (int row = 0; row < targetUIItems.Count; row++)
         {
             targetUIItems[row].Node.SetActive(is_start);
@@ -148,9 +148,9 @@ public sealed partial class MerchantShipView : LayoutBase
         if (_ship_info is not { } ship) return;
         int now = Now, leaves = ship.StartTime + moduleOrder.orderShipOpenTotalTime;
         if (now >= leaves || (!is_start && now >= ship.StartTime)) Expire();
-        ShipCurInfo.SetActive(is_start && !Visiting);
-        ShipNextInfo.SetActive(!is_start && !Visiting);
-        ShipHostInfo.SetActive(Visiting);
+        ShipCurInfo.SetActive(is_start && !Viewing);
+        ShipNextInfo.SetActive(!is_start && !Viewing);
+        ShipHostInfo.SetActive(Viewing);
         var left = TimeSpan.FromSeconds(Math.Max(0, (is_start ? leaves : ship.StartTime) - now));
         lbl_remain_time_hour.Value = $"{left.Hours:D2}";
         lbl_remain_time_minute.Value = $"{left.Minutes:D2}";
@@ -193,7 +193,7 @@ public sealed partial class MerchantShipView : LayoutBase
 
     public void OnSendMerchentShip()
     {
-        if (Visiting || _ship_info is not { } ship) return;
+        if (Viewing || _ship_info is not { } ship) return;
         bool isFull = ship.OrderLists is not [] && ship.OrderLists.TrueForAll(static place => place.ItemNum == 0);
         if (isFull)
             ConfirmView.Show(UtilsFunc.I18n("ui.congratulations"), UtilsFunc.I18n("ui.full.merchant"), funcOK: SendOff, oneBtn: true,

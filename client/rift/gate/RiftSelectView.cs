@@ -53,8 +53,6 @@ public sealed class RiftSelectItem : Component
     KeyType _type;
     object? _data;
 
-    static double Now => moduleNet.sysTime;
-
     public void SetData(KeyType type, object? data)
     {
         _type = type;
@@ -143,7 +141,7 @@ public sealed class RiftSelectItem : Component
 
     void _ShowCooldown(RespCommon.RiftKeyInfo bottle)
     {
-        txtWaitTime.Value = UtilsFunc.FormatCooldownTime((int)Math.Ceiling(bottle.refreshTime - Now));
+        txtWaitTime.Value = UtilsFunc.FormatCooldownTime(bottle.refreshTime - Now);
         txtBtnName.Value = $"{PriceOf(bottle)}";
     }
 

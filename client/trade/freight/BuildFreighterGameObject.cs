@@ -133,7 +133,7 @@ public sealed class BuildFreighterGameObject : BuildGameObject
     void RefreshShipAnimationState(int index)
     {
         if (moduleFreighter.GetFreighterDataByIdx(index) is not { } ship) return;
-        double now = moduleNet.sysTime;
+        int now = Now;
         PlayShipAnimation(ship.status == FreighterData.RETURNED && now < ship.cdTime + ARRIVAL
             ? ShipAnimation.inbound
             : ship.status switch

@@ -26,7 +26,7 @@ public sealed partial class FreighterOrderItem : CountingPanel
     string _tplId = "", _itemId = "";
     int _request_num, _current_num;
 
-    static bool Visiting => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     protected override void OnCreated() => Follow(() =>
     {
@@ -47,15 +47,15 @@ public sealed partial class FreighterOrderItem : CountingPanel
         _data = moduleFreighter.GetFreighterDataByTplId(tplId);
         foreach (var root in (Node[])[obj_ship_root, obj_place_root, obj_lock_root]) root.SetActive(false);
         ShowTrade();
-        if (_data is { order.Length: > 0 } || (!Visiting && _data is { rewards.Length: > 0 }))
+        if (_data is { order.Length: > 0 } || (!Viewing && _data is { rewards.Length: > 0 }))
             ShowShip(_data, index, boxIdx, animationPart, pool_reward);
-        else if (!Visiting && _data is null) ShowLock();
+        else if (!Viewing && _data is null) ShowLock();
     }
 
     void ShowTrade()
     {
         var trade = moduleTpl.GetIndustryTplByFreighter(_tplId);
-        btn_industry.SetActive(trade is not null && !Visiting && _data is not null && ModuleIndustry.IsLevelReached);
+        btn_industry.SetActive(trade is not null && !Viewing && _data is not null && ModuleIndustry.IsLevelReached);
         if (trade is null) return;
         if (moduleIndustry.IsIndustryUnlock(trade.id))
             lbl_industry_grade.Value = $"{moduleIndustry.GetIndustryDataById(trade.id).totalLevel}";
@@ -77,9 +77,9 @@ public sealed partial class FreighterOrderItem : CountingPanel
 
     void ShowShip(FreighterData data, int index, int boxIdx, RewardFlyAnimationPart animationPart, Node pool_reward)
     {
-        bool isBack = !Visiting && data.status == FreighterData.RETURNED;
+        bool isBack = !Viewing && data.status == FreighterData.RETURNED;
         ChooseShip(data.order is { Length: > 0 } orders ? orders.Length : data.rewards.Length);
-        if (!Visiting && data.status == FreighterData.AWAY)
+        if (!Viewing && data.status == FreighterData.AWAY)
         {
             ShowWay(data);
             return;

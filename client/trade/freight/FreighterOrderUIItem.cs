@@ -26,7 +26,7 @@ public sealed class FreighterOrderUIItem : Component
 
     ItemData? _wanted;
 
-    static bool Visiting => moduleOtherUser.Viewing;
+    static bool Viewing => moduleOtherUser.Viewing;
 
     /// <summary>The experience that a crate gives, and what the ship's trade adds to it.</summary>
     public static (int Plain, int Extra) ExpOf(ItemData crate, string tplId)
@@ -60,13 +60,13 @@ public sealed class FreighterOrderUIItem : Component
         foreach (var frame in (Node[])[image_done_help, image_todo_help_back, image_todo_help_front]) frame.SetActive(help is not null);
         Crates.ShowHelper(hasHelper ? help : null, obj_head_icon, account_icon, thanks_letter_nosent, thanks_letter_sended,
             isThanked: isFilled);
-        if (hasHelper && !isFilled && !Visiting) Node.OnTap(() => moduleFreighter.SendFreighterLetter(data.tplId, help!.name));
+        if (hasHelper && !isFilled && !Viewing) Node.OnTap(() => moduleFreighter.SendFreighterLetter(data.tplId, help!.name));
         if (looksDone) return;
         tex_icon.SetTexture(ItemConfig.GetRow(crate.itemId.ToInt())?.icon);
         lbl_num.Value = $"x{crate.num}";
         _wanted = crate;
         ShowWhetherThere();
-        if (!Visiting)
+        if (!Viewing)
             Node.OnTap(() =>
                 FreighterOrderView.s_ShowDealInfo(Node, crate, data.tplId, index, data.helpInfo?.idx ?? -1, freighterIdx == 0));
         else if (help is not null)
