@@ -65,7 +65,7 @@ public partial class ModuleGuild
 
         public T? Find(string key)
         {
-            foreach (string old in _known.Where(entry => Now - entry.Value.Time > seconds).Select(static entry => entry.Key).ToArray())
+            foreach (string old in _known.Where(entry => Now - entry.Value.Time >= seconds).Select(static entry => entry.Key).ToArray())
                 _known.Remove(old);
             return _known.TryGetValue(key, out var found) ? found.Answer : null;
         }

@@ -269,6 +269,6 @@ public partial class ModuleGuild
 
     static void RemoveExpired(Dictionary<string, int> times, int valid)
     {
-        foreach (string id in times.Where(entry => entry.Value + valid < Now).Select(static entry => entry.Key).ToArray()) times.Remove(id);
+        foreach (string id in times.Where(entry => entry.Value + valid <= Now).Select(static entry => entry.Key).ToArray()) times.Remove(id);
     }
 }

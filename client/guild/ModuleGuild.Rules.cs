@@ -113,7 +113,7 @@ public partial class ModuleGuild
     /// <param name="inviteTime">When the guild invited the player; below 1 if it didn't, and the player applies.</param>
     public Reason CheckJoinGuild(RespGuildGetInfoByOther info, int inviteTime)
     {
-        var reason = inviteTime < 1 ? CheckApply(info.guildInfo) : Now > inviteTime + GuildInviteCD ? Reason.Expired : Reason.None;
+        var reason = inviteTime < 1 ? CheckApply(info.guildInfo) : Now >= inviteTime + GuildInviteCD ? Reason.Expired : Reason.None;
         return reason != Reason.None ? reason
             : IsJoined() ? Reason.SelfGuildExist
             : !IsOpened() ? Reason.SelfGuildLocked

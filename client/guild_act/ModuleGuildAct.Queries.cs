@@ -79,7 +79,7 @@ public partial class ModuleGuildAct
 
     public int GetReserveCd(int index) => _dictRetain.GetValueOrDefault(index);
 
-    public bool CanReserveIndex(int index) => Now > GetReserveCd(index);
+    public bool CanReserveIndex(int index) => Now >= GetReserveCd(index);
 
     /// <summary>The tasks that members work on, the player's first.</summary>
     public List<RespGuildActTasking> GetRecvTasks() =>

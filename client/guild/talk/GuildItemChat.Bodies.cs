@@ -95,7 +95,7 @@ public partial class GuildItemChat
     {
         var applicant = _item!.applyReceive!;
         if (!moduleGuild.CanEditApply()) Tip("ui.guild.permission.denied");
-        else if (Now > applicant.applyTime + ModuleGuild.GuildApplyCD) Tip("ui.guild.apply.expired");
+        else if (Now >= applicant.applyTime + ModuleGuild.GuildApplyCD) Tip("ui.guild.apply.expired");
         else if (applicant.undo)
         {
             Tip("ui.guild.apply.undo.already");
@@ -145,7 +145,7 @@ public partial class GuildItemChat
             moduleGuild.RemoveChatMsg(item);
             return false;
         }
-        if (Now <= wish.resRequestTime + ModuleGuild.GuildResReqTime) return true;
+        if (Now < wish.resRequestTime + ModuleGuild.GuildResReqTime) return true;
         Tip("ui.guild.help.expired");
         return false;
     }
