@@ -50,7 +50,8 @@ sealed partial class Newcomer(Func<string, IEnumerator> picture)
         }
         yield return Listen();
         var player = PlayerDataManager.Instance.Player!;
-        Console.WriteLine($"hour: {task} at {Clock.Time / 60:F1} min, took {Clock.Time - begin:F0} s, idle {_idle:F0} s, level {player.Level}, gold {moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY)}, pep {moduleUser.GetStamina()}");
+        Console.WriteLine($"hour: {task} at {Clock.Time / 60:F1} min, took {Clock.Time - begin:F0} s, idle {_idle:F0} s, "
+            + $"level {player.Level}, gold {moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY)}, pep {moduleUser.GetStamina()}");
     }
 
     IEnumerator Choose(TaskView list, int task)
