@@ -135,7 +135,9 @@ public sealed class InputManager
         if (!isIgnored && !StoryDataManager.Instance.IsCurrentStoryPlaying() && moduleMap?.CheckOrderBoardGuideArrow() != true)
             GuideArrow.Hide();
         (is_move, _isOnLabel, _pressedAt) = (false, isIgnored || IsLabel(position), position); // the last drag may have ended over a window
-        _isOnBar = PointerEvents.Hit(position)?.GetAbove<csConsoleLayout>() is not null;
+        var hit = PointerEvents.Hit(position);
+        if (hit is not null) Log.Info($"touch on {hit.Path}");
+        _isOnBar = hit?.GetAbove<csConsoleLayout>() is not null;
         if (isOnWindow)
         {
             MapCameraController.instance.OrNull()?.IgnoreTouch();

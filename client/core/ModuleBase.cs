@@ -154,7 +154,8 @@ public abstract class ModuleBase : IModule
         _netWatches.Add((op, callback));
     }
 
-    /// <summary>Watches for a record that the server pushes. One that can't be read changes nothing.</summary>
+    /// <summary>Watches for a record that the server pushes. One that can't be read changes nothing. Call it in <see cref="Init"/>: in
+    /// <see cref="OnGameInit"/> it would add another callback at each login.</summary>
     /// <param name="op">Only needed if the record has several names.</param>
     protected void Watch<T>(Action<T> callback, string? op = null) where T : class
     {

@@ -183,6 +183,7 @@ public sealed partial class ModuleNet
         if (moduleMap?.curMapId == "")
             Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
 
+        if (waiting is null && !_objCbs.ContainsKey(op)) Log.Info($"nobody watches for {op}");
         foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))
             Guard(op, () => handler(body));
 

@@ -8,7 +8,7 @@ public sealed class EventListenerTests : ClientTest
     readonly List<string> _heard = [];
     readonly Node _button;
     readonly LuaEnv _lua = new(static _ => []);
-    string _whyNot = "";
+    string _whyNot = "", _touched = "";
 
     public EventListenerTests()
     {
@@ -31,6 +31,7 @@ public sealed class EventListenerTests : ClientTest
     void Note(string text, string stack, LogKind kind)
     {
         if (text.Split("btn_plant ignored: ") is [_, var reason]) _whyNot = reason;
+        if (text.Split("touch on ") is ["", var node]) _touched = node;
     }
 
     public override void Dispose()
@@ -68,6 +69,17 @@ public sealed class EventListenerTests : ClientTest
         Input.Feed(TouchPhase.Ended, Middle + way);
         Step();
         return string.Join(", ", _heard);
+    }
+
+    [Fact]
+    public void The_log_names_what_covers_a_button()
+    {
+        Touch();
+        Assert.Equal("canvas/btn_plant", _touched);
+        Square("veil", _button.Parent!, 300);
+        Step();
+        Assert.Equal("", Touch());
+        Assert.Equal("canvas/veil", _touched);
     }
 
     void PlayStory() => _lua.DoString("patch('Town.StoryDataManager', 'IsCurrentStoryPlaying', function() return true end)");

@@ -118,6 +118,12 @@ public sealed class StartUp : Component
             App.Init();
         }
         catch (OperationCanceledException) { Log.Warning("Initialize Canceled"); }
+        catch (Exception failure)
+        {
+            Log.Error("starting the game", failure);
+            if (await AskPlainly("The game can't start · 无法启动游戏", $"{failure.Message}\n\nTry again? 再试一次吗？")) Restart();
+            else Quit();
+        }
     }
 
     /// <summary>Updates the content. False if this start ends here, because the client quits,
@@ -157,13 +163,19 @@ public sealed class StartUp : Component
             Restart(); // this start may have read some of them already
             return false;
         }
-        startup_confirm_dialog = StartUpConfirmView.Plain(startup_confirm_dialog.Node.Parent!);
         string names = string.Join(", ", lost.Take(NAMED_FILES)) + (lost.Length > NAMED_FILES ? " …" : "");
-        if (!await Here(startup_confirm_dialog.Ask("Damaged files · 文件损坏",
-                $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？")))
+        if (!await AskPlainly("Damaged files · 文件损坏",
+                $"Please install the game again: {names}\n请重新安装游戏。\n\nPlay on without them? 仍要继续吗？"))
             return Quit();
         startup_confirm_dialog.Hide();
         return true;
+    }
+
+    /// <summary>Asks a question that needs no texts and no pictures: they may be what is missing.</summary>
+    Task<bool> AskPlainly(string title, string question)
+    {
+        startup_confirm_dialog = StartUpConfirmView.Plain(startup_confirm_dialog.Node.Parent!);
+        return Here(startup_confirm_dialog.Ask(title, question));
     }
 
     async Task<bool> Download(ModuleUpdate update)

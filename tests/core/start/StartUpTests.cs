@@ -111,6 +111,31 @@ public sealed class StartUpTests : ClientTest
     }
 
     [Fact]
+    public void A_start_that_fails_says_why_and_can_be_tried_again()
+    {
+        // Without players, the first module that wants to hear of them fails.
+        _checks.DoString("""
+            local init, failed
+            init = patch('Town.ModuleMail', 'Init', function(self)
+              local modules = static('Town.ZOZire')
+              local users = modules.moduleUser
+              if not failed then failed, modules.moduleUser = true, nil end
+              local ok, problem = pcall(init, self)
+              modules.moduleUser = users
+              if not ok then error(problem, 0) end
+            end)
+            """);
+        FirstScene.Build();
+        Until(static () => StartQuestion is not null);
+        Assert.Contains("Object reference", StartQuestion!.uiTips.Value, StringComparison.Ordinal);
+        Step(100);
+        ExpectError("starting the game: ");
+        AnswerStart(ok: true);
+        Until(() => CoroutineManager.instance.Exists());
+        Assert.Null(StartQuestion);
+    }
+
+    [Fact]
     public void An_outdated_client_only_leads_to_the_store()
     {
         _checks.DoString(
