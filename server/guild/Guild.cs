@@ -99,19 +99,3 @@ public sealed class Membership
     public Dictionary<string, int> applications = [];
     public List<RespCommon.GuildSelfInviteInfo> invitations = [];
 }
-
-public static class Guilds
-{
-    extension(Account account)
-    {
-        /// <summary>The player's guild, or null.</summary>
-        public Guild? Guild => account.World.FindGuild(account.Membership.circleId);
-
-        public Membership Membership => account.Get<Membership>();
-
-        internal bool HearsGuild => Guild.Hears(account);
-
-        /// <summary>Returns the player's guild, or refuses. For requests that only members can make.</summary>
-        public Guild NeedGuild() => account.Guild ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-    }
-}

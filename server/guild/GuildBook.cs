@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>All guilds.</summary>
+/// <summary>All guilds, and the one to which a player belongs.</summary>
 public static class GuildBook
 {
     /// <summary>How their ids begin.</summary>
@@ -31,6 +31,19 @@ public static class GuildBook
             foreach (var member in guild.Members) guild.Remove(member);
             world.Shared.Get<Book>().ids.Remove(guild.Id);
         }
+    }
+
+    extension(Account account)
+    {
+        /// <summary>The player's guild, or null.</summary>
+        public Guild? Guild => account.World.FindGuild(account.Membership.circleId);
+
+        public Membership Membership => account.Get<Membership>();
+
+        internal bool HearsGuild => Guild.Hears(account);
+
+        /// <summary>Returns the player's guild, or refuses. For requests that only members can make.</summary>
+        public Guild NeedGuild() => account.Guild ?? throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     /// <summary>The guilds that still exist, and how many were ever founded.</summary>
