@@ -9,6 +9,9 @@ public sealed class hud_tips_info : hud_base
     /// <summary>Seconds that it lasts in all, and that it takes to appear and to fade.</summary>
     const float LIFE = 3, COMES = 0.1f, GOES = 0.2f;
 
+    /// <summary>How much longer than that somebody may need to read what is said at once: better a little fast than only half of it.</summary>
+    const float HURRY = 1.15f;
+
     /// <summary>How far it rises, and what stays free between it and the edges of the screen.</summary>
     const float WAY = 60, MARGIN = 24;
 
@@ -60,7 +63,7 @@ public sealed class hud_tips_info : hud_base
         _saidAt = Clock.Time;
         Node.SetActive(true);
         _parts.Clear();
-        foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE)) _parts.Enqueue(part);
+        foreach (string part in value.Contains('<') ? [value] : Reading.Parts(value, LIFE * HURRY)) _parts.Enqueue(part);
         followType = isLogicFollow ? HudFollowType.ByWorldPos : HudFollowType.None;
         worldPos = world_pos;
         if (world_pos == Vector3.Zero) Node.LocalPosition = new(0, ABOVE_THE_MIDDLE, 0);

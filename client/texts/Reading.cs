@@ -5,10 +5,18 @@ namespace Town;
 /// <summary>How long people need to read a text that they didn't expect.</summary>
 public static partial class Reading
 {
-    /// <summary>Parts of a second: 45 letters or 16 signs take exactly three seconds, which no sum of fractions would.</summary>
-    const int LETTER = 16, SIGN = 45, SECOND = 240;
+    /// <summary>Parts of a second: 45 letters or 16 signs take exactly three seconds, which no sum of fractions would.
+    /// Japanese and Korean write whole syllables. Each takes as long as two letters.</summary>
+    const int LETTER = 16, SYLLABLE = 2 * LETTER, SIGN = 45, SECOND = 240;
 
-    public static float Seconds(string text) => (float)text.Sum(static letter => letter >= 0x2E80 ? SIGN : LETTER) / SECOND;
+    public static float Seconds(string text) => (float)text.Sum(TimeFor) / SECOND;
+
+    static int TimeFor(char letter) => letter switch
+    {
+        < '\u2E80' => LETTER,
+        (>= '\u3040' and <= '\u30FF') or (>= '\uAC00' and <= '\uD7A3') => SYLLABLE,
+        _ => SIGN
+    };
 
     /// <summary>Splits a text into groups of sentences. Each can be read in this many seconds,
     /// unless it is a single longer sentence.</summary>

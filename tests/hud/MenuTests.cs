@@ -351,8 +351,8 @@ public sealed class MenuTests : MenuTest
     [Fact]
     public void What_is_too_long_for_one_message_is_said_in_two()
     {
-        Windows.HUDController!.AddStaticTips("Open since three. In the morning. All on purpose.", "bakery", "FFFFFF");
-        Assert.Equal(["Open since three. In the morning. ", "All on purpose.", ""], new[] { 170, 180, 30 }.Select(frames =>
+        Windows.HUDController!.AddStaticTips("Open since three. In the morning. Entirely on purpose.", "bakery", "FFFFFF");
+        Assert.Equal(["Open since three. In the morning. ", "Entirely on purpose.", ""], new[] { 170, 180, 30 }.Select(frames =>
         {
             Step(frames);
             return string.Concat(Windows.HUDController.FrontPanel.All<hud_tips_info>().Select(static said => said.lblTips.Value));
