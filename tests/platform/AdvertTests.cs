@@ -55,7 +55,7 @@ public sealed class AdvertTests : PlatformGame
     }
 
     [Fact]
-    public void A_double_click_closes_the_film_and_not_the_window_below()
+    public void Neither_a_tap_beside_the_film_nor_a_double_click_that_ends_it_closes_the_window_below()
     {
         Play("offers");
         RunOut();
@@ -63,11 +63,13 @@ public sealed class AdvertTests : PlatformGame
         Until(static () => Window<BagView>() is { isShow: true, is_open_animate: false });
         Watch();
         Until(static () => Film is not null);
+        Step(60);
+        ClickAt(new(10, Screen.Height / 2));
         Step(16 * 60);
         var at = Hand.PlaceOf(Film!.btn_close)!.Value;
         DoubleClick(at);
         Step(60);
-        Assert.Equal((true, true), (Film is null, Window<BagView>()!.isShow));
+        Assert.Equal((true, true), (Film is null, Window<BagView>() is { isShow: true }));
     }
 
     [Fact]
