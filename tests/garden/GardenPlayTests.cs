@@ -208,6 +208,25 @@ public sealed class GardenPlayTests : GardenTest
     }
 
     [Fact]
+    public void A_late_answer_about_one_bed_leaves_the_window_of_the_next_open()
+    {
+        var young = Bed(static bed => bed.plant_data is { IsGrown: false });
+        var next = FreeBed();
+        Sow(next);
+        young.OnClick();
+        Server.Faults.Next("cultivatePlant", Fault.Late(2));
+        Tap(Opened<GardenBuildView>().btnBuild);
+        Window<GardenBuildView>()!.GoBack();
+        Until(static () => Window<GardenBuildView>() is null);
+        next.OnClick();
+        Opened<GardenBuildView>();
+        Assert.True(moduleNet.isWaiting);
+        Until(static () => !moduleNet.isWaiting);
+        Step(30);
+        Assert.NotNull(Window<GardenBuildView>());
+    }
+
+    [Fact]
     public void A_moth_fetches_and_the_bed_speaks_again()
     {
         var bed = Bed(static bed => bed.hasPollen() && !bed.hasBramble());

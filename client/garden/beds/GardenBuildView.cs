@@ -25,7 +25,7 @@ public sealed class GardenBuildView : LayoutBase
     bool IsBramble => field_data is { hasBramble: 1 };
 
     /// <param name="gId">The number of the bed on the map.</param>
-    public static void Show(string gId) => Open<GardenBuildView>(view => view.SetData(gId));
+    public static void Show(string gId) => Open<GardenBuildView>(view => view.SetData(gId), about: gId);
 
     public override void OnShow()
     {
@@ -102,14 +102,15 @@ public sealed class GardenBuildView : LayoutBase
 
     async Task Pour()
     {
+        string bed = _gId;
         btnBuild.Grey(true);
-        bool isDone = IsBramble
-            ? await moduleGarden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
-            : plant_data is { } plant && await moduleGarden.CultivatePlant(plant.gId);
-        if (!isShow) return;
-        btnBuild.Grey(false);
-        if (!isDone) return;
-        (MapManager.Instance.GetGameObjectData(_gId.ToInt())?.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPouring();
-        Hide();
+        bool isDone = await HideIf(Ask());
+        if (!isDone) btnBuild.Grey(IsWaiting);
+        else (MapManager.Instance.GetGameObjectData(bed.ToInt())?.mBaseGameObject as BuildPlantCultivationGameObject)?.ShowPouring();
     }
+
+    Task<bool> Ask() =>
+        IsBramble ? moduleGarden.ExterminateBramble(field_data!.mapId, field_data.itemId, _reducedExp)
+        : plant_data is { } plant ? moduleGarden.CultivatePlant(plant.gId)
+        : Task.FromResult(false);
 }
