@@ -8,6 +8,7 @@ public partial class OrderBoardView
 
     static double _payComes;
 
+    /// <summary>Whether the goods for an order were handed over since the board was opened. It then closes by itself.</summary>
     bool _isGiving;
 
     /// <summary>Whether the pay of an order is about to appear. Stories wait for it.</summary>
@@ -29,7 +30,7 @@ public partial class OrderBoardView
         if (!autoBuy) Leave();
         if (StoryDataManager.Instance.IsTold(Settings.OrderBoardAnimOpen)) OrderCarrier.SetOff().Forget();
         await Delay(PAY_COMES);
-        if (autoBuy && isShow) Leave();
+        if (autoBuy) Leave();
         if (reply.rewards is not { } rewards) return;
 
         var (pay, present) = ModuleOrder.Split(rewards);
@@ -40,8 +41,10 @@ public partial class OrderBoardView
         GUIManager.Instance.AtOnceOrLater(() => OrderBoardItemRewardAnimView.ShowRewards(present, isLimited)).Forget();
     }
 
+    /// <summary>Closes the board, unless the player has done so already: it may be open again, for another order.</summary>
     void Leave()
     {
+        if (!isShow || !_isGiving) return;
         Hide();
         InputManager.Instance.IgnoreTownTaps();
     }

@@ -54,6 +54,23 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
+    public void A_late_answer_doesnt_close_a_board_that_was_opened_again()
+    {
+        Own(Orders[0], static needed => needed);
+        var window = Open();
+        window.order_items[0].SetSelected(true);
+        Server.Faults.Next("submitOrderBoard", Fault.Late(2));
+        Tap(window.btn_commit.Node);
+        window.GoBack();
+        Until(static () => Window<OrderBoardView>() is null, 1);
+        Open();
+        Assert.True(moduleNet.isWaiting);
+        Until(static () => !moduleNet.isWaiting);
+        Step(60);
+        Assert.NotNull(Window<OrderBoardView>());
+    }
+
+    [Fact]
     public void Gems_buy_what_is_missing_at_the_price_on_the_button()
     {
         var (window, index) = OpenAtWhatIsForSale();
