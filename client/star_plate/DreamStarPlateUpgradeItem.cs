@@ -51,7 +51,7 @@ public sealed class DreamStarPlateUpgradeItem : Component
     {
         int owned = BagDataManager.Instance.GetItemCountById(itemId.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL);
         cell.SetData(moduleTpl.GetItemTpl(itemId)?.icon, $"{owned}/{need}");
-        cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        cell.item_num!.Color = SettingConfig.ColorOf(owned, need);
         moduleView.BindTipsForItem(cell.item_icon!.Node, itemId, bagType: QMConfig.BAG_TYPE_FORCE_NORMAL);
     }
 

@@ -102,7 +102,7 @@ public sealed class ChestCertainView : LayoutBase
         key.lbl_key.Value = UtilsFunc.I18n(item?.nameId ?? "");
         key.icon_key.SetTexture(item?.icon);
         key.lbl_count.Value = $"{owned}/1";
-        key.lbl_count.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        key.lbl_count.Color = SettingConfig.ColorOf(owned, 1);
         key.enough.SetActive(owned > 0);
         key.btn_open.SetActive(owned > 0);
         moduleView.BindTipsForReward(key.icon_key.Node, keyId, QMConfig.MAPITEM_TYPE_ITEM, 1);

@@ -127,7 +127,7 @@ public sealed class BuildBuildingConditionItem : Component
         texIcon.SetTexture(icon);
         lblName.Value = UtilsFunc.I18n(name);
         lblCount.Value = $"{owned}/{needed}";
-        lblCount.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lblCount.Color = SettingConfig.ColorOf(owned, needed);
         mark.SetActive(owned >= needed);
         btn_help.SetActive(owned < needed);
         Node.LeadsTo(btn_help, () => ItemTipsWithGoView.Show($"{itemId}", texIcon.Node.Position));

@@ -24,7 +24,7 @@ public sealed class GardenBuildItem : Component
         texIcon.SetTexture(item?.icon);
         lblName.Value = UtilsFunc.I18n(item?.nameId ?? "");
         lblCount.Value = $"{owned}/{costNum}";
-        lblCount.Color = owned < costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lblCount.Color = SettingConfig.ColorOf(owned, costNum);
         mark.SetActive(owned >= costNum);
         btn_help.SetActive(owned < costNum);
         int price = moduleItem.GetItemPrice(costNum - owned, ItemConfig.GetRow(costId)?.level ?? 0);

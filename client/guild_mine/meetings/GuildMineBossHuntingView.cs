@@ -65,7 +65,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
         treat.tex_scale?.Node.SetActive(false);
         treat.tex_icon.SetTexture(ItemConfig.GetRow(id.ToInt())?.icon);
         treat.lbl_nums.Value = $"{owned}";
-        treat.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        treat.lbl_nums.Color = SettingConfig.ColorOf(owned, 1);
         if (treat.tips is { } tips) moduleView.BindTipsForReward(tips, id, QMConfig.MAPITEM_TYPE_ITEM, owned, bagType: 0);
         treat.tex_icon.Node.GetOrAdd<BossHuntingDragDropItem>().SetData(id, m_building_data!, this);
         var touches = EventListener.Get(treat.tex_icon.Node);

@@ -93,7 +93,7 @@ public sealed class GuildMineSpirtualCompossView : LayoutBase
         int owned = moduleItem.GetItemCount(Recipe.costItemId);
         Picture(icon_must, Recipe.costItemId);
         lbl_must_num.Value = $"{owned}/{Recipe.costNum}";
-        lbl_must_num.Color = owned < Recipe.costNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_must_num.Color = SettingConfig.ColorOf(owned, Recipe.costNum);
         Picture(icon_spirtual, Recipe.id);
         Picture(icon_spirtual1, Recipe.id);
         icon_select_item.SetTexture(moduleTpl.GetItemTpl(Recipe.id)?.icon);

@@ -105,7 +105,7 @@ public sealed class ComposeIncubatorItem : Component
         icon_output.SetTexture(moduleTpl.GetItemTpl(recipe.outputId[0])?.icon);
         moduleView.BindTipsForItem(icon_output.Node, $"{recipe.outputId[0]}");
         lbl_num.Value = $"{owned}/{need}";
-        lbl_num.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_num.Color = SettingConfig.ColorOf(owned, need);
         icon.Node.GetOrAdd<ComposeIncubatorDragItem>().SetData(recipe, buildingId, drag_root);
     }
 }

@@ -84,7 +84,7 @@ public sealed class WhirlPoolItem : Component
         icon.SetTexture(moduleTpl.GetItemTpl(itemId)?.icon);
         icon.Color = icon.Color with { A = owned < 1 ? FADED : 1 };
         lbl_num.Value = $"{owned}";
-        lbl_num.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_num.Color = SettingConfig.ColorOf(owned, 1);
         icon.Node.OnTap(() => bath.Take(itemId, icon.Node.Position));
         moduleView.BindTipsForItem(icon.Node, itemId, bagType: 0, held: true);
     }

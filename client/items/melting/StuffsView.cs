@@ -54,7 +54,7 @@ public abstract class StuffsView : LayoutBase
         cell.tex_icon.SetTexture(item?.icon);
         cell.tex_icon.Color = cell.tex_icon.Color with { A = owned < 1 ? 0.6f : 1 };
         cell.lbl_nums.Value = $"{owned}";
-        cell.lbl_nums.Color = owned < 1 ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        cell.lbl_nums.Color = SettingConfig.ColorOf(owned, 1);
         cell.tex_point?.Node.LocalScale = new(ScaleOf(item?.energy_value ?? 0), ScaleOf(item?.energy_value ?? 0), 1);
         if (cell.tips is not null) moduleView.BindStaticTipsForItem(cell.tips, $"{id}");
         var drag = cell.tex_icon.Node.GetOrAdd<MeltDragDropItem>();

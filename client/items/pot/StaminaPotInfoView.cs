@@ -96,7 +96,7 @@ public sealed partial class StaminaPotInfoView : LayoutBase
         }
         int owned = moduleItem.GetItemCount(cost.costIds[i]);
         lblCostCount[i].Value = $"{owned}/{cost.costNums[i]}";
-        lblCostCount[i].Color = owned < cost.costNums[i] ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lblCostCount[i].Color = SettingConfig.ColorOf(owned, cost.costNums[i]);
     }
 
     async Task OnClickClaim()

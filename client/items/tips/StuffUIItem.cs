@@ -30,6 +30,6 @@ public sealed class StuffUIItem : Component
     public void UpdateNums()
     {
         lbl_nums.Value = demand_num == 0 ? $"{cur_num}" : $"{cur_num}/{demand_num}";
-        if (demand_num != 0) lbl_nums.Color = cur_num < demand_num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        if (demand_num != 0) lbl_nums.Color = SettingConfig.ColorOf(cur_num, demand_num);
     }
 }

@@ -74,9 +74,8 @@ public sealed class ShipDealUIItem : Component
 
     public void ShowWhetherThere()
     {
-        if (_deal_info is not { } deal) return;
-        bool isMissing = BagDataManager.Instance.GetItemCountById(deal.ItemId) < deal.ItemNum;
-        lbl_num.Color = isMissing ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        if (_deal_info is { } deal)
+            lbl_num.Color = SettingConfig.ColorOf(BagDataManager.Instance.GetItemCountById(deal.ItemId), deal.ItemNum);
     }
 
     /// <summary>Lets the pay fly from this place, once the server has paid it.</summary>

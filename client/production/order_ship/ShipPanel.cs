@@ -50,7 +50,7 @@ public abstract class ShipDealPanel : ShipPanel
         tex_icon.SetTexture(ItemConfig.GetRow(deal.ItemId)?.icon);
         int owned = BagDataManager.Instance.GetItemCountById(deal.ItemId);
         lbl_num.Value = $"{owned}/{deal.ItemNum}";
-        lbl_num.Color = owned < deal.ItemNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_num.Color = SettingConfig.ColorOf(owned, deal.ItemNum);
         if (moduleTpl.GetOrderItemTpl(deal.ItemId) is { } row)
         {
             lbl_exp_num.Value = Pay(row.exp * deal.ItemNum, QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_EXP);

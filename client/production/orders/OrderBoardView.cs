@@ -155,7 +155,7 @@ public partial class OrderBoardView : LayoutBase
             int owned = BagDataManager.Instance.GetItemCountById(id);
             icon.SetTexture(ItemConfig.GetRow(id)?.icon);
             count.Value = $"{owned}/{needed}";
-            count.Color = owned < needed ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+            count.Color = SettingConfig.ColorOf(owned, needed);
             EventListener.Get(icon.Node).onPress = (_, isPressed) =>
             {
                 tips_item.Node.SetActive(isPressed);

@@ -30,6 +30,6 @@ public sealed class ComposeSinglePartsItem : Component
     public void UpdateNums()
     {
         lblNums.Value = _demandNum == 0 ? $"{_curNum}" : $"{_curNum}/{_demandNum}";
-        lblNums.Color = _curNum < _demandNum ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lblNums.Color = SettingConfig.ColorOf(_curNum, _demandNum);
     }
 }

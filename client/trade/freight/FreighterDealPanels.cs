@@ -23,7 +23,7 @@ public abstract class FreighterDealPanel : CountingPanel
         int item = crate.itemId.ToInt(), owned = BagDataManager.Instance.GetItemCountById(item);
         tex_icon.SetTexture(ItemConfig.GetRow(item)?.icon);
         lbl_num.Value = $"{owned}/{crate.num}";
-        lbl_num.Color = owned < crate.num ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        lbl_num.Color = SettingConfig.ColorOf(owned, crate.num);
         var (plain, extra) = FreighterOrderUIItem.ExpOf(crate, tplId);
         lbl_exp_num.Value = $"{plain + extra}";
         new Bill([new() { ItemId = item, ItemNum = crate.num }]).SetUpButton(btn_deal, "ui.freighter.load", this, load);

@@ -12,4 +12,7 @@ public sealed class SettingConfig
     public Color LackOnWood { get; } = Color.Parse("#FF6A29");
 
     public Color FullColor { get; } = Color.Parse("#4B8A1F");
+
+    /// <summary>The colour of the number that says how much of something the player has, beside how much it takes.</summary>
+    public static Color ColorOf(int owned, int needed) => owned < needed ? Instance.LackColor : Instance.FullColor;
 }

@@ -38,7 +38,7 @@ public sealed class LotteryTurntableUpgradeView : LayoutBase
         {
             int owned = moduleItem.GetItemCount(now.costIds[i]), need = now.costNums[i];
             cell.SetData(now.costIds[i], $"{owned}/{need}", bindTips: 2);
-            cell.item_num!.Color = owned < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+            cell.item_num!.Color = SettingConfig.ColorOf(owned, need);
         });
         Compare(now, next);
         btn_upgrade.SetSpriteTo(moduleLotteryTurntable.CanUpgrade() ? "available" : "unavailable");

@@ -74,7 +74,7 @@ public sealed class WaterSortCostItem : Component
         imgIcon.SetTexture(new BagItemData(id).icon);
         txtOwn.Value = $"{own}";
         txtNeed.Value = $"/{need}";
-        txtOwn.Color = own < need ? SettingConfig.Instance.LackColor : SettingConfig.Instance.FullColor;
+        txtOwn.Color = SettingConfig.ColorOf(own, need);
         moduleView.BindStaticTipsForItem(imgIcon.Node, $"{id}", bagType: 0);
         return own >= need;
     }
