@@ -103,7 +103,7 @@ public sealed class ExchangeBoardSendView : LayoutBase
         RefreshSettings();
     }
 
-    /// <summary>Takes over an amount. If the player has less than that, the strip rolls back to an amount that they have.</summary>
+    /// <summary>Takes over an amount. If the player has less than that, the strip rolls back to an amount that leaves them some.</summary>
     void ChooseAmount(int index)
     {
         int[] amounts = Amounts;

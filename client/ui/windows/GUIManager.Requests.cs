@@ -45,6 +45,7 @@ public partial class GUIManager
 
     /// <summary>Opens a window. The callback gets it, even if it was already open, or null for a type that isn't registered.</summary>
     /// <param name="assetName">Another template for this type. It stays chosen until another is named.</param>
+    /// <param name="showAs3D">Whether it stands among models. A window that has to wait for its turn doesn't.</param>
     public void ShowLayout(LayoutType type, Action<LayoutBase?>? call_back = null, string? assetName = null, bool showAs3D = false) =>
         ShowLayout(type, call_back, assetName, showAs3D, null);
 
@@ -160,7 +161,8 @@ public partial class GUIManager
         Switch3DCamera();
     }
 
-    /// <summary>Closes a window. The callback isn't called if the window isn't open.</summary>
+    /// <summary>Closes a window. The callback isn't called if the window isn't open. One that still waits for its turn to open may open all
+    /// the same: <see cref="HideLayouts"/> closes such windows, too.</summary>
     /// <param name="immediately">Without its closing animation.</param>
     public void HideLayout(LayoutType type, Action<LayoutBase?>? callback = null, bool immediately = false)
     {
