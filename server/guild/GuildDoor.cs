@@ -157,6 +157,7 @@ static class GuildDoor
 
     /// <summary>Ends applications and invitations that weren't answered in time, or whose guild has no members left.</summary>
     [EverySecond]
+    [Habit] // neighbours are never online
     public static void Forget(Account account)
     {
         var seat = account.Membership;
