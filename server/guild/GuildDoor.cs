@@ -145,7 +145,7 @@ static class GuildDoor
     public static void SendAway(Account account, string playerId)
     {
         var guild = account.NeedGuild();
-        var sign = account.NeedGuild().Sign;
+        var sign = guild.Sign;
         var person = Waiting(account, guild, playerId);
         Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
         person.Push(new RespGuildToPlayer { guildId = guild.Id }, "guildApplyRefuseToPlayer");
