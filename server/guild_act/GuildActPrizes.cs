@@ -107,10 +107,7 @@ static class GuildActPrizes
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } prize)
             left.AddRange(prize.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
         if (heat.chestsPaid.Add(member.Id))
-            foreach (var chest in Chests(member, heat, now.Season))
-                left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
-                              let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
-                              select (kind.Id, kind.Type, row.minCount));
+            foreach (var chest in Chests(member, heat, now.Season)) left.AddRange(member.DrawPrizes(chest.dropListId));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(guild, crew, now).Band is { } band)
             left.AddRange(band.Rewards);
         member.SendPrizes(member.Tables.Row<TplAct>(now.Run.actId)?.mailId ?? "", left);
