@@ -23,6 +23,7 @@ static class LoginRequests
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         OnlineGiftRequests.Enter(account);
+        SharedChests.BeginDay(account);
         GuildMine.Watch(account); // if a run has ended meanwhile, or a maze or another map has closed, the player begins at home
         Mazes.CloseInTime(account);
         MapCalendar.Return(account);

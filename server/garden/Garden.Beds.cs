@@ -18,7 +18,7 @@ public partial class Garden
         && Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_PLANT_CULTIVATION };
 
     RespGarden.CultivationFieldData Bed(string mapId, string itemId) =>
-        _kept.beds.TryGetValue(itemId, out var bed) ? bed : _kept.beds[itemId] = new() { mapId = mapId, itemId = itemId, plantGid = "" };
+        _kept.beds.GetOrAdd(itemId, _ => new() { mapId = mapId, itemId = itemId, plantGid = "" });
 
     /// <summary>Returns the bed that a request is about. Refuses anything but a finished bed.</summary>
     public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)

@@ -145,7 +145,7 @@ static class GuildDoor
     public static void SendAway(Account account, string playerId)
     {
         var guild = account.NeedGuild();
-        var sign = account.NeedGuild().Sign;
+        var sign = guild.Sign;
         var person = Waiting(account, guild, playerId);
         Leave(guild, person, QMConfig.GUILD_APPLY_REMOVE_REFUSE);
         person.Push(new RespGuildToPlayer { guildId = guild.Id }, "guildApplyRefuseToPlayer");
@@ -157,6 +157,7 @@ static class GuildDoor
 
     /// <summary>Ends applications and invitations that weren't answered in time, or whose guild has no members left.</summary>
     [EverySecond]
+    [Habit] // neighbours are never online
     public static void Forget(Account account)
     {
         var seat = account.Membership;

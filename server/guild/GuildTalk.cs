@@ -117,7 +117,7 @@ static class GuildTalk
     public static T Signed<T>(this Account account) where T : RespCommon.GuildChatDataOfBoth, new()
     {
         var guild = account.NeedGuild();
-        var sign = account.NeedGuild().Sign;
+        var sign = guild.Sign;
         return new()
         {
             playerId = account.Id, name = account.Record.name, role = account.Membership.role,

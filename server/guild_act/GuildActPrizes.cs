@@ -6,8 +6,6 @@ namespace Town.Server;
 /// Only for members who took part.</summary>
 static class GuildActPrizes
 {
-    const string CAUSE = "GuildActivity";
-
     static (GuildAct.Crew Crew, GuildAct.Heat Heat, GuildAct.Moment Now)? Result(Account account) =>
         GuildAct.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found
         && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true }
@@ -73,7 +71,7 @@ static class GuildActPrizes
         return new()
         {
             oldLevel = round.Heat.level, level = round.Heat.nextLevel,
-            rewards = row is null ? new() : account.Give(row, CAUSE, round.Heat.level)
+            rewards = row is null ? new() : account.Give(row, Causes.GuildActivity, round.Heat.level)
         };
     }
 
@@ -86,7 +84,7 @@ static class GuildActPrizes
         return new()
         {
             data = [.. chests.Select((tier, index) =>
-                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, CAUSE)] })]
+                new RespGuildActScoreReward { index = index, itemDrop = [.. account.Drop(tier.dropListId, Causes.GuildActivity)] })]
         };
     }
 
@@ -96,7 +94,7 @@ static class GuildActPrizes
         if (Result(account) is not { } round || !IsLast(round.Now)
                 || OfSeason(account.NeedGuild(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        return new() { rewards = account.Give(band, CAUSE) };
+        return new() { rewards = account.Give(band, Causes.GuildActivity) };
     }
 
     // ---- in the post
@@ -109,10 +107,7 @@ static class GuildActPrizes
         if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } prize)
             left.AddRange(prize.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
         if (heat.chestsPaid.Add(member.Id))
-            foreach (var chest in Chests(member, heat, now.Season))
-                left.AddRange(from row in Drops.RowsOf(member, chest.dropListId)
-                              let kind = RespCommon.RewardsInfo.KindOf(row.itemId)
-                              select (kind.Id, kind.Type, row.minCount));
+            foreach (var chest in Chests(member, heat, now.Season)) left.AddRange(member.DrawPrizes(chest.dropListId));
         if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(guild, crew, now).Band is { } band)
             left.AddRange(band.Rewards);
         member.SendPrizes(member.Tables.Row<TplAct>(now.Run.actId)?.mailId ?? "", left);

@@ -16,6 +16,9 @@ public static class SharedChests
 
         /// <summary>When a neighbour gets the next chest.</summary>
         public int nextTime;
+
+        /// <summary>The day of the counts in the player's record.</summary>
+        public int day;
     }
 
     static List<SharedChest> ChestsOf(Account account) => account.Get<Kitchen>().chests;
@@ -82,8 +85,10 @@ public static class SharedChests
         return account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.SharedChest);
     }
 
+    /// <summary>Counts a reward. Each day a player can have a few.</summary>
     static void Count(Account account, TplHomeEventSharedChest row)
     {
+        BeginDay(account);
         var record = account.Record;
         var (taken, most) = row.isActivity != 0
             ? (record.activitySharedChestCount++, account.Settings.ActivitySharedChestReceiveLimit)
@@ -95,10 +100,11 @@ public static class SharedChests
         });
     }
 
-    [Hears]
-    static void BeginDay(Account account, Deed deed)
+    /// <summary>Lets the counts start over each day. For neighbours, too, who are never online and don't notice midnight.</summary>
+    internal static void BeginDay(Account account)
     {
-        if (deed.What == Deeds.NewDay) account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
+        if (account.World.IsNewDay(ref account.Get<Kitchen>().day))
+            account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
     }
 
     /// <summary>Gives the owner the first reward, and opens the chest for the others.</summary>

@@ -29,6 +29,12 @@ public static class Drops
             if (account.Drop(dropListId, cause) is { Count: > 0 } drops) account.ShowRewards(AsRewards(drops));
         }
 
+        /// <summary>Draws what a drop list gives, for a letter that brings it.</summary>
+        internal IEnumerable<(string Id, int Type, int Count)> DrawPrizes(string dropListId) =>
+            from drop in account.Draw(RowsOf(account, dropListId))
+            let kind = RespCommon.RewardsInfo.KindOf(drop.itemId)
+            select (kind.Id, kind.Type, drop.count);
+
         /// <summary>Draws what a drop list gives, without giving it.</summary>
         internal List<RespCommon.DropInfo> Draw(IReadOnlyCollection<TplDropList> rows)
         {

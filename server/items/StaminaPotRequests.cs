@@ -34,13 +34,13 @@ static class StaminaPotRequests
         var pot = account.Get<StaminaPot>();
         var record = account.Record;
         int passed = account.Now - pot.since;
-        if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaRecInterval <= 0
-            || RowOf(account) is not { attrVals: [_, var rate, ..] })
+        if (pot.since == 0 || record.stamina < record.maxStamina || record.staminaPotVal >= record.staminaPotMax
+            || record.staminaRecInterval <= 0 || RowOf(account) is not { attrVals: [_, var rate, ..] })
         {
             pot.since = account.Now;
             return;
         }
-        if (passed < record.staminaRecInterval || record.staminaPotVal >= record.staminaPotMax) return;
+        if (passed < record.staminaRecInterval) return;
         int points = passed / record.staminaRecInterval;
         pot.since += points * record.staminaRecInterval;
         pot.rest += points * rate / 100f;

@@ -42,11 +42,7 @@ static class MoleRequests
     {
         if (account.Tables.Row<TplWhackAMole>(map.Id) is not { } row) return [];
         if (map.Objects.FirstOrDefault(item => row.chestRewardIds.Contains(item.resourceId)) is not { } chest) return [];
-        return account.Draw(Drops.RowsOf(account, account.Need<TplMapChest>(chest.resourceId).dropListId)).Select(static drop =>
-        {
-            var (id, type) = RespCommon.RewardsInfo.KindOf(drop.itemId);
-            return (id, type, drop.count);
-        });
+        return account.DrawPrizes(account.Need<TplMapChest>(chest.resourceId).dropListId);
     }
 
     /// <summary>If the chest is a hunt's prize, lets the moles sleep until the event begins again.</summary>

@@ -18,7 +18,7 @@ static class Cameras
     {
         var row = account.Need<TplCameraPicture>(cameraId);
         var cameras = account.Get<Album>().cameras;
-        return (row, cameras.TryGetValue(cameraId, out var state) ? state : cameras[cameraId] = new() { distance = row.startPosition });
+        return (row, cameras.GetOrAdd(cameraId, _ => new() { distance = row.startPosition }));
     }
 
     static RespCameraPictureData Show(string cameraId, State state) =>

@@ -185,7 +185,7 @@ static class Friendships
     public static Account FindHelper(Account account)
     {
         var world = account.World;
-        var dice = account.World.Dice();
+        var dice = world.Dice();
         Account[] friends = [.. account.Friends.Select(world.Find).OfType<Account>().Where(static friend => Townspeople.IsOne(friend))];
         return friends is [] ? Townspeople.Of(world, dice.Next(Townspeople.Count)) : friends[dice.Next(friends.Length)];
     }

@@ -8,7 +8,7 @@ static partial class MessageBoard
     static void Begin(Account account, string mapId, string itemId)
     {
         var world = account.World;
-        var notes = NotesOn(account.World, ObjectKey.Of(mapId, itemId));
+        var notes = NotesOn(world, ObjectKey.Of(mapId, itemId));
         foreach (var row in account.Tables.Sorted<TplMsgBoardSystem>().Where(row => row.mapId == mapId && row.itemId == itemId).Take(1))
             notes.Add(new() { playerId = QMConfig.ACCOUNT_NPC, msg = row.msg, time = account.Now, likedBy = [.. Townsfolk(world, 3)] });
         for (int who = 0; who < MsgBoardContent.PLACES - 1; who++)
@@ -39,7 +39,7 @@ static partial class MessageBoard
     static void ComeBy(Account person)
     {
         var world = person.World;
-        var boards = person.World.Shared.Get<Boards>().notes;
+        var boards = world.Shared.Get<Boards>().notes;
         foreach (var (key, notes) in boards)
         {
             string[] place = key.Split('_');

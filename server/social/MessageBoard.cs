@@ -32,7 +32,7 @@ static partial class MessageBoard
     static List<Note> NotesOn(World world, string key)
     {
         var all = world.Shared.Get<Boards>().notes;
-        return all.TryGetValue(key, out var notes) ? notes : all[key] = [];
+        return all.GetOrAdd(key);
     }
 
     /// <summary>Returns the key of a board, or refuses. Boards are on the maps from the start, in the same place for everybody.</summary>

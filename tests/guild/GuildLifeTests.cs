@@ -110,6 +110,25 @@ public sealed class GuildLifeTests : GuildTest
         }
     }
 
+    /// <summary>Old letters don't keep them from it, either.</summary>
+    [Fact]
+    public void Neighbours_who_had_no_answer_for_a_day_knock_again()
+    {
+        Find("Warm Windows");
+        Found();
+        Account pip = Neighbour(Townspeople.PIP), man = Neighbour(Townspeople.MAN);
+        Befriend(pip);
+        Let(man, new ReqGuildQuit());
+        Live(Townspeople.PIP);
+        Live(Townspeople.PIP, pause: 90_000); // now he has a Circle house
+        Live(Townspeople.MAN, pause: 30_000);
+        Ask(new ReqGuildGetResHelp());
+        Assert.True(Wait(moduleGuild.GuildInvite(pip.Id, "Come!")));
+        Live(Townspeople.PIP, pause: 90_000);
+        Live(Townspeople.MAN);
+        Assert.All([pip, man], person => Assert.InRange(person.Membership.applications.Values.Single(), person.Now - 60, person.Now));
+    }
+
     [Fact]
     public void Three_days_pass_and_the_client_knows_what_the_server_knows()
     {

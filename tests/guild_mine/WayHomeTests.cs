@@ -134,6 +134,8 @@ public sealed class WayHomeTests : GameTest
         Assert.True(Account.HasMail("2800"));
         Assert.Equal(0, AtHome(SOCK));
         Assert.True(socks > 0);
+        foreach (var letter in Ask(new ReqGetMailList()).data.Where(static letter => letter.mailId == "2800"))
+            Assert.InRange(Ask(new ReqGetMailInfo(letter.gId)).data!.rewardIds.Length, 1, 6); // the window shows no more
     }
 
     [Fact]

@@ -81,6 +81,23 @@ public sealed class SharedChestTests : GuildTest
     }
 
     [Fact]
+    public void Whoever_had_three_bowls_yesterday_may_have_more_today()
+    {
+        Found();
+        var neighbour = Seat(Townspeople.NOD);
+        foreach (int who in (int[])[Townspeople.POSY, Townspeople.DENG, Townspeople.FERN])
+        {
+            var pot = Cook(Seat(who));
+            Let(who, new ReqShareSharedChest(pot.gId, idx: 1));
+            Ask(new ReqGetSharedChestReward(pot.gId, idx: 2));
+            Let(neighbour, new ReqGetSharedChestReward(pot.gId, idx: 3));
+        }
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Assert.Equal(0, Ask(new ReqGameInit(Self, "", "", "", "", "", "", "")).account!.commonSharedChestCount); // as at a login
+        Let(neighbour, new ReqShareSharedChest(Cook(neighbour).gId, idx: 1));
+    }
+
+    [Fact]
     public void Neighbours_come_for_their_bowl_and_cook_themselves()
     {
         Found();

@@ -20,6 +20,19 @@ public sealed class StaminaTests() : MenuTest("rich")
         Assert.Equal(record.maxStamina - 10, PlayerDataManager.Instance.GetCurPower());
     }
 
+    [Fact]
+    public void An_urn_that_was_full_for_hours_has_room_when_it_is_bigger()
+    {
+        var record = Account.Record;
+        Account.ChangeStamina(record.maxStamina - record.stamina);
+        record.staminaPotVal = record.staminaPotMax;
+        int held = record.staminaPotMax;
+        Later(5 * 3600);
+        while (record.staminaPotMax == held) Ask(new ReqStaminaPotLevelup(autoBuy: true));
+        Step(120);
+        Assert.Equal(held, record.staminaPotVal);
+    }
+
     /// <summary>No window comes between the player and what he is doing.</summary>
     [Fact]
     public void When_the_pep_ends_before_all_orders_are_done_the_menu_says_so_also_after_a_look_into_the_bag()

@@ -45,6 +45,18 @@ public sealed class FreighterTests : GameTest
     }
 
     [Fact]
+    public void When_nobody_comes_for_a_day_Fern_asks_again()
+    {
+        var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        for (int day = 0; day < 2; day++)
+        {
+            HabitAttribute.Run(fern);
+            Assert.True(fern.RowOf<FriendData>().freighterHelp > fern.Now);
+            Server.World.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
+    [Fact]
     public void The_later_record_of_a_ship_counts()
     {
         moduleNet.RegistHandler("getFreighterData", static body =>

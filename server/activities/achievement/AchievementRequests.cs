@@ -12,7 +12,7 @@ static class AchievementRequests
     static AchievementData Record(Account account, string id)
     {
         var deeds = account.Get<Achievements>().deeds;
-        return deeds.TryGetValue(id, out var record) ? record : deeds[id] = new() { tplId = id };
+        return deeds.GetOrAdd(id, static tplId => new() { tplId = tplId });
     }
 
     [Request<ReqGetAchievementData>]

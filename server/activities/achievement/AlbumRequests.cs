@@ -19,7 +19,7 @@ public static class AlbumRequests
     static ActivityIllustrationData Album(Account account, string id)
     {
         var albums = account.Get<Albums>().albums;
-        return albums.TryGetValue(id, out var album) ? album : albums[id] = new() { tplId = id, libList = [] };
+        return albums.GetOrAdd(id, static tplId => new() { tplId = tplId, libList = [] });
     }
 
     /// <summary>Gives a building that belongs in an album. It waits to be placed. Returns false for buildings of no album.</summary>

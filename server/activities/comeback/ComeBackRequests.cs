@@ -144,7 +144,7 @@ static class ComeBackRequests
     static RespComeBackScoreRewards ClaimScore(Account account, int index)
     {
         var record = Need(account);
-        var row = account.Need<TplComeBackBase>(Need(account).comeBackId);
+        var row = account.Need<TplComeBackBase>(record.comeBackId);
         if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & (1 << index)) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;

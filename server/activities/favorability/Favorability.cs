@@ -18,7 +18,7 @@ static class Favorability
     static RespCommon.RoleFavorabilityData Of(Account account, string roleId)
     {
         var roles = account.Get<Friends>().roles;
-        return roles.TryGetValue(roleId, out var role) ? role : roles[roleId] = new() { roleId = roleId, level = 1, rewardLevel = 1 };
+        return roles.GetOrAdd(roleId, static id => new() { roleId = id, level = 1, rewardLevel = 1 });
     }
 
     [Request<ReqGetRoleFavorabilityData>]

@@ -19,8 +19,7 @@ static class StarStones
     [Request<ReqPutStarStoneToWell>]
     static RespPutStarStoneData Put(Account account, string mapId, string itemId, string starStoneId)
     {
-        PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
-        var (_, item, _) = PlayerMap.Building(account, mapId, itemId);
+        var (_, item, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var list = account.Get<Stones>().list;

@@ -6,7 +6,6 @@ namespace Town.Server;
 /// After the season there are also prizes for the guild's rank.</summary>
 static class GuildMineAltar
 {
-    const string CAUSE = "GuildMineAltar";
     const int NEIGHBOURS = 14, SHOWN = 50, LUMP = 10, WAITS = 1;
 
     /// <summary>What is saved of a guild's season.</summary>
@@ -111,7 +110,7 @@ static class GuildMineAltar
         {
             int pieces = itemId == "" ? account.Count(id) : count;
             if (pieces == 0) continue;
-            account.Pay(id, pieces, CAUSE);
+            account.Pay(id, pieces, Causes.GuildMineAltar);
             points += (long)pieces * GuildMineAltarRules.Softness(account.Need<TplItem>(id));
         }
         if (points == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
@@ -149,7 +148,7 @@ static class GuildMineAltar
         var step = Steps(account, altar).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, altar.Score >= step.score);
         share.steps |= 1 << rewardIdx;
-        return Answer(share, account.Give(step, CAUSE));
+        return Answer(share, account.Give(step, Causes.GuildMineAltar));
     }
 
     /// <summary>Claims all steps that are reached and left, and returns them.</summary>
@@ -167,7 +166,7 @@ static class GuildMineAltar
     static RespScoreRewardData UnpackAll(Account account)
     {
         var (_, altar, _) = Need(account);
-        return Answer(ShareOf(account, altar), account.Give(TakeSteps(account, altar), CAUSE));
+        return Answer(ShareOf(account, altar), account.Give(TakeSteps(account, altar), Causes.GuildMineAltar));
     }
 
     [Request<ReqGuildMineGetPlayerScoreList>]
@@ -272,7 +271,7 @@ static class GuildMineAltar
         var prize = StreetPrize(account, guild, altar);
         Claiming.RefuseUnless(!share.hasStreet, prize is not null);
         share.hasStreet = true;
-        return Answer(share, account.Give(prize!, CAUSE));
+        return Answer(share, account.Give(prize!, Causes.GuildMineAltar));
     }
 
     [Request<ReqGuildMineGetGlobalRankReward>]
@@ -282,7 +281,7 @@ static class GuildMineAltar
         var prize = TownPrize(account, guild, altar);
         Claiming.RefuseUnless(!share.hasTown, prize is not null);
         share.hasTown = true;
-        return Answer(share, account.Give(prize!, CAUSE));
+        return Answer(share, account.Give(prize!, Causes.GuildMineAltar));
     }
 
     // ---- what nobody has fetched

@@ -6,7 +6,6 @@ static class GuildMineGoals
 {
     /// <summary>Words in rows that aren't deeds: how deep somebody has come, and how large the altar is.</summary>
     const string DEPTH = "dreamLayer", SIZE = "pillowStage";
-    const string CAUSE = "GuildMineTarget";
 
     /// <summary>How many maps a run needs to count for goals.</summary>
     const int NIGHT = 3;
@@ -106,14 +105,17 @@ static class GuildMineGoals
         var row = account.Need<TplGuildMineTarget>(tplId);
         return new()
         {
-            rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, CAUSE),
+            rewards = account.Claim(notes.taken, tplId, notes.counts.GetValueOrDefault(tplId) >= row.count, row, Causes.GuildMineTarget),
             status = Claims.CLAIMED
         };
     }
 
     [Request<ReqGuildMineGetAllTargetReward>]
-    static RespGetCommonReward TakeGoals(Account account) =>
-        new() { rewards = account.Give(TakeUnclaimedGoals(account, NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId)), CAUSE) };
+    static RespGetCommonReward TakeGoals(Account account)
+    {
+        var notes = NotesOf(account, GuildMineAltar.Need(account).Run.scheduleId);
+        return new() { rewards = account.Give(TakeUnclaimedGoals(account, notes), Causes.GuildMineTarget) };
+    }
 
     static List<WithRewards> TakeUnclaimedGoals(Account account, Notes notes)
     {
@@ -179,13 +181,13 @@ static class GuildMineGoals
         return new()
         {
             rewards = account.Claim(NotesOf(account, altar.scheduleId).takenPosts, tplId, altar.mileposts.ContainsKey(tplId),
-                account.Need<TplGuildMineMilepost>(tplId), CAUSE)
+                account.Need<TplGuildMineMilepost>(tplId), Causes.GuildMineTarget)
         };
     }
 
     [Request<ReqGuildMineGetAllMilepostReward>]
     static RespGetCommonReward TakeMileposts(Account account) =>
-        new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Altar), CAUSE) };
+        new() { rewards = account.Give(TakeUnclaimedMileposts(account, GuildMineAltar.Need(account).Altar), Causes.GuildMineTarget) };
 
     static List<WithRewards> TakeUnclaimedMileposts(Account account, GuildMineAltar.Altar altar)
     {

@@ -96,8 +96,8 @@ public static class GuildMineFinds
         var finds = Finds(account);
         foreach (var stack in finds) account.Pay(stack.tplId, stack.stack, Causes.GuildMineRecovery, Bags.Dream);
         var (ids, nums, types) = TurnInto(account);
-        account.SendMail(FORGOTTEN, [.. finds.Select(static stack => stack.tplId), .. ids],
-            [.. finds.Select(static stack => stack.stack), .. nums], [.. finds.Select(static _ => QMConfig.MAPITEM_TYPE_ITEM), .. types]);
+        account.SendPrizes(FORGOTTEN,
+            [.. finds.Select(static stack => (stack.tplId, QMConfig.MAPITEM_TYPE_ITEM, stack.stack)), .. ids.Zip(types, nums)]);
         GuildMine.Tell(account);
     }
 }

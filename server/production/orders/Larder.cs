@@ -10,6 +10,9 @@ public sealed class Larder
     readonly ILookup<string, string> _makers;
     readonly Dictionary<string, TplCompose> _recipes;
 
+    /// <summary>The answers so far. While one is being worked out it is no, so that recipes may go round in circles.</summary>
+    readonly Dictionary<string, bool> _canGet = [], _costsStamina = [];
+
     public Larder(Account account)
     {
         _account = account;
@@ -23,14 +26,20 @@ public sealed class Larder
     }
 
     /// <summary>Whether a good lies around, or a finished building of the town makes it of things that the player can get, too.</summary>
-    public bool CanGet(string good) =>
-        (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
-        && (!_makers.Contains(good) || (_makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet)));
+    public bool CanGet(string good) => Answer(_canGet, good,
+        () => (_account.Tables.Row<TplItem>(good)?.levelLimit ?? 0) <= _account.Record.level
+            && (!_makers.Contains(good) || (_makers[good].Any(_standing.Contains) && InputsOf(good).All(CanGet))));
 
     /// <summary>Whether a good costs stamina, because it or something in it has to be gathered. What grows or is laid doesn't.</summary>
-    public bool CostsStamina(string good) =>
-        _makers.Contains(good) ? InputsOf(good).Any(CostsStamina)
-            : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS;
+    public bool CostsStamina(string good) => Answer(_costsStamina, good,
+        () => _makers.Contains(good) ? InputsOf(good).Any(CostsStamina)
+            : _account.Tables.Row<TplItem>(good)?.category != QMConfig.ITEM_CATEGORY_CROPS);
+
+    static bool Answer(Dictionary<string, bool> known, string good, Func<bool> find)
+    {
+        if (known.TryAdd(good, false)) known[good] = find();
+        return known[good];
+    }
 
     IEnumerable<string> InputsOf(string good) =>
         _recipes.TryGetValue(good, out var recipe) ? recipe.costIds.Zip(recipe.costTypes)

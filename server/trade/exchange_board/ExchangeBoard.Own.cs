@@ -9,7 +9,7 @@ static partial class ExchangeBoard
         var line = NeedWhole(account, buildId);
         var board = line.Board;
         var rules = line.Rules;
-        var own = line.Board.own;
+        var own = board.own;
         bool isOffered = Array.Exists(line.Goods, row => row.itemId == itemId && row.selNumList.Contains(num)) && itemId != exItemId
             && Array.Exists(line.Goods, row => row.itemId == exItemId);
         if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);

@@ -6,6 +6,9 @@ static class Freighters
 {
     const int FIRST_CRATES = 3, MOST_PIECES = 24;
 
+    /// <summary>For how many seconds others are shown that a player needs help.</summary>
+    const int ASKS = 12 * HOUR;
+
     /// <summary>The ports to which they sail, as keys of texts.</summary>
     static readonly string[] Ports =
         ["ui.freighter.port1", "ui.freighter.port2", "ui.freighter.port3", "ui.freighter.port4", "ui.freighter.port5"];
@@ -214,13 +217,15 @@ static class Freighters
         fleet.askTime = account.Now;
     }
 
-    /// <summary>For neighbours: fills all crates of their first ship but one, and asks for help with that.</summary>
+    /// <summary>For neighbours: fills all crates of their first ship but one, and asks for help with that.
+    /// Nothing changes while they are asking.</summary>
     public static void FillAllButOne(Account person)
     {
         var ships = person.Get<Fleet>().ships;
         if (ships is []) ships.Add(new() { tplId = person.Tables.Sorted<TplFreighter>()[0].id });
         var ship = ships[0];
-        if (ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } }) return;
+        bool isAsking = person.Now < person.Get<Fleet>().askTime + ASKS;
+        if (isAsking && ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } }) return;
         Prepare(person, ship);
         if (ship.order is not { Length: > 0 and var crates }) return;
         ship.helpInfo = new() { idx = person.World.Dice().Next(crates) };
@@ -247,7 +252,7 @@ static class Freighters
                 ship is { status: FreighterData.LOADING, helpInfo: { idx: >= 0, accountId: "" } help }
                 && !ship.progress.Contains(help.idx)))
             return;
-        row.freighterHelp = fleet.askTime + 12 * HOUR;
+        row.freighterHelp = fleet.askTime + ASKS;
         row.lastSetHelpTime = Math.Max(row.lastSetHelpTime, fleet.askTime);
     }
 

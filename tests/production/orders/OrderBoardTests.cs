@@ -255,4 +255,17 @@ public sealed class OrderBoardTests : GameTest
             }
         }
     }
+
+    [Fact]
+    public void What_is_made_of_itself_cannot_be_had()
+    {
+        const string BAKERY = "2030003";
+        PutUp(BAKERY);
+        string bread = Account.Need<TplMapBuilding>(BAKERY).composeItemIds[0];
+        Assert.True(new Larder(Account).CanGet(bread));
+        Account.Need<TplCompose>(bread).costIds[0] = bread;
+        var larder = new Larder(Account);
+        Assert.False(larder.CanGet(bread));
+        Assert.False(larder.CostsStamina(bread));
+    }
 }
