@@ -169,6 +169,7 @@ static class Mazes
     static void ComeTooLate(Account account)
     {
         StepInside(account);
+        Open(account);
         int duration = account.Need<TplAct>(ACT).duration;
         string run = account.BeginAct(ACT, duration + HOUR);
         account.Get<Maze>().scheduleId = run;

@@ -244,6 +244,8 @@ public sealed class BlessingTests : GameTest
         Assert.NotEqual("714", Run.maps["403"]);
         Assert.Equal(Run.maps["403"], moduleGuildMine.GetMapIdByStageId("403"));
         Assert.False(Wait(moduleGuildMine.GuildMineMagicMirror("714", MIRROR, "402")));
+        Go("402"); // nothing follows here
+        Assert.Equal(Construction.FINISHED, MapManager.Instance.GetGameObjectData(MIRROR.ToInt())!.status);
     }
 
     [Fact]

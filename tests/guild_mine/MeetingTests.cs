@@ -52,7 +52,7 @@ public sealed class MeetingTests : GuildMineTest
         Tap(window.btn_certain);
         Step(240); // until the next message may be read
         Assert.Equal("101", Truth.stageId); // the choice was taken back
-        window.obj_direction[1].On = true;
+        DoubleClick(Hand.PlaceOf(window.obj_direction[1].Node)!.Value);
         Tap(window.btn_certain);
         Until(() => Truth.stageId != "101", 5);
         Until(() => MapManager.CurMapId == Truth.MapId.ToInt() && moduleGuildMine.GetCurStageId() == Truth.stageId, 60);

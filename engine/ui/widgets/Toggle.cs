@@ -42,7 +42,7 @@ public sealed class Toggle : Component, IClick
 
     void IClick.OnClick(PointerEvent it)
     {
-        if (Interactive) On = !On;
+        if (Interactive) On = !On || Group.Exists();
     }
 
     protected override void OnEnabled()
@@ -57,12 +57,12 @@ public sealed class Toggle : Component, IClick
     }
 }
 
-/// <summary>Radio buttons: at most one of its toggles is on; only another one can switch it off.</summary>
+/// <summary>Radio buttons: at most one of its toggles is on; only a tap on another one switches it off.</summary>
 public sealed class ToggleGroup : Component
 {
     readonly List<Toggle> _members = [];
 
-    /// <summary>Whether all may be off.</summary>
+    /// <summary>Whether code may switch all of them off. A tap never does.</summary>
     public bool MayBeNone;
 
     Toggle? _chosen;

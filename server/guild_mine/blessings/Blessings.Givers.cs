@@ -129,4 +129,11 @@ public static partial class Blessings
         Use(map, mirror);
         return new() { stageId = stageId, mapId = run.maps[stageId] };
     }
+
+    /// <summary>Where no stage follows, the mirrors of a map are already used: there is nothing to exchange.</summary>
+    internal static void WipeLastMirrors(Account account, PlayerMap map)
+    {
+        if (account.Need<TplGuildMineMapStage>(GuildMine.Need(account).stageId).nextIds is not []) return;
+        foreach (var mirror in map.BuildingsOf(LOGIC_TYPE_MIGICMIRROE).ToArray()) Use(map, mirror);
+    }
 }

@@ -82,6 +82,7 @@ public static class GuildMineWays
         map.BeginAnew();
         map.Info.status = QMConfig.MAP_STATUS_UNLOCK;
         account.Push(new RespMapDataUpdate { mapInfo = [map.Info] });
+        Blessings.WipeLastMirrors(account, map);
         account.Did(Deeds.DreamStage, map.Id, stageId);
         account.Record.currentMapId = map.Id; // players who lose the connection now couldn't return to the last one
         // or one could start a run for it again and again
