@@ -26,10 +26,13 @@ if (entered is null)
         Console.Error.WriteLine($"Another game is using {home}, but can't be joined. End it, then try again.");
         return 1;
     }
-    // The game that started this server joins the other one. If that ends before the game does, this one takes its place.
-    Console.WriteLine($"http-port {otherPort}");
-    while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null)
-        await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
+    // The game that started this server joins the other one, which goes on until that game ends. If it crashes, this one takes its place.
+    using (Doorkeeper.Join(home))
+    {
+        Console.WriteLine($"http-port {otherPort}");
+        while (end is { IsCompleted: false } && (entered = Doorkeeper.Enter(home, out _)) is null)
+            await Task.WhenAny(end, Task.Delay(second, TimeProvider.System));
+    }
     if (entered is null) return 0;
 }
 using var door = entered;
@@ -43,8 +46,10 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
     });
 _ = LeaveWord();
 Console.WriteLine($"port {server.Port}\nhttp-port {server.HttpPort}");
-await Task.WhenAny(server.WaitForEnd(), end ?? server.WaitForEnd());
-while (server.IsPlayed) await Task.Delay(second, TimeProvider.System); // others who have joined play on
+var stopped = server.WaitForEnd(); // by the system
+await Task.WhenAny(stopped, end ?? stopped);
+while (!stopped.IsCompleted && (server.IsPlayed || door.HasGuests)) // others who have joined play on
+    await Task.Delay(second, TimeProvider.System);
 return 0;
 
 string? Argument(string name) => Array.IndexOf(args, name) is >= 0 and int index && index + 1 < args.Length ? args[index + 1] : null;

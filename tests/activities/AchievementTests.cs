@@ -235,6 +235,14 @@ public sealed class AchievementTests() : MenuTest("told")
     }
 
     [Fact]
+    public void Only_going_to_another_place_counts_as_going_out()
+    {
+        string home = moduleTpl.GetHomeMapId();
+        foreach (string place in (string[])["101", "101", home, "101"]) Account.Did(Deeds.EnterMap, place, place);
+        Assert.Equal(2, Ask(new ReqGetAdventurerData()).data.list.Single(static line => line.tplId == "1").curr);
+    }
+
+    [Fact]
     public void A_target_that_comes_nearer_gives_its_points_once_to_whoever_is_past_it()
     {
         var second = Account.Tables.Row<TplAdventurerTarget>("52")!;

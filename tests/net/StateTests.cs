@@ -121,6 +121,19 @@ public sealed class StateTests : IDisposable
         Doorkeeper.Enter(_home, out _)!.Dispose();
     }
 
+    [Fact]
+    public void A_server_knows_whether_games_that_have_joined_it_are_still_open()
+    {
+        using var door = Doorkeeper.Enter(_home, out _)!;
+        Assert.False(door.HasGuests);
+        using (Doorkeeper.Join(_home))
+        {
+            Doorkeeper.Join(_home)!.Dispose();
+            Assert.True(door.HasGuests);
+        }
+        Assert.False(door.HasGuests);
+    }
+
     [Theory]
     [InlineData("/debug/ahead", "", "", HttpStatusCode.Forbidden)] // the server isn't open to testers
     [InlineData("/platform/checkTpl.php", "", "", HttpStatusCode.OK)]

@@ -10,6 +10,9 @@ static class AdventurerRequests
 
         /// <summary>How often each kind of thing was done.</summary>
         public Dictionary<string, int> done = [];
+
+        /// <summary>The map on which the player was last.</summary>
+        public string place = "";
     }
 
     public static int LevelOf(Account account) => account.Get<Coat>().record.level;
@@ -45,9 +48,8 @@ static class AdventurerRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        // Coming home isn't going anywhere.
-        if (deed.What == Deeds.EnterMap && account.Tables.Row<TplMap>(deed.MapId) is { type: QMConfig.MAP_TYPE_HOME }) return;
         var coat = account.Get<Coat>();
+        if (deed.What == Deeds.EnterMap && !GoesOut(account, coat, deed.MapId)) return;
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
             if (row.logic != deed.What || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))) continue;
@@ -61,6 +63,14 @@ static class AdventurerRequests
                 data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp }
             });
         }
+    }
+
+    /// <summary>Whether the player goes to another place. Coming home isn't going anywhere, and neither is signing in again.</summary>
+    static bool GoesOut(Account account, Coat coat, string mapId)
+    {
+        bool isElsewhere = mapId != coat.place;
+        coat.place = mapId;
+        return isElsewhere && account.Tables.Row<TplMap>(mapId) is not { type: QMConfig.MAP_TYPE_HOME };
     }
 
     static void Score(Account account, AdventurerLevelData record, int points)
