@@ -76,8 +76,9 @@ public sealed partial class HUDController
         }, OPEN);
     }
 
-    /// <summary>Whether good news is being read.</summary>
-    public bool IsTelling => tips_Infos_static.Any(static tip => IsNews(tip.Key) && tip.Value.OrNull() is { Node.Active: true });
+    /// <summary>Whether good news is being read, on the screen or over the map.</summary>
+    public bool IsTelling =>
+        tips_Infos_static.Concat(tips_Infos).Any(static tip => IsNews(tip.Key) && tip.Value.OrNull() is { Node.Active: true });
 
     public void HideUITipsStay() => HideTips(tips_Infos_static_stay);
 

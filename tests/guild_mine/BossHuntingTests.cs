@@ -89,6 +89,17 @@ public sealed class BossHuntingTests : GuildMineTest
     }
 
     [Fact]
+    public void News_waits_until_the_last_number_has_been_read()
+    {
+        var labels = GUIManager.Instance.HUDController!;
+        Change(static (_, huff) => huff.leftCost = 1);
+        Meet().Hunting().Forget();
+        Until(() => labels.FrontPanel.All<hud_tips_info>().Any(static tip => tip.lblTips.Value.StartsWith('-')), 8);
+        Assert.True(labels.IsTelling);
+        Until(() => !labels.IsTelling, 4);
+    }
+
+    [Fact]
     public void Without_hush_nothing_turns_and_more_is_offered()
     {
         Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, 15 - Spiritual);

@@ -173,7 +173,7 @@ public abstract class HuntingWheelView : PowerCountingView
     void ShowTip(string text, BaseGameObject? live)
     {
         if (live is null) moduleView.ShowStaticTips(text, HUDController.NEWS);
-        else live.Tell(text, "default", live.GetHUDWorldPosition(false));
+        else live.Tell(text, HUDController.NEWS, live.GetHUDWorldPosition(false));
     }
 
     protected void PlayEffect(string tplId)
