@@ -42,7 +42,7 @@ public sealed class World : IDisposable
         if (tests.Count == 0) return Tables;
         string[] changes = [.. tests.Select(static test => $"_{test.tplId}_{test.groupId}")];
         string key = string.Concat(changes);
-        return _tables.TryGetValue(key, out var tables) ? tables : _tables[key] = new(table => TextsOf(table, changes), Log);
+        return _tables.GetOrAdd(key, _ => new(table => TextsOf(table, changes), Log));
     }
 
     public MapFiles Maps { get; }

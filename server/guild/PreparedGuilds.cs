@@ -58,7 +58,7 @@ static class PreparedGuilds
         deng.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, account.Text("server.circle.talk.01")));
         posy.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_TEXT, account.Text("server.circle.talk.02")));
         man.AskIfPossible(new ReqGuildChat(QMConfig.GUILD_CHAT_TYPE_EMOJ, "2643"));
-        fern.AskIfPossible(new ReqGuildSetResRequest("1102"));
+        fern.AskIfPossible(new ReqGuildSetResRequest(Goods.CARROTS));
         posy.AskIfPossible(new ReqGuildMsg(account.Text("server.circle.glass")));
         pip.Record.level = 10;
         pip.Membership.isOpen = true;

@@ -29,11 +29,7 @@ static partial class MessageBoard
         public Dictionary<string, int> nextTimes = [];
     }
 
-    static List<Note> NotesOn(World world, string key)
-    {
-        var all = world.Shared.Get<Boards>().notes;
-        return all.GetOrAdd(key);
-    }
+    static List<Note> NotesOn(World world, string key) => world.Shared.Get<Boards>().notes.GetOrAdd(key);
 
     /// <summary>Returns the key of a board, or refuses. Boards are on the maps from the start, in the same place for everybody.</summary>
     static string Need(Account account, string mapId, string itemId) =>

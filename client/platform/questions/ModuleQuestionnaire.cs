@@ -35,13 +35,11 @@ public sealed partial class ModuleQuestionnaire : ModuleBase
         return [.. questions.ElementAtOrDefault(band)?.Split(';', StringSplitOptions.RemoveEmptyEntries) ?? []];
     }
 
-    public void AddQuestionId(string surveyId, string questionId) => ListOf(_questionList, surveyId).Add(questionId);
+    public void AddQuestionId(string surveyId, string questionId) => _questionList.GetOrAdd(surveyId).Add(questionId);
 
-    public void AddAnswerId(string surveyId, int[] answerIds) => ListOf(_answerList, surveyId).Add(answerIds);
+    public void AddAnswerId(string surveyId, int[] answerIds) => _answerList.GetOrAdd(surveyId).Add(answerIds);
 
     public void AddMessage(string surveyId, string message) => _dictMessage[surveyId] = message;
-
-    static List<T> ListOf<T>(Dictionary<string, List<T>> lists, string id) => lists.TryGetValue(id, out var list) ? list : lists[id] = [];
 
     public async Task<bool> SubmitPlayerSurveyData(string surveyId)
     {

@@ -44,8 +44,7 @@ public partial class ModulePayment
         DispatchEvent(EVENT_PAYPREFERENTIAL_UPDATE);
     }
 
-    Dictionary<string, RespPayPreferential.Info> PacksOf(string scheduleId) =>
-        _payPreferentialData.TryGetValue(scheduleId, out var packs) ? packs : _payPreferentialData[scheduleId] = [];
+    Dictionary<string, RespPayPreferential.Info> PacksOf(string scheduleId) => _payPreferentialData.GetOrAdd(scheduleId);
 
     public RespPayPreferential.Info GetPayPreferentialInfo(string scheduleId, string tplId) =>
         _payPreferentialData.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) ?? new() { scheduleId = scheduleId, tplId = tplId };

@@ -26,8 +26,7 @@ public sealed class ModuleGreetingCard : ModuleBase
     });
 
     /// <summary>A card that isn't finished yet. Changes to the record are sent when the card is made.</summary>
-    public GreetingCardData DraftOf(string cardId) =>
-        _drafts.TryGetValue(cardId, out var draft) ? draft : _drafts[cardId] = new() { cardId = cardId };
+    public GreetingCardData DraftOf(string cardId) => _drafts.GetOrAdd(cardId, static id => new() { cardId = id });
 
     // ---- the single choices
 

@@ -61,11 +61,7 @@ public sealed class ModuleMessageBoard : ModuleBase
         DispatchEvent(MSGBOARD_LIKE_UPDATE);
     }
 
-    Board BoardOf(string mapId, string itemId)
-    {
-        string key = ObjectKey.Of(mapId, itemId);
-        return _boards.TryGetValue(key, out var board) ? board : _boards[key] = new();
-    }
+    Board BoardOf(string mapId, string itemId) => _boards.GetOrAdd(ObjectKey.Of(mapId, itemId));
 
     // ---- what is known
 
