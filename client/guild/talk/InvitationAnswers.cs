@@ -45,7 +45,7 @@ public sealed class InvitationAnswers(Node accept, Node reject)
         bool isOver = reason is Reason.SelfGuildExist or Reason.Expired;
         accept.Grey(reason != Reason.None);
         reject.Grey(isOver);
-        int left = invitation.inviteTime + GuildInviteCD - Now + 1;
+        int left = invitation.inviteTime + GuildInviteCD - Now;
         _alarm.Set(isOver ? 0 : reason == Reason.Cooldown ? Math.Min(left, moduleGuild.GetCanJoinTime() - Now) : left, Refresh);
     }
 
