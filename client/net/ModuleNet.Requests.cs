@@ -12,6 +12,9 @@ public sealed partial class ModuleNet
     readonly Dictionary<string, ObjCallback> _objCbs = [];
     readonly List<object> _waitProtos = [];
 
+    /// <summary>The names of requests whose replies nobody needs.</summary>
+    readonly HashSet<string> _unawaited = [];
+
     /// <summary>Whether some request has no reply yet.</summary>
     public bool isWaiting => _aryCbs.Count > 0;
 
@@ -159,9 +162,13 @@ public sealed partial class ModuleNet
             callback?.Invoke(null);
             return;
         }
-        if (callback is null) return;
-        bool first = !isWaiting;
         string op = (string)ary[0]!;
+        if (callback is null)
+        {
+            _unawaited.Add(op);
+            return;
+        }
+        bool first = !isWaiting;
         _aryCbs.GetOrAdd(op).Enqueue((callback, Clock.RealSeconds));
         if (first) DispatchEvent(EVENT_NET_WAITING, true);
     }
@@ -183,7 +190,7 @@ public sealed partial class ModuleNet
         if (moduleMap?.curMapId == "")
             Log.Info($"<color=red>proc</color> {op} after {now - (waiting is null ? 0 : waiting.Peek().Sent)}\n");
 
-        if (waiting is null && !_objCbs.ContainsKey(op)) Log.Info($"nobody watches for {op}");
+        if (waiting is null && !_objCbs.ContainsKey(op) && !_unawaited.Contains(op)) Log.Info($"nobody watches for {op}");
         foreach (var handler in Delegate.EnumerateInvocationList(_objCbs.GetValueOrDefault(op)))
             Guard(op, () => handler(body));
 
