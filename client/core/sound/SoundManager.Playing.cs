@@ -48,6 +48,7 @@ public sealed partial class SoundManager
 
     static TplSound? Row(string id)
     {
+        if (moduleTpl is null) return null; // the start may ask something before there are tables
         var row = moduleTpl.GetSoundTpl(id);
         if (row is null) Log.Error($"SoundTpl中查不到对应数据，无法播放音频。 sound_id 是 {id}");
         return row;

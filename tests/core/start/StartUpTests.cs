@@ -63,8 +63,13 @@ public sealed class StartUpTests : ClientTest
     public void A_failed_check_is_offered_again()
     {
         Checks(ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL, ModuleUpdate.Result.FAIL);
+        (moduleTpl, moduleMap) = (null!, null!); // as in a new process
         FirstScene.Build();
-        for (int i = 0; i < 3; i++) AnswerStart(ok: true);
+        for (int i = 0; i < 3; i++)
+        {
+            Until(static () => StartQuestion is not null);
+            ClickAt(Hand.PlaceOf(StartQuestion!.btn_ok)!.Value, thenWait: 30);
+        }
         Until(() => CoroutineManager.instance.Exists());
         Assert.Null(StartQuestion);
     }
