@@ -183,6 +183,23 @@ public sealed class GuildMineTests : GameTest
     }
 
     [Fact]
+    public void A_dream_with_the_map_of_the_last_one_is_another_place()
+    {
+        Enter("dreamer");
+        FallAsleep();
+        int before = Places();
+        There(() =>
+        {
+            PlayerMap.Of(Account, Truth.MapId).LiftFog();
+            Truth.maps["201"] = Truth.MapId;
+        });
+        Go(() => moduleGuildMine.GuildMineEnterMap($"{Exit.id}", "201", "", autoBuy: false).Forget());
+        Assert.Equal(before + 1, Places());
+
+        int Places() => Ask(new ReqGetAdventurerData()).data.list.Single(static line => line.tplId == "1").curr;
+    }
+
+    [Fact]
     public void Nobody_gets_into_a_dream_past_the_way_there()
     {
         Enter("dreamer");

@@ -49,6 +49,7 @@ static class AdventurerRequests
     static void Hear(Account account, Deed deed)
     {
         var coat = account.Get<Coat>();
+        if (deed.What == Deeds.DreamStage) coat.place = ""; // two dreams in a row may have the same map
         if (deed.What == Deeds.EnterMap && !GoesOut(account, coat, deed.MapId)) return;
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
