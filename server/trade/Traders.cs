@@ -40,12 +40,12 @@ static class Traders
                 account.SendPrizes(Mail.UNCLAIMED, order.completeRewardIds.Zip(order.completeRewardTypes, order.completeRewardNums));
             PlayerMap.Of(account, trader.mapId).Remove(trader.itemId);
             visit.trader = null;
-            visit.nextTime = account.Now + PAUSE;
+            visit.nextTime += PAUSE; // from when the trader left, or somebody who plays an hour a day would mostly meet nobody
         }
         else Arrive(account);
     }
 
-    /// <summary>Brings a trader who only wants what the player can get. The same one never comes twice in a row.</summary>
+    /// <summary>Brings a trader who only wants what the player can get. The same one comes twice in a row only if no other would.</summary>
     public static void Arrive(Account account)
     {
         var visit = account.Get<Visit>();
@@ -53,8 +53,9 @@ static class Traders
         if (visit.trader is not null || account.Tables.Sorted<TplOrderBusinessman>() is [] or [_]) return;
         var larder = new Larder(account);
         TplOrderBusinessman[] fitting =
-            [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.id != visit.tplId && row.itemIds.All(larder.CanGet))];
+            [.. account.Tables.Sorted<TplOrderBusinessman>().Where(row => row.itemIds.All(larder.CanGet))];
         if (fitting is []) return;
+        if (Array.FindAll(fitting, row => row.id != visit.tplId) is { Length: > 0 } others) fitting = others;
         var row = fitting[account.World.Dice().Next(fitting.Length)];
         var map = PlayerMap.Home(account);
         var item = new RespCommon.MapItemInfo

@@ -83,6 +83,19 @@ public sealed class TraderTests : GameTest
         Assert.True(Account.HasMail(Mail.UNCLAIMED)); // the trader's thanks, which the player hasn't claimed
     }
 
+    /// <summary>Only one of them wants what this player can get.</summary>
+    [Fact]
+    public void Whoever_comes_once_a_day_meets_a_trader_each_time()
+    {
+        for (int day = 0; day < 3; day++)
+        {
+            int last = Person.id;
+            Later(DAY);
+            Step(60);
+            Assert.NotEqual(last, Person.id);
+        }
+    }
+
     /// <summary>A new version of the content may no longer have this trader.</summary>
     [Fact]
     public void A_trader_of_whom_nothing_is_known_any_more_leaves_and_keeps_nobody_out()
