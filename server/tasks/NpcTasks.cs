@@ -39,7 +39,7 @@ static class NpcTasks
     {
         var book = account.Get<TaskBook>();
         book.wish = null;
-        book.nextWishTime = account.Now + BREAK;
+        book.nextWishTime = Math.Min(account.Now, wish.endTime + THANKS) + BREAK; // it may have run out while the player was away
         wish.status = OVER;
         Tell(account, wish);
     }
