@@ -15,6 +15,7 @@ static class LoginRequests
         if (!world.Keys.Check(passportId, time, key)) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         var account = world.Find(passportId) ?? throw new RefusedException(ErrorCodes.WRONG_TICKET);
         connection.Enter(account);
+        OnlineGiftRequests.Enter(account); // before the next second, which would count the player's absence
         return new() { passport = new() { gId = account.Id, lastLoginTime = account.Record.lastLoginTime } };
     }
 
@@ -22,7 +23,6 @@ static class LoginRequests
     static RespGameInit GameInit(Account account, string passportId)
     {
         if (passportId != account.Id) throw new RefusedException(ErrorCodes.WRONG_TICKET);
-        OnlineGiftRequests.Enter(account);
         SharedChests.BeginDay(account);
         GuildMine.Watch(account); // if a run has ended meanwhile, or a maze or another map has closed, the player begins at home
         Mazes.CloseInTime(account);

@@ -113,6 +113,20 @@ public sealed class GiftTests : GameTest
         Assert.Equal(0, Account.Record.onlineGiftId);
     }
 
+    /// <summary>A login has two steps, and the server may look at the clock between them.</summary>
+    [Fact]
+    public void Hours_away_dont_count_as_time_in_the_game()
+    {
+        Account.GiveExperience(10_000);
+        Step(5);
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed, 10);
+        Server.World.Ahead += TimeSpan.FromHours(3);
+        Server.Faults.Next("gameInit", Fault.Slow(2));
+        Enter();
+        Assert.InRange(Account.Record.onlineGiftTime, 0, 10);
+    }
+
     [Fact]
     public void The_urn_saves_what_would_be_lost()
     {
