@@ -37,7 +37,8 @@ static class Neighbourliness
                     : new ReqFriendAgree(guest));
     }
 
-    /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day.</summary>
+    /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day. He knows whether
+    /// somebody is at home.</summary>
     [Habit]
     static void Knock(Account person)
     {
@@ -47,7 +48,7 @@ static class Neighbourliness
             if (person.AskedAt(player.Id) is { } since)
             {
                 knocksAt[player.Id] = person.World.NextMidnight;
-                if (person.Now >= since + PATIENCE) person.Ask(new ReqFriendCancel(player.Id));
+                if (person.Now >= Math.Max(since, player.Record.lastLoginTime) + PATIENCE) person.Ask(new ReqFriendCancel(player.Id));
             }
             else if (person.Now >= knocksAt.GetValueOrDefault(player.Id)) person.Ask(new ReqFriendApply(player.Id));
     }

@@ -58,6 +58,22 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Who_knocked_when_the_player_was_leaving_waits_until_he_has_been_home_for_a_while()
+    {
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed, 10);
+        Server.World.Ahead += TimeSpan.FromHours(12);
+        Enter("visits");
+        HabitAttribute.Run(Neighbour(Townspeople.MAN));
+        Step(5);
+        Assert.Equal(1, moduleFriend.GetDictAgreeCount());
+        Later(300);
+        HabitAttribute.Run(Neighbour(Townspeople.MAN));
+        Step(5);
+        Assert.Equal(0, moduleFriend.GetDictAgreeCount());
+    }
+
+    [Fact]
     public void Who_is_new_at_the_door_is_so_until_the_player_looks_elsewhere()
     {
         string[] faces = [.. moduleFriend.GetFriendDateByType(QMConfig.FRIEND_TYPE_WAIT)!.Select(static person => person.icon)];
