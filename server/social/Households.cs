@@ -15,7 +15,13 @@ static class Households
 
     public static void Build(Account host)
     {
-        if (host.Get<Household>().isBuilt || Townspeople.NumberOf(host) is not { } number) return;
+        if (Townspeople.NumberOf(host) is not { } number) return;
+        if (host.Get<Household>().isBuilt)
+        {
+            foreach (var done in host.ProductsOf().Where(product => product.endTime > 0 && product.endTime <= host.Now))
+                done.endTime = host.Now + A_MONTH;
+            return;
+        }
         host.Get<Household>().isBuilt = true;
         var town = PlayerMap.Home(host);
         town.LiftFog();
@@ -85,7 +91,7 @@ static class Households
             garden.Move(garden.GivePlant(plants[(number + 5 * i) % plants.Length].id, "seed"), bed);
     }
 
-    /// <summary>Something grows on each field, and smoke comes out of every second chimney.</summary>
+    /// <summary>Something grows on each field, and smoke comes out of every second chimney. <see cref="Build"/> lets it go on.</summary>
     static void Work(Account host, PlayerMap town, int number)
     {
         foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())

@@ -50,6 +50,17 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void Neighbours_are_still_at_work_after_a_month()
+    {
+        string host = Neighbour(Townspeople.NOD).Id;
+        Visit(host);
+        GoHome();
+        Server.World.Ahead += TimeSpan.FromDays(31);
+        Visit(host);
+        Assert.Contains(OnScreen().Keys, moduleOtherUser.GetIsWorking);
+    }
+
+    [Fact]
     public void After_a_tune_the_hosts_town_has_its_own_music_again()
     {
         Arrive(static () => moduleMap.SwitchMap("101", force: true));
