@@ -15,6 +15,9 @@ static class Neighbourliness
         /// <summary>When the neighbour may ask a player for friendship again.</summary>
         public Dictionary<string, int> knocksAt = [];
 
+        /// <summary>When the neighbour brings a player's town its next admirer.</summary>
+        public Dictionary<string, int> admirersAt = [];
+
         /// <summary>When the neighbour's ships lack something again.</summary>
         public int needsAt;
     }
@@ -71,6 +74,22 @@ static class Neighbourliness
         var next = Array.Find(Players(person), player =>
             person.IsFriendOf(player) && Likes.PraiseOf(person, player.Id) == QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE);
         if (next is not null) person.Ask(new ReqSetLiked(next.Id));
+    }
+
+    /// <summary>Pip shows people around: each day somebody who has never seen a player's town comes and likes it.</summary>
+    [Habit]
+    static void ShowAround(Account person)
+    {
+        if (!Is(person, Townspeople.PIP)) return;
+        var world = person.World;
+        var admirersAt = person.Get<Manners>().admirersAt;
+        foreach (var player in Players(person).Where(player => person.Now >= admirersAt.GetValueOrDefault(player.Id)))
+        {
+            admirersAt[player.Id] = world.NextMidnight;
+            var next = Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number))
+                .FirstOrDefault(guest => Likes.PraiseOf(guest, player.Id) == QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE);
+            next?.Ask(new ReqSetLiked(player.Id));
+        }
     }
 
     /// <summary>Fern's merchant ship and her freighter always lack one thing. Whoever brings it gets a letter of thanks,

@@ -226,6 +226,17 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Each_day_one_more_neighbour_likes_the_town()
+    {
+        int liked = moduleUser.GetLikedCount();
+        for (int day = 1; day <= 10; day++, Later(DAY))
+        {
+            for (int visit = 0; visit < 2; visit++) HabitAttribute.Run(Neighbour(Townspeople.PIP));
+            Until(() => moduleUser.GetLikedCount() == liked + day, 5);
+        }
+    }
+
+    [Fact]
     public void Who_is_let_in_is_a_friend_on_both_sides()
     {
         string man = Neighbour(Townspeople.MAN).Id;
