@@ -42,8 +42,10 @@ public sealed class ComeBackTests : GameTest
         Assert.True(moduleComeBack.CanShowFuncView());
         Assert.True(Wait(moduleComeBack.GetComeBackGiftSign()));
         Assert.False(Wait(moduleComeBack.GetComeBackGiftSign()));
-        Server.World.Ahead += TimeSpan.FromDays(1);
+        Server.World.Ahead += TimeSpan.FromDays(2);
         Until(static () => moduleComeBack.GetComeBackData() is { giftSignDay: 2, giftSignStatus: 0 });
+        Assert.True(Wait(moduleComeBack.GetComeBackGiftSign()));
+        Until(static () => moduleComeBack.GetComeBackData() is { giftSignDay: 3, giftSignStatus: 0 }); // the day that was missed has waited
 
         Assert.False(Wait(moduleComeBack.GetComeBackTaskRewards("3801")));
         Account.Did(Deeds.Mine, "1", "31001", 20);
@@ -56,7 +58,7 @@ public sealed class ComeBackTests : GameTest
 
         Assert.Equal([true, true, false], new[] { 1, 2, 3 }.Select(_ => Wait(moduleComeBack.BuyComeBackGift("3802"))));
         Assert.DoesNotContain(moduleComeBack.GetComeBackGiftTplList(), static gift => gift.id == "3802");
-        Server.World.Ahead += TimeSpan.FromDays(6);
+        Server.World.Ahead += TimeSpan.FromDays(5);
         Until(static () => !moduleComeBack.IsComeBack());
         Assert.False(Wait(moduleComeBack.BuyComeBackGift("3803")));
     }

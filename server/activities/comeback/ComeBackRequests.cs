@@ -48,7 +48,8 @@ static class ComeBackRequests
     static RespComeBackData Need(Account account) =>
         account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>The next day's gift comes at midnight, but only after the last one was claimed, so none is lost.</summary>
+    /// <summary>Each midnight brings the next day's gift. It comes only after the last one was claimed, at once if its day has begun,
+    /// so none is lost.</summary>
     [EverySecond]
     static void Stay(Account account)
     {
@@ -64,7 +65,7 @@ static class ComeBackRequests
             return;
         record.giftSignDay++;
         record.giftSignStatus = 0;
-        chair.nextDay = account.World.NextMidnight;
+        chair.nextDay += DAY;
         account.Push(new RespComeBackData { giftSignDay = record.giftSignDay, giftSignStatus = record.giftSignStatus });
     }
 
