@@ -94,6 +94,16 @@ static class OrderShip
         ResearchCenterRules.Shorten(account.Settings.OrderShipUnopenTime,
             account.ForecastBuff(QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME));
 
+    /// <summary>Shortens the rest of the ship's way back, if it is away.</summary>
+    public static void Hasten(Account account, int percent)
+    {
+        var visit = account.Get<Ship>().visit;
+        int left = visit.refreshTime - account.Now;
+        if (visit.status == DOCKED || left <= 0) return;
+        visit.refreshTime = account.Now + ResearchCenterRules.Shorten(left, percent);
+        Tell(account);
+    }
+
     /// <summary>Chooses what the next visit asks for: the first one is always the same.</summary>
     static void Prepare(Account account)
     {

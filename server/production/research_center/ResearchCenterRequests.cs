@@ -40,6 +40,7 @@ public static class ResearchCenterRequests
         }
         var begun = new ResearchCenterData { tplId = tplId, endTime = account.Now + row.time };
         tickets.Add(begun);
+        if (row.logic == QMConfig.RESEARCH_CENTER_LOGIC_ORDERSHIP_TIME) OrderShip.Hasten(account, row.rate);
         return begun;
     }
 

@@ -156,11 +156,11 @@ public sealed class OrderShipTests : GameTest
         Assert.False(IsDocked);
         Assert.Empty(Ship.LastRewardIds);
 
-        int usual = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
+        double left = Ship.StartTime - Now;
         Account.Give("5206", 1);
-        Wait(Wrap(moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false))); // she will be back sooner
+        Wait(Wrap(moduleResearchCenter.StartRsearch("5206", useGem: false, autoBuy: false)));
+        Assert.InRange(Ship.StartTime - Now, left / 2 - 5, left / 2); // also on the way that she has begun
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY), price = OrderMerchantShipDataManager.Instance.GetShipSpeedCost();
-        Assert.NotEqual(usual, price);
         Wait(Wrap(moduleOrder.ShipOrderOpen(useItem: false)));
         Assert.True(IsDocked);
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
