@@ -188,9 +188,10 @@ static class GuildLife
         bool isAsked = person.Is(Townspeople.DENG) && last is { IsText: true }
             && guild.Members.Any(member => IsReal(member) && member.Id == last.text!.playerId) && person.Now - last.time > SOON;
         if (!isAsked && person.Now < diary.nextLine) return;
-        bool isFirst = diary.nextLine == 0 && !isAsked;
-        diary.nextLine = person.Now + dice.Next(SHORTEST_SILENCE, LONGEST_SILENCE);
-        if (isFirst) return;
+        // It was time to speak before anybody was there to listen. If all did so now, they would speak at once, and then be silent.
+        bool isLate = !isAsked && diary.nextLine < guild.Members.Where(IsReal).Max(static member => member.Record.lastLoginTime);
+        diary.nextLine = person.Now + dice.Next(isLate ? 0 : SHORTEST_SILENCE, LONGEST_SILENCE);
+        if (isLate) return;
         if (dice.Next(4) == 0 && person.Tables.Sorted<TplGuildChatEmoj>() is { Length: > 0 } faces)
             person.Ask(new ReqGuildChat(GUILD_CHAT_TYPE_EMOJ, faces[dice.Next(faces.Length)].id));
         else

@@ -77,6 +77,23 @@ public sealed class GuildLifeTests : GuildTest
     }
 
     [Fact]
+    public void Neighbours_dont_all_speak_as_soon_as_somebody_comes_home()
+    {
+        int[] neighbours = [Townspeople.POSY, Townspeople.DENG, Townspeople.FERN, Townspeople.MAN];
+        Sit();
+        foreach (int who in neighbours) Live(who);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Enter("circle");
+        Wait(moduleGuild.CheckPush());
+        foreach (int who in neighbours) Live(who);
+        Assert.Equal(0, CountLines());
+        foreach (int who in neighbours) Live(who, pause: 1800);
+        Assert.Equal(neighbours.Length, CountLines());
+
+        static int CountLines() => moduleGuild.GetChatMsgs().Count(static item => item.IsText || item.IsEmoj);
+    }
+
+    [Fact]
     public void Fern_tells_what_she_would_swap_until_somebody_does()
     {
         Enter("rope");
