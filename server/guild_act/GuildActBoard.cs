@@ -275,7 +275,8 @@ static class GuildActBoard
 
     // ---- time
 
-    /// <summary>Brings new tasks, ends old reservations, and takes away tasks that weren't done in time.</summary>
+    /// <summary>Brings new tasks, ends old reservations, and takes away tasks that weren't done in time. Neighbours always manage theirs,
+    /// and report it when somebody is there.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -293,7 +294,7 @@ static class GuildActBoard
         }
         foreach (var (id, rower) in found.Heat.rowers)
             if (rower.work.taskId != "" && rower.work.time <= account.Now && account.World.Find(id) is { } member
-                    && !HasTask(member, rower))
+                    && !Townspeople.IsOne(member) && !HasTask(member, rower))
                 Drop(member, found.Guild, found.Crew, rower, QMConfig.GUILD_ACT_LOG_TYPE_EXPIRED);
     }
 }

@@ -325,8 +325,8 @@ public sealed class GuildActTests : GameTest
         for (int i = 0; i < 2; i++)
         {
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, Townspeople.POSY));
-            Server.World.Ahead += TimeSpan.FromHours(1);
-            Step(5);
+            Server.World.Ahead += TimeSpan.FromDays(2);
+            Step(70);
         }
         Assert.True(Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
     }
