@@ -166,6 +166,25 @@ public sealed class OrderShipTests : GameTest
         Assert.Equal(gems - price, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 
+    /// <summary>Nobody would see what is handed over during the login.</summary>
+    [Fact]
+    public void Whoever_was_away_finds_the_gift_at_the_dock_and_then_the_ferry()
+    {
+        for (int index = 0; index < MerchantShipView.RowLength(Ship); index++) Load(index);
+        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Enter("orders");
+        LoadMap(1);
+        Step(130);
+        Assert.NotEmpty(Ship.LastRewardIds);
+        Assert.Equal((gold, BuildMerchantShipGameObject.TrainAnimation.stayOut), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Seen));
+        BuildMerchantShipGameObject.Instance!.OnClick();
+        Until(static () => IsDocked, 5);
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
+    }
+
     [Fact]
     public void The_ferry_sails_when_its_hours_are_over()
     {
