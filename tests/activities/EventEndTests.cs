@@ -10,7 +10,7 @@ public sealed class EventEndTests : GameTest
     public enum Moment { WhileOpen, WhileAway, BetweenTwoPrizes, DuringAStory }
 
     /// <param name="Ticket">An account that has won something.</param>
-    /// <param name="Letter">The letter that brings what wasn't claimed; empty if that is given at once.</param>
+    /// <param name="Letter">The letter that brings what wasn't claimed.</param>
     /// <param name="Fetch">The request for the first of the prizes of a run.</param>
     /// <param name="IsNew">Whether the client knows nothing of the run before.</param>
     sealed record Kind(string Ticket, string Letter, Func<string, Request> Fetch, Func<bool> IsNew);
@@ -22,7 +22,7 @@ public sealed class EventEndTests : GameTest
         ["4000"] = new("mazeend", "3903", Rank, static () => HasNoScore("4000") && moduleItem.GetItemCount("4000") == 0),
         ["annie"] = new("feathers", "3903", Rank,
             static () => HasNoScore("annie") && moduleSlot.GetBaseData() is null or { actualMoney: 0 }),
-        ["almanac"] = new("almanac", "", static _ => new ReqGetSeasonPassReward("3501"),
+        ["almanac"] = new("almanac", "3903", static _ => new ReqGetSeasonPassReward("3501"),
             static () => moduleSeasonPass.GetSeasonPassData() is { level: 1, normalRewardLevel: 0 }),
         ["dreams"] = new("pillow-over", "3903", static _ => new ReqGuildMineGetScoreReward(rewardIdx: 0),
             static () => moduleGuildMine.GetScoreData() is null or { totalScore: 0, rewardIdxs: 0 }),
@@ -65,10 +65,7 @@ public sealed class EventEndTests : GameTest
         Step(190);
     }
 
-    (int Letters, int Wealth) Own() =>
-        (Account.Ask(new ReqGetMailList()).data.Count(mail => mail.mailId == _kind.Letter && mail.isReward),
-            Account.Stacks.Sum(static stack => stack.stack) + Account.Finance(QMConfig.PRICE_TYPE_MONEY)
-                + Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
+    int Letters => Account.Ask(new ReqGetMailList()).data.Count(mail => mail.mailId == _kind.Letter && mail.isReward);
 
     Kind _kind = Kinds["3600"];
 
@@ -77,6 +74,7 @@ public sealed class EventEndTests : GameTest
     {
         _kind = Kinds[act];
         Begin(_kind.Ticket);
+        if (act != "almanac") Wait(moduleSeasonPass.GetSeasonPassReward("3501")); // its prizes would come in a letter like those of others
         if (act == "nightlight") Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 20 }]));
         var row = Account.Need<TplAct>(act);
         var run = moduleActivity.GetOperationScheduleDataByActId(act, ignoreStatus: true)!;
@@ -84,7 +82,7 @@ public sealed class EventEndTests : GameTest
         int end = run.endTime;
         int gone = run.showEndTime;
         int next = run.startTime + row.duration + row.pause;
-        var before = Own();
+        int before = Letters;
         if (moment == Moment.WhileAway)
         {
             int away = next + MINUTE - Account.Now;
@@ -110,9 +108,8 @@ public sealed class EventEndTests : GameTest
                 Wait(StoryDataManager.Instance.ForceEndCurrentStory().ContinueWith(static _ => true, TaskScheduler.Default));
         }
         Step(130);
-        var after = Own();
-        if (_kind.Letter == "") Assert.True(after.Wealth > before.Wealth);
-        else Assert.Equal(before.Letters + 1, after.Letters);
+        bool isLeft = act != "almanac" || moment != Moment.BetweenTwoPrizes; // one request brings all its pages
+        Assert.Equal(before + (isLeft ? 1 : 0), Letters);
         var now = moduleActivity.GetOperationScheduleDataByActId(act);
         Assert.NotNull(now);
         Assert.NotEqual(old, now.scheduleId);

@@ -100,7 +100,7 @@ public sealed class SeasonPassTests : GameTest
         Assert.Equal(("5", "150"), (shop.input_level.Text, shop.lbl_cost.Value));
     }
 
-    /// <summary>A season stays for a while after its end. Prizes that haven't been claimed by then come by themselves.</summary>
+    /// <summary>A season stays for a while after its end. Prizes that haven't been claimed by then come by letter.</summary>
     [Fact]
     public void The_season_ends_and_loses_nothing()
     {
@@ -110,10 +110,10 @@ public sealed class SeasonPassTests : GameTest
         SeasonPassBuyAdvanceView.Show(); // as the golden prizes of open pages do, too
         Step(30);
         Assert.Null(Window<SeasonPassBuyAdvanceView>());
-        int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Assert.False(Account.HasMail(Mail.UNCLAIMED));
         Server.World.Ahead += TimeSpan.FromDays(3);
         Until(static () => moduleSeasonPass.GetSeasonPassData() is null or { status: SeasonPassData.RUNNING });
-        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
+        Assert.True(Account.HasMail(Mail.UNCLAIMED));
         Until(static () => moduleSeasonPass.GetSeasonPassData() is { status: SeasonPassData.RUNNING, level: 1 });
     }
 

@@ -62,28 +62,33 @@ static class SeasonPassRequests
         }
     }
 
-    /// <summary>Ends a pass. Prizes that were earned and never claimed are given now.</summary>
+    /// <summary>Ends a pass. Prizes that were earned and never claimed come by letter.</summary>
     static void PutAway(Account account, SeasonPass kept)
     {
         var pass = kept.pass!;
-        if (pass.isShowEnd == 0 && GiveUnclaimed(account, pass) is { } rewards) account.ShowRewards(rewards);
+        if (pass.isShowEnd == 0) account.SendUnclaimed(TakeUnclaimed(account, pass));
         account.Push(new RespSeasonPassRemove { seasonId = pass.seasonId });
         kept.schedule = "";
         kept.pass = null;
     }
 
     /// <summary>Gives the prizes of all open pages that haven't been claimed. Returns null if there are none.</summary>
-    static RespCommon.RewardsInfo? GiveUnclaimed(Account account, SeasonPassData pass)
+    static RespCommon.RewardsInfo? GiveUnclaimed(Account account, SeasonPassData pass) =>
+        TakeUnclaimed(account, pass) is { Count: > 0 } pages ? account.Give(pages, Causes.SeasonPass) : null;
+
+    /// <summary>Returns the open pages with prizes that haven't been claimed. From now on they count as claimed.</summary>
+    static List<TplSeasonPassReward> TakeUnclaimed(Account account, SeasonPassData pass)
     {
-        if (account.Recall<TplSeasonPass>(pass.seasonId) is not { } season) return null;
+        if (account.Recall<TplSeasonPass>(pass.seasonId) is not { } season) return [];
         List<TplSeasonPassReward> pages = [];
         for (int level = pass.normalRewardLevel + 1; level <= pass.level; level++) pages.Add(PassPages.Free(account.Tables, season, level));
         for (int level = pass.advanceRewardLevel + 1; level <= pass.level && pass.IsGolden; level++)
             pages.Add(PassPages.Golden(account.Tables, season, level));
-        if (!pages.Exists(static page => page.rewardIds.Length > 0)) return null;
+        pages.RemoveAll(static page => page.rewardIds is []);
+        if (pages is []) return [];
         pass.normalRewardLevel = pass.level;
         if (pass.IsGolden) pass.advanceRewardLevel = pass.level;
-        return account.Give(pages, Causes.SeasonPass);
+        return pages;
     }
 
     [Request<ReqGetSeasonPassReward>]

@@ -94,7 +94,7 @@ public sealed class ClosedMapTests : GameTest
             (Deeds.Mine, "35001"), (Deeds.Mine, "35002"), (Deeds.Mine, "35241"), (Deeds.Produce, "5241"), (Deeds.Produce, "5242"),
             (Deeds.ReceiveChest, "55031"), (Deeds.ReceiveChest, "55032"), (Deeds.ReceiveChest, "55241"), (Deeds.SubmitOrderBoard, "")
         ];
-        Enter(ticket);
+        EnterWithoutAlmanac(ticket);
         LoadMap(mapId.ToInt());
         foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
         string points = $"{mapId}9";
@@ -129,7 +129,7 @@ public sealed class ClosedMapTests : GameTest
     public void What_lies_ready_in_workshops_of_a_closed_map_comes_by_letter_once(string ticket, string mapId, string left, string changed)
     {
         const string FLOAT_YARD = "2452002";
-        Enter(ticket);
+        EnterWithoutAlmanac(ticket);
         var map = PlayerMap.Of(Account, mapId);
         var yard = map.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).FirstOrDefault(static item => item.resourceId == FLOAT_YARD)
             ?? map.New(FLOAT_YARD, 0);
@@ -152,6 +152,13 @@ public sealed class ClosedMapTests : GameTest
             Until(static () => GUIManager.Instance.IsInit);
             Enter(ticket);
         }
+    }
+
+    /// <summary>Signs in and claims the prizes of the almanac, which would also come by letter.</summary>
+    void EnterWithoutAlmanac(string ticket)
+    {
+        Enter(ticket);
+        Assert.True(Wait(moduleSeasonPass.GetSeasonPassReward("3501")));
     }
 
     /// <summary>The contents of all letters with unclaimed prizes.</summary>
