@@ -34,6 +34,18 @@ public sealed class ComeBackTests : GameTest
         Until(static () => IsLetterOpen);
     }
 
+    [Theory]
+    [InlineData(7, false), InlineData(8, true)]
+    public void Whoever_plays_once_a_week_was_not_away_for_long(int days, bool isGreeted)
+    {
+        Enter("level8");
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed);
+        Server.World.Ahead += TimeSpan.FromHours(24 * days + 2);
+        Enter("level8");
+        Assert.Equal(isGreeted, moduleComeBack.IsComeBack());
+    }
+
     [Fact]
     public void Days_tasks_points_and_packs_pay_as_often_as_they_should()
     {
