@@ -69,19 +69,18 @@ public static class Mail
     static RespMail.Info Find(Account account, string gId) =>
         account.Get<Letterbox>().letters.Find(letter => letter.gId == gId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
-    /// <summary>Returns all letters, and throws old ones away first, as no window can have one open now. Those with something left in them
-    /// stay, and so do unread ones, unless they are about something that is over.</summary>
+    /// <summary>Returns all letters, and throws some away first, as no window can have one open now: those about something that is over,
+    /// and old ones that were read or emptied.</summary>
     [Request<ReqGetMailList>]
     static RespMail.Mails GetAll(Account account)
     {
         var letters = account.Get<Letterbox>().letters;
-        letters.RemoveAll(letter => letter.sendTime + KEPT < account.Now && IsDone(letter));
+        letters.RemoveAll(letter => IsOver(letter) || (letter.sendTime + KEPT < account.Now && IsDone(letter)));
         return new() { data = [.. letters.Select(InShort)] };
 
-        bool IsDone(RespMail.Info letter) =>
-            letter.rewardIds.Length > 0
-                ? letter.status == RespMail.CLAIMED
-                : letter.status == RespMail.READ || (letter.endTime > 0 && letter.endTime < account.Now);
+        bool IsOver(RespMail.Info letter) => letter.rewardIds is [] && letter.endTime > 0 && letter.endTime < account.Now;
+
+        static bool IsDone(RespMail.Info letter) => letter.status == (letter.rewardIds is [] ? RespMail.READ : RespMail.CLAIMED);
     }
 
     [Request<ReqGetMailInfo>]
