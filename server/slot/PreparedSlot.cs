@@ -50,7 +50,7 @@ partial class Slot
     static void WithPrizes(Account account)
     {
         WithSlot(account, 0);
-        account.BeginAct("annie", 5 * DAY + 60);
+        account.BeginAct("annie", account.Need<TplAct>("annie").duration + 60);
         if (Find(account) is not { } fight) return;
         fight.Own.rooms[0].stars = 2;
         fight.CountStars();
