@@ -42,10 +42,20 @@ public static class Mail
             account.Push(new RespMail.Mail { data = InShort(letter) });
         }
 
-        /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter.</summary>
+        /// <summary>Sends prizes that weren't claimed, those of one kind added up. What else ended at the same time, or while the player
+        /// was away, comes in the same letter. Without any there is none.</summary>
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
-            foreach (var heaps in prizes.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
+            (string Id, int Type, int Count)[] all = [.. prizes];
+            var letters = account.Get<Letterbox>().letters;
+            if (all is not [] && letters.FindLast(letter => letter.mailId == mailId && letter.status == RespMail.UNREAD
+                    && account.Now - letter.sendTime < MINUTE) is { } last)
+            {
+                all = [.. last.Rewards, .. all];
+                letters.Remove(last);
+                account.Push(new RespMail.MailDeletion { gId = last.gId });
+            }
+            foreach (var heaps in all.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
                 account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)],
                     [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))],
                     [.. heaps.Select(static heap => heap.Key.Type)]);

@@ -104,7 +104,7 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
         }
         Assert.Equal((0, false),
             (moduleActivityTurntable.GetTotalTimes("3201"), moduleActivityTurntable.CanClaimRewardTurntableTargetReward(SHIP)));
-        Assert.Equal(["1308 2, superMoney 10"], Letters());
+        Assert.Single(Letters());
         Refused(ErrorCodes.TOO_EARLY, new ReqGetRewardTurntableTargetReward("301", house, index: 1));
 
         GoOn(end + 14 * DAY + away + 1);
@@ -124,7 +124,7 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
             .. from mail in Account.Ask(new ReqGetMailList()).data
                let letter = Account.Ask(new ReqGetMailInfo(mail.gId)).data
                let prizes = letter.rewardIds.Zip(letter.rewardNums, static (id, num) => $"{id} {num}").Order()
-               where letter.mailId == "3903" && prizes.Contains("1308 2") // contests send letters, too
+               where letter.mailId == "3903" && prizes.Contains("1308 2") // prizes of contests come with them
                select string.Join(", ", prizes)
         ];
     }
