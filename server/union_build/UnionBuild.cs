@@ -10,7 +10,7 @@ public static class UnionBuild
     /// <summary>How many townspeople bring something, one after the other.</summary>
     const int CROWD = 40, BETWEEN_GIFTS = 600, NAMES = 12, CLAIMED = QMConfig.UNION_BUILD_STATUS_REWARDED;
 
-    /// <summary>For how long prizes that players haven't claimed are kept for them.</summary>
+    /// <summary>How long a light is kept at least. One of which somebody hasn't had their share is kept until they return.</summary>
     const int KEPT = 90 * DAY;
 
     /// <summary>The building of one fortnight.</summary>
@@ -60,7 +60,8 @@ public static class UnionBuild
         var light = all.Find(light => light.run == run.scheduleId);
         if (light is null)
         {
-            all.RemoveAll(old => old.opensAt < account.Now - KEPT);
+            all.RemoveAll(old => old.opensAt < account.Now - KEPT
+                && account.World.Players.All(player => player.Get<Share>().run != old.run));
             all.Add(light = new() { run = run.scheduleId, opensAt = run.startTime + BUILDS });
         }
         BringGifts(account.World, light, stages, run.startTime);

@@ -55,4 +55,16 @@ public sealed class SharedUnionBuildTests : GameTest
             (moduleUnionBuild.GetUnionBuildStatus(LIGHT), moduleUnionBuild.GetUnionBuildScore(LIGHT)));
         Assert.True(Account.HasMail("2701")); // prizes that weren't claimed
     }
+
+    [Fact]
+    public void Whoever_has_helped_gets_their_share_even_after_a_year()
+    {
+        Account.Give("1308", 2);
+        Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 2 }]));
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed);
+        Server.World.Ahead += TimeSpan.FromDays(365);
+        Enter();
+        Until(() => Account.HasMail("2701"), 5);
+    }
 }
