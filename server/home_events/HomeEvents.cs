@@ -69,8 +69,8 @@ public static class HomeEvents
     static void Trigger(Account account, Notes notes)
     {
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger
-                || notes.All.Count() >= trigger.maxConcurrentEvents)
-            return;
+                || notes.All.Count(it => !SharedChests.IsShared(account, it.itemId)) >= trigger.maxConcurrentEvents)
+            return; // an open pot only waits for others
         if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // no surprises in a player's first minutes
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;

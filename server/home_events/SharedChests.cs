@@ -201,9 +201,12 @@ public static class SharedChests
     static bool IsEnough(Account owner, SharedChest chest)
     {
         const int GETS_COLD = 900;
-        int hungry = Others(owner).Count(other => !Townspeople.IsOne(other) && chest.rewardList.All(bowl => bowl.playerId != other.Id));
-        return chest.rewardList.Count(static bowl => bowl.playerId == "") > hungry || owner.Now >= chest.expireTime - GETS_COLD;
+        return chest.rewardList.Count(static bowl => bowl.playerId == "") > Hungry(owner, chest) || owner.Now >= chest.expireTime - GETS_COLD;
     }
+
+    /// <summary>How many players have had no reward out of a neighbour's chest yet.</summary>
+    static int Hungry(Account owner, SharedChest chest) =>
+        Others(owner).Count(other => !Townspeople.IsOne(other) && chest.rewardList.All(bowl => bowl.playerId != other.Id));
 
     [Habit]
     static void Taste(Account person)
@@ -224,7 +227,8 @@ public static class SharedChests
     {
         CoolDown(person);
         var kitchen = person.Get<Kitchen>();
-        if (person.Guild is null || kitchen.chests.Count > 0 || person.Now < kitchen.nextTime) return;
+        if (person.Guild is null || person.Now < kitchen.nextTime || kitchen.chests.Exists(chest => Hungry(person, chest) > 0)) return;
+        foreach (var chest in kitchen.chests.ToArray()) Close(person, chest); // all players have had some
         bool isNew = kitchen.nextTime == 0;
         kitchen.nextTime = person.Now + person.World.Dice().Next(DAY / 2, DAY);
         if (isNew) return;

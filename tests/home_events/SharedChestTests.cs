@@ -112,7 +112,7 @@ public sealed class SharedChestTests : GuildTest
             if (day == 0)
                 Assert.Equal([Account.Id, neighbours[0].Id, neighbours[1].Id, "", "", ""],
                     own.rewardList.Select(static bowl => bowl.playerId));
-            if (day < 2) Later(day == 0 ? 3600 : 3 * 3600 + 10); // the first pot is cold
+            if (day < 2) Later(day == 0 ? 3600 : 19 * 3600 + 10); // the first pot is cold
         }
         Assert.Null(moduleHomeEvent.GetSharedChestDataByChestId(own.gId));
         for (int i = 0; i < 4; i++) Later(8 * 3600);
