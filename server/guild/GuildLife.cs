@@ -132,12 +132,13 @@ static class GuildLife
         person.Ask(new ReqGuildMsg(notices[diary.lastNotice % notices.Length]));
     }
 
-    /// <summary>Gives a player one piece of what they have asked for, and waits a while: somebody else may want to be kind, too.</summary>
+    /// <summary>Gives a player who is online one piece of what they have asked for, and waits a while: somebody else may want to be kind,
+    /// too.</summary>
     [Habit]
     static void Give(Account person)
     {
         if (GuildWithPlayer(person) is not { } guild || person.Now < person.Get<Diary>().nextGift) return;
-        var friend = guild.Members.FirstOrDefault(member => IsReal(member)
+        var friend = guild.Members.FirstOrDefault(member => IsReal(member) && member.Connection is not null
             && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
             && GuildHelp.IsOpen(member));
         if (friend is null) return;
