@@ -45,15 +45,13 @@ static partial class MessageBoard
             string[] place = key.Split('_');
             if (notes.Find(note => note.playerId == person.Id) is { } own && own.time + NEW_NOTE < person.Now)
                 person.Ask(new ReqSetMsgBoardContent(place[0], place[1], Invent(person, place[0], notes).Split('|')));
-            foreach (var note in notes.Where(note => IsByPlayer(note) && IsTime(note)).ToArray())
+            foreach (var note in notes.Where(note => IsByPlayer(world, note) && IsTime(note)).ToArray())
             {
                 var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice().Next(Townspeople.Count)) : person;
                 if (!note.likedBy.Contains(fan.Id)) fan.Ask(new ReqSetMsgBoardliked(place[0], place[1], note.playerId));
                 return;
             }
         }
-
-        bool IsByPlayer(Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(author);
 
         bool IsTime(Note note) => person.Now - note.time >= FIRST_LOOK + Math.Max(0, note.likedBy.Count - 2) * LOOKS_AGAIN;
     }

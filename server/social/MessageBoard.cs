@@ -51,8 +51,10 @@ static partial class MessageBoard
         };
     }
 
-    /// <summary>Returns the player's own note, the one of the town, and the latest of others.
-    /// Neighbours begin, so that nobody finds a bare tree.</summary>
+    static bool IsByPlayer(World world, Note note) => world.Find(note.playerId) is { } author && !Townspeople.IsOne(author);
+
+    /// <summary>Returns the player's own note, the one of the town, and the latest of others. Those of players come first: neighbours write
+    /// so often that nobody who comes later would find them. Neighbours begin, so that nobody finds a bare tree.</summary>
     [Request<ReqGetMsgBoardContent>]
     static RespMsgBoardContent Look(Account account, string mapId, string itemId)
     {
@@ -61,7 +63,11 @@ static partial class MessageBoard
         var fame = account.Get<Fame>();
         if (notes.Count == 0) Begin(account, mapId, itemId);
         Note?[] shown = [notes.Find(note => note.playerId == account.Id), notes.Find(static note => note.playerId == QMConfig.ACCOUNT_NPC)];
-        shown = [.. shown.OfType<Note>(), .. notes.Except(shown.OfType<Note>()).Reverse()];
+        shown =
+        [
+            .. shown.OfType<Note>(),
+            .. notes.Except(shown.OfType<Note>()).Reverse().OrderByDescending(note => IsByPlayer(account.World, note!))
+        ];
         int news = fame.addLiked;
         string name = fame.lastName;
         fame.isOpen = 1;

@@ -107,6 +107,34 @@ public sealed class TwoPlayersTests : GameTest
         }
     }
 
+    /// <summary>Siblings with one computer are never online together: one comes in the afternoon, the other after dinner.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(19)]
+    public void What_is_for_somebody_who_comes_at_another_hour_waits_for_them(int hours)
+    {
+        const string map = "1", board = "23901", wheat = "1101";
+        Enter("circle");
+        var friend = Friend("circle#2");
+        Account.Ask(new ReqGuildSelect("")); // this founds the town's Circles
+        foreach (var player in (Account[])[friend, Account]) Townspeople.Neighbour(Server.World, Townspeople.POSY).Guild!.Add(player);
+        var soup = SharedChests.PutUp(friend);
+        Ask(friend, new ReqShareSharedChest(soup.gId, idx: 1));
+        Ask(friend, new ReqGuildSetResRequest(wheat));
+        string[] words = [.. new[] { true, false }.Select(isSentence => moduleTpl.msgBoard.First(row =>
+            row.use != 0 && row.mapId == map && row.index == QMConfig.MSGBOARD_TYPE_SENTENCE == isSentence).id)];
+        Ask(friend, new ReqGetMsgBoardContent(map, board));
+        Ask(friend, new ReqSetMsgBoardContent(map, board, words));
+
+        Server.World.Ahead += TimeSpan.FromHours(hours);
+        for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
+            HabitAttribute.Run(Townspeople.Neighbour(Server.World, i % Townspeople.NeighbourCount));
+        Ask(new ReqGetSharedChestReward(soup.gId, soup.rewardList.First(static bowl => bowl.playerId == "").idx));
+        Have(wheat, 1);
+        Ask(new ReqGuildHelpResRequest(friend.Id, wheat, autoBuy: false));
+        Assert.Contains(Ask(new ReqGetMsgBoardContent(map, board)).msgList, note => note.playerId == friend.Id);
+    }
+
     [Fact]
     public void What_lies_on_a_shelf_is_sold_once()
     {
