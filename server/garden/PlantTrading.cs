@@ -180,10 +180,12 @@ static class PlantTrading
 
     static int HourOf(Account account) => account.Now / HOUR;
 
-    /// <summary>The neighbours on a player's list. All have a garden; friends come first, then other players.</summary>
+    /// <summary>The neighbours on a player's list. All have a garden; friends come first, and of these the players, then other players.
+    /// </summary>
     static IEnumerable<Account> Neighbours(Account account) =>
     [
-        .. account.Friends.Select(account.World.Find).OfType<Account>().Union(account.LatestPlayers).Where(HasGarden).Take(NEIGHBOURS / 2)
+        .. account.Friends.Select(account.World.Find).OfType<Account>().OrderBy(static friend => Townspeople.IsOne(friend))
+            .Union(account.LatestPlayers).Where(HasGarden).Take(NEIGHBOURS / 2)
             .Union(Enumerable.Range(0, Townspeople.Count)
                 .Select(i => Townspeople.Of(account.World, (HourOf(account) * 2 * NEIGHBOURS + i) % Townspeople.Count)).Where(HasGarden))
             .Take(NEIGHBOURS)

@@ -140,6 +140,12 @@ public sealed class TwoPlayersTests : GameTest
     {
         Enter("garden");
         var friend = Friend("garden#2");
+        foreach (var person in (Account[])
+            [.. new[] { Townspeople.POSY, Townspeople.DENG, Townspeople.FERN }.Select(who => Townspeople.Neighbour(Server.World, who)), friend])
+        {
+            Ask(Account, new ReqFriendApply(person.Id));
+            Ask(person, new ReqFriendAgree(Account.Id));
+        }
         int price = friend.Need<TplGardenSeed>(SEED).tradingMaxPrice;
         Ask(friend, new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price));
         Assert.Contains(Ask(new ReqGetPlantingTradingDataByShowList()).showList, one => one.playerId == friend.Id);
