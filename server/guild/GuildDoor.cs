@@ -270,7 +270,9 @@ static class GuildDoor
         guild.Add(person);
         guild.Renew(person);
         var row = GuildRequests.RowOf(person);
-        guild.Say(QMConfig.GUILD_CHAT_TYPE_JOIN, new RespCommon.GuildChatDataJoin().From(row), person);
+        // Players who are away find it in the chat: it tells them that they were let in.
+        guild.Say(QMConfig.GUILD_CHAT_TYPE_JOIN, new RespCommon.GuildChatDataJoin().From(row),
+            except: person.Connection is null ? null : person);
     }
 
     [Request<ReqGuildGetNextLeader>]
