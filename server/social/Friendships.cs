@@ -5,7 +5,7 @@ namespace Town.Server;
 /// <summary>Friendships between players, requests for them, and who has helped whom.</summary>
 static class Friendships
 {
-    const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40;
+    const int FACES = 8, NEW_FACES = 4 * HOUR, REMEMBERED = 3 * DAY, TO_THE_DOOR = 40, HAT_AND_COAT = 15;
 
     /// <summary>A player's ties with others, by the ids of their accounts.</summary>
     [Kept("Town.Server.Friendships+Bonds")]
@@ -15,6 +15,9 @@ static class Friendships
 
         /// <summary>Whom the player has asked for friendship, who has asked the player, and when.</summary>
         public Dictionary<string, int> asked = [], knocks = [];
+
+        /// <summary>Who has said yes while the player was away, until the player hears of it.</summary>
+        public List<string> saidYes = [];
 
         /// <summary>Which of the open requests the player has seen.</summary>
         public HashSet<string> seen = [];
@@ -67,8 +70,9 @@ static class Friendships
         {
             data = new()
             {
-                friends = Rows(account, bonds.friends),
-                applys = Rows(account, bonds.asked.Keys),
+                // The client only tells of somebody's yes if it takes the request for open.
+                friends = Rows(account, bonds.friends.Except(bonds.saidYes)),
+                applys = Rows(account, bonds.asked.Keys.Concat(bonds.saidYes)),
                 agrees = Rows(account, bonds.knocks.Keys,
                     row => row.isNew = bonds.seen.Contains(row.accountId) ? AGREE_TYPE_OLD : AGREE_TYPE_NEW),
                 helps = Rows(account, bonds.helpers.Keys, row => row.helpTime = bonds.helpers[row.accountId]),
@@ -132,8 +136,21 @@ static class Friendships
             return new() { result = IsFull(account) ? FRIEND_APPLY_RESULT_MAX : FRIEND_APPLY_RESULT_LIMIT };
         }
         Bind(account, guest);
-        guest.Push(new RespUpdateFriendApply { data = CardOf(account) }, "otherFriendAgree");
+        TellYes(guest, account);
+        if (guest.Connection is null && !Townspeople.IsOne(guest)) guest.Get<Bonds>().saidYes.Add(account.Id);
         return new() { data = CardOf(guest) };
+    }
+
+    static void TellYes(Account guest, Account host) => guest.Push(new RespUpdateFriendApply { data = CardOf(host) }, "otherFriendAgree");
+
+    /// <summary>Tells players who have been back for a moment who has said yes meanwhile.</summary>
+    [EverySecond]
+    static void TellYes(Account account)
+    {
+        var saidYes = account.Get<Bonds>().saidYes;
+        if (saidYes.Count == 0 || account.Now < account.Record.lastLoginTime + HAT_AND_COAT) return;
+        foreach (var host in saidYes.Select(account.World.Find).OfType<Account>()) TellYes(account, host);
+        saidYes.Clear();
     }
 
     static void Bind(Account one, Account other)
@@ -162,6 +179,7 @@ static class Friendships
         var friend = Other(account, accountId);
         if (!account.Get<Bonds>().friends.Remove(accountId)) return;
         friend.Get<Bonds>().friends.Remove(account.Id);
+        friend.Get<Bonds>().saidYes.Remove(account.Id);
         Tell(friend, "otherFriendDelete", account);
     }
 

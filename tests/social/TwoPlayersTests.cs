@@ -136,6 +136,27 @@ public sealed class TwoPlayersTests : GameTest
     }
 
     [Fact]
+    public void Whoever_is_let_in_while_they_are_away_hears_of_it()
+    {
+        Enter("circle");
+        var host = Friend("circle#2");
+        string guest = Account.Id;
+        Ask(host, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10,
+            QMConfig.GUILD_ROLE_MEMBER));
+        Ask(new ReqGuildApply(host.Guild!.Id));
+        Ask(new ReqFriendApply(host.Id));
+        moduleNet.Disconnect();
+        Until(() => Server.Connections[^1].IsClosed, 10);
+        Ask(host, new ReqGuildApplyAgree(guest));
+        Ask(host, new ReqFriendAgree(guest));
+        Enter("circle");
+        Assert.Equal(1, moduleGuild.GetChatNum());
+        Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
+            .Exists(tip => tip.Said == UtilsFunc.I18n("ui.friend.add", host.Record.name)), 30);
+        Assert.True(moduleFriend.GethasFriendById(host.Id));
+    }
+
+    [Fact]
     public void What_lies_on_a_shelf_is_sold_once()
     {
         Enter("garden");
