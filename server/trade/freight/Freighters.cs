@@ -7,7 +7,7 @@ static class Freighters
     const int FIRST_CRATES = 3, MOST_PIECES = 24;
 
     /// <summary>For how many seconds others are shown that a player needs help.</summary>
-    const int ASKS = 12 * HOUR;
+    const int ASKS = 20 * HOUR;
 
     /// <summary>The ports to which they sail, as keys of texts.</summary>
     static readonly string[] Ports =
