@@ -28,6 +28,9 @@ static class GuildLife
     /// <summary>The guild of a neighbour, if there is a player in it.</summary>
     static Guild? GuildWithPlayer(Account person) => person.Guild is { } guild && guild.Members.Any(IsReal) ? guild : null;
 
+    /// <summary>The player for whom neighbours write and wish: one who is there, if possible. Null in a guild without players.</summary>
+    internal static Account? ReaderIn(Guild guild) => guild.Members.Where(IsReal).MaxBy(static player => player.Connection is not null);
+
     // ---- the door
 
     /// <summary>Lets in those who knock. Posy sends every player away once; nobody else makes such a fuss.</summary>
@@ -170,7 +173,7 @@ static class GuildLife
     static void AskForGoods(Account person)
     {
         if ((!person.Is(Townspeople.DENG) && !Townspeople.IsQuiet(person)) || GuildWithPlayer(person) is not { } guild) return;
-        var reader = guild.Members.First(IsReal);
+        var reader = ReaderIn(guild)!;
         string[] goods = [.. person.Tables.Sorted<TplGuildResRequest>()
             .Where(row => person.Tables.Row<TplItem>(row.id) is { category: ITEM_CATEGORY_CROPS } item
                 && item.levelLimit <= reader.Record.level)
@@ -206,5 +209,5 @@ static class GuildLife
 
     /// <summary>Returns what neighbours may say, in the language of the player who reads it.</summary>
     static string[] Lines(Guild guild, string kind) =>
-        guild.World.Speech.All(guild.Members.First(IsReal).Language, $"server.circle.{kind}.");
+        guild.World.Speech.All(ReaderIn(guild)!.Language, $"server.circle.{kind}.");
 }

@@ -44,7 +44,7 @@ static partial class ExchangeBoard
     static void TellNeighbours(Account person)
     {
         if (person != Townspeople.Neighbour(person.World, Townspeople.FERN)
-                || person.Guild?.Members.FirstOrDefault(static member => !Townspeople.IsOne(member)) is not { } reader)
+                || person.Guild is not { } guild || GuildLife.ReaderIn(guild) is not { } reader)
             return;
         Households.Build(person);
         var kind = Array.Find(person.Tables.Sorted<TplMapBuilding>(), static row => row.logic == QMConfig.LOGIC_TYPE_EXCHANGE_BOARD);
