@@ -157,6 +157,14 @@ public abstract class GameTest : ClientTest
         Assert.True(Wait(ZOZire.GameInit(null)));
     }
 
+    /// <summary>Cuts the client's line, and waits until the server has noticed. That takes real time, not the game's.</summary>
+    protected void GoOffline()
+    {
+        moduleNet.Disconnect();
+        var line = Server.Connections[^1];
+        Assert.True(SpinWait.SpinUntil(() => line.IsClosed, 20_000));
+    }
+
     /// <summary>Loads a map, and waits until everything on it is there.</summary>
     /// <param name="force">Whether to load it even if the player is there already.</param>
     protected void LoadMap(int id, bool force = true, float seconds = 60)

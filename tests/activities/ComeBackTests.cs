@@ -39,8 +39,7 @@ public sealed class ComeBackTests : GameTest
     public void Whoever_plays_once_a_week_was_not_away_for_long(int days, bool isGreeted)
     {
         Enter("level8");
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed);
+        GoOffline();
         Server.World.Ahead += TimeSpan.FromHours(24 * days + 2);
         Enter("level8");
         Assert.Equal(isGreeted, moduleComeBack.IsComeBack());

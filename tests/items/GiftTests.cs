@@ -119,8 +119,7 @@ public sealed class GiftTests : GameTest
     {
         Account.GiveExperience(10_000);
         Step(5);
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed, 10);
+        GoOffline();
         Server.World.Ahead += TimeSpan.FromHours(3);
         Server.Faults.Next("gameInit", Fault.Slow(2));
         Enter();

@@ -60,8 +60,7 @@ public sealed class FriendshipTests : VisitTest
     [Fact]
     public void Who_knocked_when_the_player_was_leaving_waits_until_he_has_been_home_for_a_while()
     {
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed, 10);
+        GoOffline();
         Server.World.Ahead += TimeSpan.FromHours(12);
         Enter("visits");
         HabitAttribute.Run(Neighbour(Townspeople.MAN));

@@ -145,8 +145,7 @@ public sealed class TwoPlayersTests : GameTest
             QMConfig.GUILD_ROLE_MEMBER));
         Ask(new ReqGuildApply(host.Guild!.Id));
         Ask(new ReqFriendApply(host.Id));
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed, 10);
+        GoOffline();
         Ask(host, new ReqGuildApplyAgree(guest));
         Ask(host, new ReqFriendAgree(guest));
         Enter("circle");

@@ -61,8 +61,7 @@ public sealed class SharedUnionBuildTests : GameTest
     {
         Account.Give("1308", 2);
         Ask(new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1308", count = 2 }]));
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed);
+        GoOffline();
         Server.World.Ahead += TimeSpan.FromDays(365);
         Enter();
         Until(() => Account.HasMail("2701"), 5);

@@ -172,8 +172,7 @@ public sealed class OrderShipTests : GameTest
     {
         for (int index = 0; index < MerchantShipView.RowLength(Ship); index++) Load(index);
         int gold = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
-        moduleNet.Disconnect();
-        Until(() => Server.Connections[^1].IsClosed);
+        GoOffline();
         Server.World.Ahead += TimeSpan.FromDays(1);
         Enter("orders");
         LoadMap(1);
