@@ -32,7 +32,10 @@ static class Likes
         if (host == account || !account.Get<Liked>().towns.Add(accountId)) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Figures.setLikeTimes++;
         if (host is null) account.World.Shared.Get<OfGranny>().count++;
-        else host.Push(new RespLikedData { liked = ++host.Figures.getLikeTimes });
+        else Add(host);
         return new() { liked = CountOf(account, accountId), Default = true };
     }
+
+    /// <summary>Counts one more like for a player's town, and tells the player.</summary>
+    public static void Add(Account host) => host.Push(new RespLikedData { liked = ++host.Figures.getLikeTimes });
 }

@@ -88,7 +88,8 @@ static class Neighbourliness
             admirersAt[player.Id] = world.NextMidnight;
             var next = Enumerable.Range(0, Townspeople.Count).Select(number => Townspeople.Of(world, number))
                 .FirstOrDefault(guest => Likes.PraiseOf(guest, player.Id) == QMConfig.FRIEND_PRAISE_TYPE_NOPRAISE);
-            next?.Ask(new ReqSetLiked(player.Id));
+            if (next is not null) next.Ask(new ReqSetLiked(player.Id));
+            else Likes.Add(player); // from somebody who is only passing through
         }
     }
 

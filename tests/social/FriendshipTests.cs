@@ -236,6 +236,16 @@ public sealed class FriendshipTests : VisitTest
     }
 
     [Fact]
+    public void Somebody_likes_the_town_even_when_all_the_others_have()
+    {
+        for (int who = 0; who < Townspeople.Count; who++) Ask(Townspeople.Of(Server.World, who), new ReqSetLiked(Account.Id));
+        int liked = Account.Figures.getLikeTimes;
+        Later(DAY);
+        HabitAttribute.Run(Neighbour(Townspeople.PIP));
+        Until(() => moduleUser.GetLikedCount() == liked + 1, 5);
+    }
+
+    [Fact]
     public void Who_is_let_in_is_a_friend_on_both_sides()
     {
         string man = Neighbour(Townspeople.MAN).Id;
