@@ -4,7 +4,7 @@ namespace Town.Server;
 public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
-    const int AFTER_DELIVERY = 20, AGAIN = 60, LIMITED_EVERY = 3;
+    const int AFTER_DELIVERY = 20, AGAIN = 60, LIMITED_EVERY = 3, FAR_TOO_EASY = 5;
 
     [Kept("Town.Server.OrderBoardRequests+Board")]
     sealed class Board
@@ -96,7 +96,7 @@ public static class OrderBoardRequests
     /// <summary>
     /// Chooses an order for things that the player can get. While there is a choice: none twice, at every second place nothing that costs
     /// stamina, none that was there a moment ago, none that is too easy by now, and no good that another order asks for. Goods that a task
-    /// wants delivered come first.
+    /// wants delivered come first, and orders for beginners last.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
@@ -106,14 +106,16 @@ public static class OrderBoardRequests
         string[] asked = Goals.GoodsToDeliver(account);
         if (asked.Any(wanted.Contains)) asked = [];
         bool isRestful = place.orderIdx.ToInt() % 2 == 1;
+        int level = account.Record.level;
         var best = account.Tables.Sorted<TplOrderBoard>()
-            .Where(row => row.minLevel <= account.Record.level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
+            .Where(row => row.minLevel <= level && row.id != place.orderTplId && row.castItemId.All(larder.CanGet))
             .GroupBy(row => ( // reasons against the order, the weightiest first
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
+                IsForBeginners: row.maxLevel < level - FAR_TOO_EASY,
                 IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
-                IsKnown: board.gone.Contains(row.id),
-                LevelsTooEasy: Math.Max(0, account.Record.level - row.maxLevel),
+                Left: board.gone.IndexOf(row.id),
+                LevelsTooEasy: Math.Max(0, level - row.maxLevel),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice().Next(best.Length)];

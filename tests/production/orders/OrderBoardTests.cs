@@ -54,7 +54,7 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
-    public void A_note_comes_back_only_after_as_many_others_as_the_board_has_places()
+    public void A_place_asks_for_several_other_things_before_a_note_comes_back()
     {
         foreach (var good in Account.Tables.Sorted<TplOrderItem>()) Account.Give(good.id, 500);
         List<string> filled = [];
@@ -62,7 +62,7 @@ public sealed class OrderBoardTests : GameTest
         {
             Until(static () => Orders[0].end_time == 0, 40);
             string note = moduleOrder.GetMapOrderData(1)!.orderTplId;
-            Assert.DoesNotContain(note, filled.TakeLast(Orders.Count));
+            Assert.DoesNotContain(note, filled.TakeLast(3));
             filled.Add(note);
             Assert.NotNull(Wait(moduleOrder.MapOrderSubmit(1, autoBuy: false)));
         }
