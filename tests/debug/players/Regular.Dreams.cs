@@ -70,6 +70,7 @@ public sealed partial class Regular
             today.Count("hush");
             yield return Map.RequestMine(MapManager.CurMapId, next.id).AsEnum();
             yield return Wait.Seconds(3 * pace);
+            yield return _hands.Listen(AT_WORK); // somebody may have seen the way out
         }
     }
 
