@@ -113,6 +113,19 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
+    public void What_ends_while_the_letterbox_is_open_comes_in_one_letter_and_closes_nothing()
+    {
+        var window = Opened<MailboxView>(() => MailboxView.Show(""));
+        int held = Account.Count("1501");
+        foreach (int count in (int[])[7, 2]) Let(() => Account.SendPrizes(Mail.UNCLAIMED, [("1501", QMConfig.MAPITEM_TYPE_ITEM, count)]));
+        Step(60);
+        Assert.True(window.isShow);
+        string letter = Assert.Single(moduleMail.GetMailList()!, static mail => mail.mailId == Mail.UNCLAIMED).gId;
+        Assert.True(Wait(moduleMail.GetMailAttach([letter])));
+        Assert.Equal(held + 9, Account.Count("1501"));
+    }
+
+    [Fact]
     public void A_changed_letter_keeps_its_place_and_a_lost_one_closes_the_window()
     {
         Open("3906");
