@@ -157,6 +157,26 @@ public sealed class TwoPlayersTests : GameTest
         Assert.True(moduleFriend.GethasFriendById(host.Id));
     }
 
+    /// <summary>For a moment after the login, the player's client doesn't know yet that somebody has said yes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Both_agree_whether_they_are_friends_if_one_has_second_thoughts(bool isGuest)
+    {
+        Enter("circle");
+        var host = Friend("circle#2");
+        Ask(new ReqFriendApply(host.Id));
+        string guest = Account.Id;
+        GoOffline();
+        Ask(host, new ReqFriendAgree(guest));
+        Enter("circle");
+        if (isGuest) moduleFriend.CancelFriend(host.Id).Forget();
+        else Ask(host, new ReqFriendDelete(guest));
+        Step(5);
+        Assert.Equal((isGuest, false), (moduleFriend.GethasFriendById(host.Id), moduleFriend.GetSendApplyById(host.Id)));
+        Assert.Equal(isGuest, Ask(host, new ReqGetFriendData()).data.friends.Any(friend => friend.accountId == guest));
+    }
+
     [Fact]
     public void What_lies_on_a_shelf_is_sold_once()
     {
