@@ -31,6 +31,9 @@ static class GuildLife
     /// <summary>The player for whom neighbours write and wish: one who is there, if possible. Null in a guild without players.</summary>
     internal static Account? ReaderIn(Guild guild) => guild.Members.Where(IsReal).MaxBy(static player => player.Connection is not null);
 
+    /// <summary>The day that began at the last dawn.</summary>
+    static int DayFromDawn(Account person) => Days.Of(person.Now - DAWN * HOUR, person.World.TimeZoneOffset * MINUTE);
+
     // ---- the door
 
     /// <summary>Lets in those who knock. Posy sends every player away once; nobody else makes such a fuss.</summary>
@@ -123,14 +126,16 @@ static class GuildLife
         }
     }
 
+    /// <summary>Posy writes a notice for each day. Hers begin at dawn: until then, the last day's is read.</summary>
     [Habit]
     static void WriteNotice(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || GuildWithPlayer(person) is not { } guild
-                || person.World.WallTime.Hour < DAWN)
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || GuildWithPlayer(person) is not { } guild)
             return;
         var diary = person.Get<Diary>();
-        if (!person.World.IsNewDay(ref diary.lastNotice)) return;
+        int day = DayFromDawn(person);
+        if (diary.lastNotice == day) return;
+        diary.lastNotice = day;
         string[] notices = Lines(guild, "notice");
         person.Ask(new ReqGuildMsg(notices[diary.lastNotice % notices.Length]));
     }

@@ -94,6 +94,19 @@ public sealed class GuildLifeTests : GuildTest
     }
 
     [Fact]
+    public void Posy_also_writes_to_those_who_only_play_before_dawn()
+    {
+        Sit();
+        Server.World.Ahead += TimeSpan.FromHours(20); // it is 5 in the morning
+        for (int day = 1; day <= 3; day++)
+        {
+            Live(Townspeople.POSY, times: 2);
+            Assert.Equal(day, moduleGuild.GetInboxMsgs().Count(static letter => letter.IsNote));
+            Server.World.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
+    [Fact]
     public void Fern_tells_what_she_would_swap_until_somebody_does()
     {
         Enter("rope");
