@@ -126,6 +126,20 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
+    public void Letters_about_what_is_over_go_unless_something_is_left_in_them()
+    {
+        int end = Account.Now + 60;
+        Let(() => Account.SendMail("3902", endTime: end));
+        Let(() => Account.SendMail("3903", ["1501"], [1], [QMConfig.MAPITEM_TYPE_ITEM], end));
+        Wait(moduleMail._GetMailList());
+        int count = moduleMail.GetMailList()!.Count;
+        Later(61);
+        Wait(moduleMail._GetMailList());
+        Assert.Equal(count - 1, moduleMail.GetMailList()!.Count);
+        Assert.True(Letter("3903").isReward);
+    }
+
+    [Fact]
     public void A_changed_letter_keeps_its_place_and_a_lost_one_closes_the_window()
     {
         Open("3906");
