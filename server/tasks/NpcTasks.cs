@@ -22,15 +22,22 @@ static class NpcTasks
                 || account.Recall<TplNPCTask>(wish.taskId) is null))
             End(account, wish);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(account.Settings.NpcTaskOpenTaskMainId)
-                && Possible(account) is { Length: > 0 } rows)
-            Tell(account, book.wish = new() { taskId = rows[account.World.Dice().Next(rows.Length)].id, status = OFFERED });
+                && Choose(account, book.heardWishes) is { } next)
+        {
+            book.heardWishes.Remove(next.id);
+            book.heardWishes.Add(next.id);
+            Tell(account, book.wish = new() { taskId = next.id, status = OFFERED });
+        }
     }
 
-    /// <summary>The wishes that the player can already fulfil.</summary>
-    static TplNPCTask[] Possible(Account account)
+    /// <summary>Chooses among the wishes that the player can already fulfil: one of those that haven't come for the longest
+    /// time.</summary>
+    static TplNPCTask? Choose(Account account, List<string> heard)
     {
         var larder = new Larder(account);
-        return [.. account.Tables.Sorted<TplNPCTask>().Where(row => larder.CanGet(row.targetId))];
+        TplNPCTask[] rows = [.. account.Tables.Sorted<TplNPCTask>().Where(row => larder.CanGet(row.targetId))
+            .OrderBy(row => heard.IndexOf(row.id))];
+        return rows is [] ? null : rows[account.World.Dice().Next((rows.Length + 1) / 2)];
     }
 
     static void Tell(Account account, RespCommon.NPCTaskData wish) => account.Push(new RespNpcTaskUpdate { data = wish });

@@ -20,6 +20,9 @@ sealed class TaskBook
     public RespCommon.NPCTaskData? wish;
     public int nextWishTime;
 
+    /// <summary>The wishes that have come, the latest last.</summary>
+    public List<string> heardWishes = [];
+
     /// <summary>Something that stays done. Players who do it before a task asks for it needn't do it again.</summary>
     public sealed class Lasting
     {

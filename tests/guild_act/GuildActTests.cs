@@ -54,6 +54,17 @@ public sealed class GuildActTests : GameTest
         Assert.NotEmpty(moduleGuildAct.GetWaitTasks());
     }
 
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(12)]
+    [InlineData(23.5)]
+    public void Whoever_plays_around_midnight_sees_how_a_round_has_ended(double hour)
+    {
+        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 1 + hour); // the round began an hour ago
+        Until(static () => moduleGuildAct.IsRewardValid(), 10);
+        Assert.NotNull(Wait(moduleGuildAct.GuildGetActivityGroupRankReward()));
+    }
+
     [Fact]
     public void A_task_is_taken_done_and_paid()
     {
@@ -280,7 +291,7 @@ public sealed class GuildActTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
+        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.9);
         Ask(new ReqGetFinanceData());
         Step(120);
         Assert.Equal(SeasonStatus.Ranking, moduleGuildAct.GetSeasonStatus());

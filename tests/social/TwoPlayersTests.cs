@@ -148,6 +148,8 @@ public sealed class TwoPlayersTests : GameTest
         GoOffline();
         Ask(host, new ReqGuildApplyAgree(guest));
         Ask(host, new ReqFriendAgree(guest));
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Server.Faults.Next("gameInit", Fault.Slow(2)); // the server looks at the clock before the client knows its friends
         Enter("circle");
         Assert.Equal(1, moduleGuild.GetChatNum());
         Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()

@@ -259,6 +259,23 @@ public sealed class TaskTests : GameTest
     }
 
     [Fact]
+    public void Who_has_had_a_wish_lets_others_have_theirs_first()
+    {
+        Enter("workshops");
+        Step(70); // the break before the first one begins
+        List<string> heard = [];
+        for (int i = 0; i < 12; i++)
+        {
+            Later(4 * 3600); // nobody has kept the last one
+            Until(static () => moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.OFFERED }, 5);
+            string wish = moduleTask.GetNpcTaskData()!.taskId;
+            Assert.DoesNotContain(wish, heard.TakeLast(2));
+            heard.Add(wish);
+            Ask(new ReqNpcTaskOpenStory(wish));
+        }
+    }
+
+    [Fact]
     public void New_marks_outlive_a_restart()
     {
         Enter("new");

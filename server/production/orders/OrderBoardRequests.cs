@@ -10,6 +10,9 @@ public static class OrderBoardRequests
     sealed class Board
     {
         public List<RespCommon.OrderData> places = [];
+
+        /// <summary>The orders that have left the board, the latest last: no more than it has places.</summary>
+        public List<string> gone = [];
     }
 
     [Request<ReqGetOrderBoardData>]
@@ -70,6 +73,7 @@ public static class OrderBoardRequests
             place.refreshTime = account.Now + AGAIN;
             return false;
         }
+        Remember(account.Get<Board>(), place.orderTplId);
         place.orderTplId = row.id;
         place.npcId = row.npcId;
         place.extraRewardId = row.extraRewardId;
@@ -82,13 +86,22 @@ public static class OrderBoardRequests
         return true;
     }
 
+    static void Remember(Board board, string order)
+    {
+        board.gone.Remove(order);
+        if (order != "") board.gone.Add(order);
+        if (board.gone.Count > board.places.Count) board.gone.RemoveAt(0);
+    }
+
     /// <summary>
-    /// Chooses an order for things that the player can get. While there is a choice: none twice, none that is too easy by now, at every
-    /// second place nothing that costs stamina, and no good that another order asks for. Goods that a task wants delivered come first.
+    /// Chooses an order for things that the player can get. While there is a choice: none twice, at every second place nothing that costs
+    /// stamina, none that was there a moment ago, none that is too easy by now, and no good that another order asks for. Goods that a task
+    /// wants delivered come first.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
-        RespCommon.OrderData[] others = [.. account.Get<Board>().places.Where(other => other != place && other.refreshTime == 0)];
+        var board = account.Get<Board>();
+        RespCommon.OrderData[] others = [.. board.places.Where(other => other != place && other.refreshTime == 0)];
         var wanted = others.SelectMany(static other => other.castItemId ?? []).ToHashSet();
         string[] asked = Goals.GoodsToDeliver(account);
         if (asked.Any(wanted.Contains)) asked = [];
@@ -98,8 +111,9 @@ public static class OrderBoardRequests
             .GroupBy(row => ( // reasons against the order, the weightiest first
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
-                IsTooEasy: row.maxLevel < account.Record.level,
                 IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
+                IsKnown: board.gone.Contains(row.id),
+                LevelsTooEasy: Math.Max(0, account.Record.level - row.maxLevel),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice().Next(best.Length)];

@@ -54,6 +54,21 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
+    public void A_note_comes_back_only_after_as_many_others_as_the_board_has_places()
+    {
+        foreach (var good in Account.Tables.Sorted<TplOrderItem>()) Account.Give(good.id, 500);
+        List<string> filled = [];
+        for (int i = 0; i < 20; i++)
+        {
+            Until(static () => Orders[0].end_time == 0, 40);
+            string note = moduleOrder.GetMapOrderData(1)!.orderTplId;
+            Assert.DoesNotContain(note, filled.TakeLast(Orders.Count));
+            filled.Add(note);
+            Assert.NotNull(Wait(moduleOrder.MapOrderSubmit(1, autoBuy: false)));
+        }
+    }
+
+    [Fact]
     public void A_late_answer_doesnt_close_a_board_that_was_opened_again()
     {
         Own(Orders[0], static needed => needed);
