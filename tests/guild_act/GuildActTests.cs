@@ -341,6 +341,18 @@ public sealed class GuildActTests : GameTest
         }
         Assert.True(Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
     }
+
+    [Fact]
+    public void A_race_isn_t_won_before_the_player_rows()
+    {
+        for (int hour = 0; hour < 5 * 24; hour++)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(1);
+            Step(65); // the board is filled up
+            for (int who = 0; who < Townspeople.NeighbourCount; who++) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+        }
+        Assert.NotEqual(Account.Guild!.Id, Ask(new ReqGuildGetActivityGroupRankData()).data![0].guildId);
+    }
 }
 
 /// <summary>The rules of a season, without a game.</summary>
@@ -410,7 +422,7 @@ public sealed class GuildContestTests
             int players = random.Next(1, 13), own = 0, before = 0;
             for (int day = 1; day <= 6; day++, own += random.Next(900 * players / 6))
             {
-                int now = FarGuilds.ScoreOf(chance, players, day / 6.0, own);
+                int now = FarGuilds.ScoreOf(chance, tasks: 7 * players, day / 6.0, own);
                 Assert.InRange(now, Math.Max(before, own - 1510), own + 1500);
                 before = now;
             }
