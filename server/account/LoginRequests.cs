@@ -15,8 +15,11 @@ static class LoginRequests
         if (!world.Keys.Check(passportId, time, key)) throw new RefusedException(ErrorCodes.WRONG_TICKET);
         var account = world.Find(passportId) ?? throw new RefusedException(ErrorCodes.WRONG_TICKET);
         connection.Enter(account);
-        OnlineGiftRequests.Enter(account); // before the next second, which would count the player's absence
-        return new() { passport = new() { gId = account.Id, lastLoginTime = account.Record.lastLoginTime } };
+        // Both before the next second, or the absence would count as time in the game.
+        OnlineGiftRequests.Enter(account);
+        int last = account.Record.lastLoginTime;
+        account.Record.lastLoginTime = account.Now;
+        return new() { passport = new() { gId = account.Id, lastLoginTime = last } };
     }
 
     [Request<ReqGameInit>]
@@ -31,7 +34,6 @@ static class LoginRequests
         {
             account = account.Record, timeZoneOffset = account.World.TimeZoneOffset, abTestList = [.. account.Get<Tests>().list]
         };
-        account.Record.lastLoginTime = account.Now;
         if (account.State.Damaged > 0) account.Notify(Notices.SomethingLost);
         account.State.Damaged = 0;
         if (account.World.Ledger.CannotKeep) account.Notify(Notices.NothingKept);

@@ -19,6 +19,9 @@ static class GuildLife
         /// <summary>Whom the neighbour has sent away or invited once, and which guilds' first invitations they have turned down.</summary>
         public HashSet<string> refused = [];
         public int nextLine, nextGift, lastNotice, knocked, since;
+
+        /// <summary>The day in whose night the neighbour has come or gone last.</summary>
+        public int lastNight;
     }
 
     static bool IsReal(Account person) => !Townspeople.IsOne(person);
@@ -30,6 +33,9 @@ static class GuildLife
 
     /// <summary>The player for whom neighbours write and wish: one who is there, if possible. Null in a guild without players.</summary>
     internal static Account? ReaderIn(Guild guild) => guild.Members.Where(IsReal).MaxBy(static player => player.Connection is not null);
+
+    /// <summary>The day that began at the last dawn.</summary>
+    static int DayFromDawn(Account person) => Days.Of(person.Now - DAWN * HOUR, person.World.TimeZoneOffset * MINUTE);
 
     // ---- the door
 
@@ -90,16 +96,22 @@ static class GuildLife
         }
     }
 
-    /// <summary>小满 leaves the guild at dusk, as if for ever, and knocks again at dawn.</summary>
+    /// <summary>小满 leaves the guild at dusk, as if for ever, and knocks again at dawn. Where nobody is there by day to see that,
+    /// he knocks the next night.</summary>
     [Habit]
     static void GoHomeAtNight(Account person)
     {
         if (!person.Is(Townspeople.MAN)) return;
+        var diary = person.Get<Diary>();
+        int day = DayFromDawn(person);
         bool isNight = person.World.WallTime.Hour is < DAWN or >= DUSK;
+        if (isNight && diary.lastNight == day) return;
         if (isNight && GuildWithPlayer(person) is not null) person.Ask(new ReqGuildQuit());
-        else if (!isNight && person.Guild is null && person.Membership.applications.Count == 0
+        else if (person.Guild is null && person.Membership.applications.Count == 0
                 && Townspeople.Neighbour(person.World, Townspeople.POSY).Guild is { } home)
             person.Ask(new ReqGuildApply(home.Id));
+        else return;
+        if (isNight) diary.lastNight = day;
     }
 
     // ---- among members
@@ -123,14 +135,16 @@ static class GuildLife
         }
     }
 
+    /// <summary>Posy writes a notice for each day. Hers begin at dawn: until then, the last day's is read.</summary>
     [Habit]
     static void WriteNotice(Account person)
     {
-        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || GuildWithPlayer(person) is not { } guild
-                || person.World.WallTime.Hour < DAWN)
+        if (!person.Is(Townspeople.POSY) || !GuildRoles.MayManage(person.Membership.role) || GuildWithPlayer(person) is not { } guild)
             return;
         var diary = person.Get<Diary>();
-        if (!person.World.IsNewDay(ref diary.lastNotice)) return;
+        int day = DayFromDawn(person);
+        if (diary.lastNotice == day) return;
+        diary.lastNotice = day;
         string[] notices = Lines(guild, "notice");
         person.Ask(new ReqGuildMsg(notices[diary.lastNotice % notices.Length]));
     }

@@ -11,8 +11,8 @@ public static class FarGuilds
     /// <summary>By how many points another guild can be ahead or behind at most: a race that nobody can see is no fun.</summary>
     const double FURTHEST = 1500;
 
-    /// <summary>How many points a busy member makes in a round, and to which step scores are rounded.</summary>
-    const int BUSY = 620, STROKE = 10;
+    /// <summary>How many points a task brings on average, and to which step scores are rounded.</summary>
+    const int WORTH = 124, STROKE = 10;
 
     const string ID = "far-";
     const int CREW = 5, FIRST_ROWER = 400;
@@ -56,16 +56,17 @@ public static class FarGuilds
 
     /// <summary>The score of a made-up guild after a part of the round, moved nearer to that of the player's guild.
     /// It never falls, and a guild that is ahead stays ahead.</summary>
-    public static int ScoreOf(uint chance, int players, double share, int own) =>
-        (int)((own + FURTHEST * Math.Tanh((Alone(chance, players, share) - own) / FURTHEST)) / STROKE) * STROKE;
+    /// <param name="tasks">How many tasks its crew may do in the round.</param>
+    public static int ScoreOf(uint chance, int tasks, double share, int own) =>
+        (int)((own + FURTHEST * Math.Tanh((Alone(chance, tasks, share) - own) / FURTHEST)) / STROKE) * STROKE;
 
     /// <summary>The score of a made-up guild for a whole round, without a player's guild beside it.</summary>
-    public static int ScoreOf(uint chance, int players) => (int)(Alone(chance, players, share: 1) / STROKE) * STROKE;
+    public static int ScoreOf(uint chance, int tasks) => (int)(Alone(chance, tasks, share: 1) / STROKE) * STROKE;
 
-    static double Alone(uint chance, int players, double share)
+    static double Alone(uint chance, int tasks, double share)
     {
         double zeal = 0.3 + (chance & 0xFFFF) / 65535.0, habit = 0.7 + (chance >> 16) / 65535.0 * 0.6;
-        return players * BUSY * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
+        return tasks * WORTH * zeal * Math.Pow(Math.Clamp(share, 0, 1), habit);
     }
 
     /// <summary>Returns what players see of a made-up guild, or null if the id isn't that of one.</summary>

@@ -34,6 +34,10 @@ static class GuildActRace
     /// <summary>A random number that decides how a far guild does in a round.</summary>
     static uint Chance(string season, int round, int number) => FarGuilds.Hash($"{season}/{round}/{number}");
 
+    /// <summary>How many tasks a crew may do in a round: more in a higher league.</summary>
+    static int TasksOf(World world, int players, int level) =>
+        players * (world.Tables.Row<TplGuildActivityLevel>(level)?.getTaskNum ?? 0);
+
     /// <summary>The far guilds that race in a round: some of the same league, others each time.</summary>
     static IEnumerable<int> RivalsOf(string season, int round, int level) =>
         Enumerable.Range(0, FarGuilds.COUNT).Where(number => FarGuilds.LevelOf(number) == level)
@@ -42,7 +46,7 @@ static class GuildActRace
     static RespGuildActGroupRankData[] Rank(Guild guild, GuildAct.Crew crew, int round, TplGuildActivity season, int gone)
     {
         var heat = crew.heats[round];
-        int own = heat.Score, players = Math.Max(1, heat.Players);
+        int own = heat.Score, tasks = TasksOf(guild.World, Math.Max(1, heat.Players), heat.level);
         List<RespGuildActGroupRankData> rows = [new()
         {
             guildId = guild.Id, name = guild.Sign.name, badge = guild.Sign.badge, guildLevel = heat.level, score = own,
@@ -51,7 +55,7 @@ static class GuildActRace
         foreach (int rival in RivalsOf(crew.scheduleId, round, heat.level))
         {
             uint chance = Chance(crew.scheduleId, round, rival);
-            int At(int seconds, int ownThen) => FarGuilds.ScoreOf(chance, players, seconds / (double)Math.Max(1, season.runTime), ownThen);
+            int At(int seconds, int ownThen) => FarGuilds.ScoreOf(chance, tasks, seconds / (double)Math.Max(1, season.runTime), ownThen);
             int score = At(gone, own);
             rows.Add(new()
             {
@@ -78,11 +82,11 @@ static class GuildActRace
     // ---- the season
 
     /// <summary>What a round was worth to a far guild that didn't race against the player's. Higher leagues have larger crews.</summary>
-    static long Unseen(string season, int round, int number)
+    static long Unseen(World world, string season, int round, int number)
     {
         uint chance = Chance(season, round, number);
-        int crew = 1 + FarGuilds.LevelOf(number), rank = 1 + RIVALS - (int)((chance & 0xFFFF) * (RIVALS + 1) >> 16);
-        return GuildAct.Worth(FarGuilds.ScoreOf(chance, crew), rank, crew);
+        int level = FarGuilds.LevelOf(number), crew = 1 + level, rank = 1 + RIVALS - (int)((chance & 0xFFFF) * (RIVALS + 1) >> 16);
+        return GuildAct.Worth(FarGuilds.ScoreOf(chance, TasksOf(world, crew, level)), rank, crew);
     }
 
     /// <summary>The ranking of all guilds by their two best rounds. Rivals have the scores that everybody saw in the race.</summary>
@@ -109,7 +113,7 @@ static class GuildActRace
         return rows;
 
         long WorthOf(int round, int number) =>
-            seen.TryGetValue((round, FarGuilds.IdOf(number)), out long worth) ? worth : Unseen(crew.scheduleId, round, number);
+            seen.TryGetValue((round, FarGuilds.IdOf(number)), out long worth) ? worth : Unseen(guild.World, crew.scheduleId, round, number);
     }
 
     /// <summary>A guild's place at the end of a season, 0 if it hasn't taken part.</summary>

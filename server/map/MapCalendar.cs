@@ -37,6 +37,8 @@ static class MapCalendar
     /// <summary>Begins the next run of an event's map once the last one is over.</summary>
     static void BeginEvent(Account account, PlayerMap map, TplMap row)
     {
+        if (map.Info.endTime % DAY == 0 && map.Info.endTime > 0)
+            map.Info.endTime += account.World.TimeZoneOffset * MINUTE; // it once ended at midnight in Greenwich
         int last = map.Info.endTime;
         if (last > account.Now) return;
         var schedule = ScheduleRequests.RunOf(account, row);

@@ -82,8 +82,8 @@ public sealed partial class GameConnection(World world, Faults faults, Connectio
         await writing;
         lock (world.Lock)
         {
-            IsClosed = true;
             if (Account?.Connection == this) Leave(Account);
+            IsClosed = true;
         }
     }
 

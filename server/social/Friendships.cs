@@ -164,6 +164,7 @@ static class Friendships
     {
         var host = Other(account, accountId);
         if (EndApplication(account, host)) Tell(host, "otherFriendCancel", account);
+        else if (account.Get<Bonds>().saidYes.Remove(accountId)) TellYes(account, host); // the yes came first
     }
 
     [Request<ReqFriendRefuse>]
@@ -179,8 +180,8 @@ static class Friendships
         var friend = Other(account, accountId);
         if (!account.Get<Bonds>().friends.Remove(accountId)) return;
         friend.Get<Bonds>().friends.Remove(account.Id);
-        friend.Get<Bonds>().saidYes.Remove(account.Id);
-        Tell(friend, "otherFriendDelete", account);
+        bool hadHeard = !friend.Get<Bonds>().saidYes.Remove(account.Id);
+        Tell(friend, hadHeard ? "otherFriendDelete" : "otherFriendRefuse", account);
     }
 
     /// <summary>Lets townspeople without habits open their doors after a while.</summary>

@@ -42,23 +42,28 @@ public static class Mail
             account.Push(new RespMail.Mail { data = InShort(letter) });
         }
 
-        /// <summary>Sends prizes that weren't claimed, those of one kind added up. What else ended at the same time, or while the player
-        /// was away, comes in the same letter. Without any there is none.</summary>
+        /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter. What else ended at the
+        /// same time, or while the player was away, is put into the same letter.</summary>
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
             (string Id, int Type, int Count)[] all = [.. prizes];
-            var letters = account.Get<Letterbox>().letters;
-            if (all is not [] && letters.FindLast(letter => letter.mailId == mailId && letter.status == RespMail.UNREAD
-                    && account.Now - letter.sendTime < MINUTE) is { } last)
-            {
-                all = [.. last.Rewards, .. all];
-                letters.Remove(last);
-                account.Push(new RespMail.MailDeletion { gId = last.gId });
-            }
+            if (all is []) return;
+            var last = account.Get<Letterbox>().letters.FindLast(letter =>
+                letter.mailId == mailId && letter.status == RespMail.UNREAD && account.Now - letter.sendTime < MINUTE);
+            if (last is not null) all = [.. last.Rewards, .. all];
             foreach (var heaps in all.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
-                account.SendMail(mailId, [.. heaps.Select(static heap => heap.Key.Id)],
-                    [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))],
-                    [.. heaps.Select(static heap => heap.Key.Type)]);
+            {
+                string[] ids = [.. heaps.Select(static heap => heap.Key.Id)];
+                int[] nums = [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))];
+                int[] types = [.. heaps.Select(static heap => heap.Key.Type)];
+                if (last is null) account.SendMail(mailId, ids, nums, types);
+                else
+                {
+                    (last.rewardIds, last.rewardNums, last.rewardTypes) = (ids, nums, types);
+                    account.Push(new RespMail.Mail { data = InShort(last) });
+                    last = null;
+                }
+            }
         }
 
         /// <summary>Sends rewards that were earned and never claimed, when what they are for is over or starts over.</summary>

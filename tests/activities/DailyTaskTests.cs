@@ -62,6 +62,21 @@ public sealed class DailyTaskTests : GameTest
         Assert.StartsWith(told.lblTips.Value, UtilsFunc.I18n("1007"));
     }
 
+    [Fact]
+    public void What_was_done_and_not_claimed_by_midnight_comes_by_letter()
+    {
+        Enter("days");
+        var done = moduleDailyTask.GetDailyTasks()!.Where(static task => task.status == TaskState.DONE).ToArray();
+        Assert.True(Wait(moduleDailyTask.GetDailyTaskReward(done[0].taskSubId, 0)));
+        int gold = done[1..].Sum(static task => task.rewardNums[0]);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(() => Account.HasMail(Mail.UNCLAIMED), 5);
+        var letter = Account.Ask(new ReqGetMailList()).data.Single(static mail => mail.mailId == Mail.UNCLAIMED);
+        int before = Account.Finance(QMConfig.PRICE_TYPE_MONEY);
+        Ask(new ReqGetMailAttach([letter.gId]));
+        Assert.Equal(before + gold, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
+    }
+
     /// <summary>The Mayor's list asks for such things, and so do some of the tasks.</summary>
     [Fact]
     public void The_Mayor_finds_everything_pretty_that_is_sold_as_pretty()

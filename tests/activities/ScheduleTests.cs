@@ -59,6 +59,25 @@ public sealed class ScheduleTests : MenuTest
             [.. moduleActivity.GetUpdateOperationScheduleData().Values.Select(static run => (run.scheduleId, run.status))];
     }
 
+    /// <summary>Most players have cleared them all before the procession begins, and maples don't grow back.</summary>
+    [Fact]
+    public void The_procession_leads_to_something_to_clear_when_the_maples_are_gone()
+    {
+        const string MAPLE = "35241";
+        LoadMap(301);
+        Account.BeginAct("3650");
+        Account.ChangeStamina(500);
+        foreach (var maple in PlayerMap.Of(Account, "301").Objects.Where(static thing => thing.resourceId == MAPLE).ToArray())
+            Ask(Clearing("301", maple.itemId, maple.leftCost));
+        Step(120);
+        ActivityView.Show("3650");
+        var goals = Opened<ActivityView>().Node;
+        Until(() => goals.All<ActivityBordItem>().Exists(static goal => goal.describe.Value == UtilsFunc.I18n("activity.todo.3650.1")), 5);
+        Step(60);
+        Tap(goals.All<ActivityBordItem>().Find(static goal => goal.describe.Value == UtilsFunc.I18n("activity.todo.3650.1"))!.help_btn);
+        Until(static () => GuideArrow.Target is ResourceGameObject, 5);
+    }
+
     [Fact]
     public void A_push_changes_only_what_it_names()
     {

@@ -99,6 +99,32 @@ public sealed class TownClockTests : GameTest
         Assert.Equal(before, Calendar());
     }
 
+    /// <summary>In older towns it ended at midnight in Greenwich: early in the evening in New York.</summary>
+    [Theory]
+    [InlineData(NEW_YORK)]
+    [InlineData("Asia/Shanghai")]
+    public void Lantern_Night_ends_at_midnight_wherever_the_town_lies(string zone)
+    {
+        const string MAP = "301", ORDER = "130101";
+        Settle(zone, "2027-05-05T06:00:00Z");
+        LoadMap(301);
+        int offset = World.TimeZoneOffset * MINUTE, end = moduleMap.GetMapInfo(MAP)!.endTime;
+        Assert.Equal((0, end), ((end - offset) % DAY, moduleActivity.GetOperationSchedeleDataByMapID(301)!.endTime));
+        PlayerMap.Of(Account, MAP).Info.endTime -= offset;
+        Account.Give("5241", 6);
+        Ask(new ReqSubmitOrderMap(ORDER, autoBuy: false));
+        ComeBack(static () => { });
+        LoadMap(301);
+        Assert.Equal((1, end), (PlayerMap.Of(Account, MAP).Info.isEnter, moduleMap.GetMapInfo(MAP)!.endTime));
+        Assert.DoesNotContain(OrderBoardDataManager.Instance.GetOrderItemData(), static order => $"{order.OrderId}" == ORDER);
+        World.Ahead += TimeSpan.FromSeconds(end - Account.Now - MINUTE);
+        Step(190);
+        Assert.Equal(MAP, moduleMap.curMapId);
+        World.Ahead += TimeSpan.FromMinutes(1);
+        Until(static () => moduleMap.curMapId == "1", 20);
+        Assert.Equal(end + 14 * DAY, moduleMap.GetMapInfo(MAP)!.endTime);
+    }
+
     /// <summary>The town's time goes on from there, and passes at half speed between visits until the machine has caught up.</summary>
     [Fact]
     public void A_clock_that_ran_a_week_ahead_takes_nothing_away()

@@ -94,6 +94,34 @@ public sealed class GuildLifeTests : GuildTest
     }
 
     [Fact]
+    public void Posy_also_writes_to_those_who_only_play_before_dawn()
+    {
+        Sit();
+        Server.World.Ahead += TimeSpan.FromHours(20); // it is 5 in the morning
+        for (int day = 1; day <= 3; day++)
+        {
+            Live(Townspeople.POSY, times: 2);
+            Assert.Equal(day, moduleGuild.GetInboxMsgs().Count(static letter => letter.IsNote));
+            Server.World.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
+    [Fact]
+    public void Who_only_plays_at_night_sees_the_one_who_left_return()
+    {
+        Sit();
+        Server.World.Ahead += TimeSpan.FromHours(12.25); // it is a quarter past nine
+        for (int night = 1; night <= 4; night++)
+        {
+            Live(Townspeople.MAN);
+            Live(Townspeople.POSY, pause: 70);
+            Live(Townspeople.MAN, times: 2, pause: 600);
+            Assert.Equal(night % 2 == 0, Neighbour(Townspeople.MAN).Guild == Account.Guild);
+            Server.World.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
+    [Fact]
     public void Fern_tells_what_she_would_swap_until_somebody_does()
     {
         Enter("rope");

@@ -54,6 +54,17 @@ public sealed class GuildActTests : GameTest
         Assert.NotEmpty(moduleGuildAct.GetWaitTasks());
     }
 
+    [Theory]
+    [InlineData(0.25)]
+    [InlineData(12)]
+    [InlineData(23.5)]
+    public void Whoever_plays_around_midnight_sees_how_a_round_has_ended(double hour)
+    {
+        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 1 + hour); // the round began an hour ago
+        Until(static () => moduleGuildAct.IsRewardValid(), 10);
+        Assert.NotNull(Wait(moduleGuildAct.GuildGetActivityGroupRankReward()));
+    }
+
     [Fact]
     public void A_task_is_taken_done_and_paid()
     {
@@ -280,7 +291,7 @@ public sealed class GuildActTests : GameTest
     {
         var task = Take();
         Do(task, task.targetNum);
-        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.5);
+        Server.World.Ahead += TimeSpan.FromHours(6 * 24 - 0.9);
         Ask(new ReqGetFinanceData());
         Step(120);
         Assert.Equal(SeasonStatus.Ranking, moduleGuildAct.GetSeasonStatus());
@@ -329,6 +340,18 @@ public sealed class GuildActTests : GameTest
             Step(70);
         }
         Assert.True(Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score) > before);
+    }
+
+    [Fact]
+    public void A_race_isn_t_won_before_the_player_rows()
+    {
+        for (int hour = 0; hour < 5 * 24; hour++)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(1);
+            Step(65); // the board is filled up
+            for (int who = 0; who < Townspeople.NeighbourCount; who++) HabitAttribute.Run(Townspeople.Neighbour(Server.World, who));
+        }
+        Assert.NotEqual(Account.Guild!.Id, Ask(new ReqGuildGetActivityGroupRankData()).data![0].guildId);
     }
 }
 
@@ -399,7 +422,7 @@ public sealed class GuildContestTests
             int players = random.Next(1, 13), own = 0, before = 0;
             for (int day = 1; day <= 6; day++, own += random.Next(900 * players / 6))
             {
-                int now = FarGuilds.ScoreOf(chance, players, day / 6.0, own);
+                int now = FarGuilds.ScoreOf(chance, tasks: 7 * players, day / 6.0, own);
                 Assert.InRange(now, Math.Max(before, own - 1510), own + 1500);
                 before = now;
             }

@@ -121,6 +121,21 @@ public sealed class IndustryTests() : MenuTest("school")
             Wait(moduleProduct.ProductMake(Building(kind), good, QMConfig.MAPITEM_TYPE_ITEM, kind.ToInt()));
     }
 
+    /// <summary>The last one, another place, needs all others first.</summary>
+    [Fact]
+    public void Whatever_the_float_yard_offers_can_be_learned()
+    {
+        const string YARD = "2452002";
+        LoadMap(301);
+        foreach (string good in new[] { "1001", "1006" }) Account.Give(good, 100);
+        Assert.False(Learn("queue"));
+        var row = moduleTpl.GetMapIndustryTpl(YARD)!;
+        foreach (var (buff, most) in row.buffList.Zip(row.buffMaxLevel))
+            for (int level = 0; level < most; level++) Assert.True(Learn(buff), $"{buff} {level + 1}");
+
+        bool Learn(string buff) => Wait(moduleIndustry.UpgradeActivityMapIndustry("301", YARD, buff, autoBuy: false));
+    }
+
     [Fact]
     public void While_a_season_lasts_its_list_says_how_many_pieces_there_are_whatever_a_trade_has_taught()
     {

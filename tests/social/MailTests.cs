@@ -113,6 +113,33 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
+    public void What_ends_while_the_letterbox_is_open_comes_in_one_letter_and_closes_nothing()
+    {
+        var window = Opened<MailboxView>(() => MailboxView.Show(""));
+        int held = Account.Count("1501");
+        foreach (int count in (int[])[7, 2]) Let(() => Account.SendPrizes(Mail.UNCLAIMED, [("1501", QMConfig.MAPITEM_TYPE_ITEM, count)]));
+        Step(60);
+        Assert.True(window.isShow);
+        string letter = Assert.Single(moduleMail.GetMailList()!, static mail => mail.mailId == Mail.UNCLAIMED).gId;
+        Assert.True(Wait(moduleMail.GetMailAttach([letter])));
+        Assert.Equal(held + 9, Account.Count("1501"));
+    }
+
+    [Fact]
+    public void Letters_about_what_is_over_go_unless_something_is_left_in_them()
+    {
+        int end = Account.Now + 60;
+        Let(() => Account.SendMail("3902", endTime: end));
+        Let(() => Account.SendMail("3903", ["1501"], [1], [QMConfig.MAPITEM_TYPE_ITEM], end));
+        Wait(moduleMail._GetMailList());
+        int count = moduleMail.GetMailList()!.Count;
+        Later(61);
+        Wait(moduleMail._GetMailList());
+        Assert.Equal(count - 1, moduleMail.GetMailList()!.Count);
+        Assert.True(Letter("3903").isReward);
+    }
+
+    [Fact]
     public void A_changed_letter_keeps_its_place_and_a_lost_one_closes_the_window()
     {
         Open("3906");

@@ -148,11 +148,33 @@ public sealed class TwoPlayersTests : GameTest
         GoOffline();
         Ask(host, new ReqGuildApplyAgree(guest));
         Ask(host, new ReqFriendAgree(guest));
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        Server.Faults.Next("gameInit", Fault.Slow(2)); // the server looks at the clock before the client knows its friends
         Enter("circle");
         Assert.Equal(1, moduleGuild.GetChatNum());
         Until(() => GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()
             .Exists(tip => tip.Said == UtilsFunc.I18n("ui.friend.add", host.Record.name)), 30);
         Assert.True(moduleFriend.GethasFriendById(host.Id));
+    }
+
+    /// <summary>For a moment after the login, the player's client doesn't know yet that somebody has said yes.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Both_agree_whether_they_are_friends_if_one_has_second_thoughts(bool isGuest)
+    {
+        Enter("circle");
+        var host = Friend("circle#2");
+        Ask(new ReqFriendApply(host.Id));
+        string guest = Account.Id;
+        GoOffline();
+        Ask(host, new ReqFriendAgree(guest));
+        Enter("circle");
+        if (isGuest) moduleFriend.CancelFriend(host.Id).Forget();
+        else Ask(host, new ReqFriendDelete(guest));
+        Step(5);
+        Assert.Equal((isGuest, false), (moduleFriend.GethasFriendById(host.Id), moduleFriend.GetSendApplyById(host.Id)));
+        Assert.Equal(isGuest, Ask(host, new ReqGetFriendData()).data.friends.Any(friend => friend.accountId == guest));
     }
 
     [Fact]

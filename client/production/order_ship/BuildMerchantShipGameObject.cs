@@ -77,13 +77,10 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
     void RefreshTrainAnimationState()
     {
         int now = Now;
-        if (Ship is not { } ship || now >= ArrivalOf(ship) + ARRIVAL) PlayTrainAnimation(TrainAnimation.stayIn);
-        else if (now < ArrivalOf(ship)) PlayTrainAnimation(TrainAnimation.stayOut);
+        if (Ship is not { } ship || now >= ship.StartTime + ARRIVAL) PlayTrainAnimation(TrainAnimation.stayIn);
+        else if (now < ship.StartTime) PlayTrainAnimation(TrainAnimation.stayOut);
         else Arrive(ship);
     }
-
-    /// <summary>When the ship comes, or has come. She doesn't before the gift of her last visit has been fetched.</summary>
-    static int ArrivalOf(Player.OrderShipInfo ship) => ship.LastRewardIds.Count > 0 ? Now + 1 : ship.StartTime;
 
     void Arrive(Player.OrderShipInfo ship)
     {
@@ -97,10 +94,10 @@ public sealed class BuildMerchantShipGameObject : BuildGameObject
         var ship = Ship;
         UpdateCurrentOutputHuds(ship is { LastRewardIds.Count: > 0 } ? [Settings.OrderShipGift.ToInt()] : []);
         if (ship is null) return;
-        int now = Now, arrival = ArrivalOf(ship);
-        if (now < arrival && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over
-        else if (arrival <= now && now < arrival + ARRIVAL) Arrive(ship);
-        else if (arrival <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // its arrival was missed
+        int now = Now;
+        if (now < ship.StartTime && IsAt(TrainAnimation.stayIn)) PlayTrainAnimation(TrainAnimation.outbound); // its time here is over
+        else if (ship.StartTime <= now && now < ship.StartTime + ARRIVAL) Arrive(ship);
+        else if (ship.StartTime <= now && IsAt(TrainAnimation.stayOut)) PlayTrainAnimation(TrainAnimation.stayIn); // its arrival was missed
     }
 
     bool IsAt(TrainAnimation anim) => _trainAnimator.OrNull()?.IsState($"{anim}") == true;

@@ -19,7 +19,8 @@ static class DailyTaskRequests
         return new() { data = [.. TasksOf(account)] };
     }
 
-    /// <summary>Writes a new list at midnight, or when the player reaches the level for the first one.</summary>
+    /// <summary>Writes a new list at midnight, or when the player reaches the level for the first one. What was done and not claimed comes
+    /// by letter.</summary>
     [EverySecond]
     static void Turn(Account account)
     {
@@ -30,6 +31,10 @@ static class DailyTaskRequests
     {
         var list = account.Get<DailyTasks>();
         if (account.Record.level < account.Settings.DailyTaskLevel || !account.World.IsNewDay(ref list.day)) return false;
+        account.SendPrizes(Mail.UNCLAIMED, list.tasks.Where(static task => task.status == TaskState.DONE)
+            .SelectMany(task => account.Tables.Row<TplDailyTask>(task.taskSubId) is { } row
+                ? row.rewardIds.Zip(row.rewardTypes, task.rewardNums)
+                : []));
         list.tasks = [];
         int count = account.Settings.DailyTaskMaxTaskCount;
         for (int number = 1; number <= count; number++)

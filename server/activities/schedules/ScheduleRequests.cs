@@ -56,7 +56,7 @@ public static class ScheduleRequests
     /// <summary>The current run of an event that takes place on a map. What it offers is in a row of its own, without times.</summary>
     public static RespCommon.OperationScheduleData RunOf(Account account, TplMap map)
     {
-        var run = Of(map, account.Now);
+        var run = Of(map, account.World);
         if (account.Tables.Row<TplAct>(run.actId) is { act: var dress }) run.actTpl = dress;
         return UnionBuild.Await(account, run);
     }
@@ -83,12 +83,14 @@ public static class ScheduleRequests
 
     public static bool IsEvent(TplMap map) => map is { type: QMConfig.MAP_TYPE_EVENT, duration: > 0 };
 
-    static RespCommon.OperationScheduleData Of(TplMap map, int now)
+    /// <summary>Begins and ends at the town's midnight. The id is that of a town in Greenwich, as all towns once had it.</summary>
+    static RespCommon.OperationScheduleData Of(TplMap map, World world)
     {
-        int start = now / map.duration * map.duration, end = start + map.duration;
+        int offset = world.TimeZoneOffset * MINUTE, run = (world.Now - offset) / map.duration * map.duration;
+        int start = run + offset, end = start + map.duration;
         return new()
         {
-            scheduleId = $"map{map.id}-{start}", actId = $"map{map.id}", status = ActivityState.RUNNING,
+            scheduleId = $"map{map.id}-{run}", actId = $"map{map.id}", status = ActivityState.RUNNING,
             preStartTime = start, startTime = start, endTime = end, showEndTime = end, isDailyRefresh = 0, order = 0,
             actTpl = new()
             {

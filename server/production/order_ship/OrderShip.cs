@@ -67,13 +67,13 @@ static class OrderShip
             ThankAll(account); // players who were away couldn't, but what helpers have brought counts all the same
             Leave(account, ship.visit.refreshTime);
         }
-        if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime && !WaitsForPlayer(account, ship)) Arrive(account);
+        if (ship.visit.status == GIFT && account.Now > ship.visit.refreshTime + MINUTE)
+        {
+            ship.visit.refreshTime = account.Now + MINUTE; // the player was away, and nobody would see a gift handed over during the login
+            Tell(account);
+        }
+        else if (ship.visit.status != DOCKED && account.Now >= ship.visit.refreshTime) Arrive(account);
     }
-
-    /// <summary>Whether the ship was due while the player was away, and her last gift still lies at the dock. She waits until it is
-    /// fetched: nobody would see it handed over during the login.</summary>
-    static bool WaitsForPlayer(Account account, Ship ship) =>
-        ship.visit.status == GIFT && account.Now > ship.visit.refreshTime + MINUTE;
 
     /// <summary>Lets the ship arrive. Gifts of the last visit that weren't claimed are handed over first.</summary>
     static void Arrive(Account account)
@@ -213,7 +213,6 @@ static class OrderShip
         var gifts = GiveGifts(account);
         Prepare(account);
         Tell(account);
-        Turn(account); // the ship may have waited for that
         return new() { rewards = gifts };
     }
 

@@ -17,7 +17,8 @@ static class MapOrderRequests
     {
         var filled = account.Get<Filled>();
         int run = PlayerMap.Of(account, mapId).Info.endTime;
-        if (filled.runs.GetValueOrDefault(mapId) != run) filled.orders.Remove(mapId);
+        // Towns from before events ended at their own midnight have noted another hour.
+        if (Math.Abs(filled.runs.GetValueOrDefault(mapId) - run) >= DAY) filled.orders.Remove(mapId);
         filled.runs[mapId] = run;
         return filled.orders.GetOrAdd(mapId);
     }

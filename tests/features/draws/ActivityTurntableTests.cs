@@ -61,6 +61,18 @@ public sealed class ActivityTurntableTests() : MenuTest("fair", 301)
         Assert.False(Wait(moduleActivityTurntable.PlayRewardTurntable("301", house, -1, "3201")));
     }
 
+    [Fact]
+    public void The_maples_of_a_Lantern_Night_drop_enough_anchors_for_all_chests()
+    {
+        double anchors = PlayerMap.Of(Account, "301").Objects
+            .Select(thing => thing.resourceType == QMConfig.MAPITEM_TYPE_RESOURCE ? Account.Tables.Row<TplMapResource>(thing.resourceId) : null)
+            .Sum(static row => row is not null && Array.IndexOf(row.endOutputIds, TOKEN) is >= 0 and var place
+                ? (row.endOutputMin[place] + row.endOutputMax[place]) / 2.0
+                : 0);
+        Assert.InRange(Account.Tables.Sorted<TplRewardTurntableTargetLib>().Max(static chest => chest.times), 1,
+            anchors / Account.Need<TplRewardTurntable>(TOKEN).costNum);
+    }
+
     /// <summary>Its ranking stays open for some days more, but turns don't count there any longer.</summary>
     [Fact]
     public void Points_show_while_their_contest_runs()

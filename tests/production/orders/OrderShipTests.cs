@@ -180,8 +180,9 @@ public sealed class OrderShipTests : GameTest
         Assert.NotEmpty(Ship.LastRewardIds);
         Assert.Equal((gold, BuildMerchantShipGameObject.TrainAnimation.stayOut), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Seen));
         BuildMerchantShipGameObject.Instance!.OnClick();
-        Until(static () => IsDocked, 5);
-        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
+        Until(() => Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold, 5);
+        Later(MINUTE);
+        Assert.True(IsDocked);
     }
 
     [Fact]
