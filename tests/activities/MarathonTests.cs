@@ -38,6 +38,23 @@ public sealed class MarathonTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_at_the_chests_at_midnight_finds_no_way_back_to_the_jobs()
+    {
+        Begin("builder");
+        Server.World.Ahead += TimeSpan.FromHours(16); // it is Tuesday
+        Step(130);
+        string id = Id;
+        ScoreRewardView.Show(id);
+        var tabs = Opened<ScoreRewardView>().togglesItem;
+        var jobs = tabs.toggles[Array.IndexOf(tabs.type, LayoutType.MarathonView)].obj;
+        Assert.True(jobs.ActiveSelf);
+        Server.World.Ahead += TimeSpan.FromDays(1);
+        Until(() => moduleActivity.GetOperationSchedeleDataByScheduleId(id) is { status: ActivityState.ENDED });
+        Step(5);
+        Assert.False(jobs.ActiveSelf);
+    }
+
+    [Fact]
     public void Whoever_comes_home_again_and_again_is_not_told_each_time_how_it_goes()
     {
         Begin("builder");

@@ -49,7 +49,11 @@ public abstract class ScoreRankWindow : LayoutBase
         {
             if (!rewardMask.ActiveSelf) SetData(_scheduleId, RankType).Forget();
         });
-        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (moduleActivity.IsGone(_scheduleId)) Hide(); });
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () =>
+        {
+            if (moduleActivity.IsGone(_scheduleId)) Hide();
+            else togglesItem?.SetData(_scheduleId); // players without points get no news of rewards
+        });
     }
 
     public async Task SetData(string scheduleId, int rank_type)

@@ -43,7 +43,11 @@ public sealed class ScoreRewardView : LayoutBase
         // Points may come late, or the contest may end, after which the chests can be opened.
         foreach (string news in (string[])[ModuleActivity.EVENT_SCORE_UPDATE, ModuleActivity.EVENT_REWARD_UPDATE])
             Listen(moduleActivity, news, () => { if (!_isOpening) SetData(_scheduleId); });
-        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () => { if (moduleActivity.IsGone(_scheduleId)) Hide(); });
+        Listen(moduleActivity, ModuleActivity.EVENT_ACTIVITY_UPDATE, () =>
+        {
+            if (moduleActivity.IsGone(_scheduleId)) Hide();
+            else togglesItem.SetData(_scheduleId); // players without points get no news of rewards
+        });
     }
 
     public void SetData(string scheduleId)

@@ -97,6 +97,8 @@ public sealed class ClosedMapTests : GameTest
         EnterWithoutAlmanac(ticket);
         LoadMap(mapId.ToInt());
         foreach (var (what, id) in deeds) Account.Did(what, mapId, id, 20);
+        foreach (var point in Account.Ask(new ReqGetDailyTaskData()).data!.Where(static point => point.status == TaskState.DONE))
+            Account.Ask(new ReqGetDailyTaskReward(point.taskSubId, 0)); // it would also come by letter
         string points = $"{mapId}9";
         Request[] tasks = mapId == LANTERN_NIGHT
             ? [new ReqGetTaskReward("30101", [])]
