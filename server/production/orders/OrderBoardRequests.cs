@@ -4,14 +4,14 @@ namespace Town.Server;
 public static class OrderBoardRequests
 {
     const string SUBMIT = QMConfig.CHANGE_TYPE_ORDERBOARD_SUBMIT;
-    const int AFTER_DELIVERY = 20, AGAIN = 60, LIMITED_EVERY = 3, FAR_TOO_EASY = 5;
+    const int AFTER_DELIVERY = 20, AGAIN = 60, LIMITED_EVERY = 3, FRESH_AFTER = 3;
 
     [Kept("Town.Server.OrderBoardRequests+Board")]
     sealed class Board
     {
         public List<RespCommon.OrderData> places = [];
 
-        /// <summary>The orders that have left the board, the latest last: no more than it has places.</summary>
+        /// <summary>The last few orders that have left the board.</summary>
         public List<string> gone = [];
     }
 
@@ -88,15 +88,14 @@ public static class OrderBoardRequests
 
     static void Remember(Board board, string order)
     {
-        board.gone.Remove(order);
         if (order != "") board.gone.Add(order);
-        if (board.gone.Count > board.places.Count) board.gone.RemoveAt(0);
+        if (board.gone.Count > FRESH_AFTER) board.gone.RemoveAt(0);
     }
 
     /// <summary>
-    /// Chooses an order for things that the player can get. While there is a choice: none twice, at every second place nothing that costs
-    /// stamina, none that was there a moment ago, none that is too easy by now, and no good that another order asks for. Goods that a task
-    /// wants delivered come first, and orders for beginners last.
+    /// Chooses an order for things that the player can get. While there is a choice: none twice, none of the last that left the board, none
+    /// that is too easy by now, at every second place nothing that costs stamina, and no good that another order asks for. Goods that a task
+    /// wants delivered come first.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
@@ -112,10 +111,9 @@ public static class OrderBoardRequests
             .GroupBy(row => ( // reasons against the order, the weightiest first
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
-                IsForBeginners: row.maxLevel < level - FAR_TOO_EASY,
-                IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
-                Left: board.gone.IndexOf(row.id),
+                IsStale: board.gone.Contains(row.id),
                 LevelsTooEasy: Math.Max(0, level - row.maxLevel),
+                IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice().Next(best.Length)];
