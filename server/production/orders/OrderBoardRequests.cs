@@ -73,7 +73,6 @@ public static class OrderBoardRequests
             place.refreshTime = account.Now + AGAIN;
             return false;
         }
-        Remember(account.Get<Board>(), place.orderTplId);
         place.orderTplId = row.id;
         place.npcId = row.npcId;
         place.extraRewardId = row.extraRewardId;
@@ -84,12 +83,6 @@ public static class OrderBoardRequests
             ? ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER)?.scheduleId ?? ""
             : "";
         return true;
-    }
-
-    static void Remember(Board board, string order)
-    {
-        if (order != "") board.gone.Add(order);
-        if (board.gone.Count > FRESH_AFTER) board.gone.RemoveAt(0);
     }
 
     /// <summary>
@@ -126,8 +119,12 @@ public static class OrderBoardRequests
     static RespCommon.OrderData? Find(Account account, string orderIdx, bool isOpen) =>
         account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && (place.refreshTime == 0) == isOpen);
 
+    /// <summary>Lets a place wait for its next order.</summary>
     static void Wait(Account account, RespCommon.OrderData place, int seconds)
     {
+        var gone = account.Get<Board>().gone;
+        gone.Add(place.orderTplId);
+        if (gone.Count > FRESH_AFTER) gone.RemoveAt(0);
         place.refreshTime = account.Now + seconds;
         place.initRefreshTime = seconds;
         Tell(account, place);

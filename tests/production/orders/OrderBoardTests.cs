@@ -69,6 +69,21 @@ public sealed class OrderBoardTests : GameTest
     }
 
     [Fact]
+    public void A_note_doesnt_move_to_another_place_when_its_order_is_filled()
+    {
+        foreach (var good in Account.Tables.Sorted<TplOrderItem>()) Account.Give(good.id, 500);
+        for (int i = 0; i < 10; i++)
+        {
+            Until(static () => Orders[0].end_time == 0 && Orders[1].end_time == 0, 60);
+            Assert.NotNull(Wait(moduleOrder.MapOrderSubmit(1, autoBuy: false)));
+            string note = moduleOrder.GetMapOrderData(2)!.orderTplId;
+            Assert.NotNull(Wait(moduleOrder.MapOrderSubmit(2, autoBuy: false)));
+            Until(static () => Orders[0].end_time == 0, 40);
+            Assert.NotEqual(note, moduleOrder.GetMapOrderData(1)!.orderTplId);
+        }
+    }
+
+    [Fact]
     public void A_late_answer_doesnt_close_a_board_that_was_opened_again()
     {
         Own(Orders[0], static needed => needed);
