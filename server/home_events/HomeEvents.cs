@@ -49,7 +49,7 @@ public static class HomeEvents
             if (it.endTime > 0 && it.endTime <= account.Now && !IsCaredFor(account, it)) Expire(account, it);
             else if (it.status == RUNNING && IsDone(account, it)) Finish(account, it);
         foreach (var it in notes.initial.Concat(notes.waiting)
-            .Where(it => notes.patience.GetValueOrDefault(it.eventId) <= account.Now || !IsForHim(account, RowOf(account, it))).ToArray())
+            .Where(it => IsTiredOfWaiting(account, notes, it) || !IsForHim(account, RowOf(account, it))).ToArray())
         {
             notes.initial.Remove(it);
             notes.waiting.Remove(it);
@@ -57,6 +57,10 @@ public static class HomeEvents
         }
         Trigger(account, notes);
     }
+
+    /// <summary>Whether an event has looked for a place for so long that there is none. It can't look while the player is away.</summary>
+    static bool IsTiredOfWaiting(Account account, Notes notes, Event it) =>
+        Math.Max(notes.patience.GetValueOrDefault(it.eventId), account.Record.lastLoginTime + HOUR) <= account.Now;
 
     /// <summary>Ends an event that is no longer part of the game. What came with it goes, too.</summary>
     static void Drop(Account account, Notes notes, Event it)

@@ -153,6 +153,18 @@ public sealed class HomeEventTests : GameTest
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
     }
 
+    [Fact]
+    public void Who_only_comes_on_Saturdays_meets_the_visitors_of_the_last_one()
+    {
+        const string SATURDAYS = "knocks#1", PARCEL = "55101";
+        Until(static () => GUIManager.Instance.IsInit);
+        Enter(SATURDAYS);
+        GoOffline();
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        ComeHome(SATURDAYS);
+        Until(() => Guest(PARCEL) is not null, 10);
+    }
+
     /// <summary>He asks for it only once, but a player who was away at the time hasn't been asked.</summary>
     [Fact]
     public void Bram_comes_again_until_his_favour_is_taken_on()
