@@ -86,9 +86,9 @@ public static class OrderBoardRequests
     }
 
     /// <summary>
-    /// Chooses an order for things that the player can get. While there is a choice: none twice, none of the last that left the board, none
-    /// that is too easy by now, at every second place nothing that costs stamina, and no good that another order asks for. Goods that a task
-    /// wants delivered come first.
+    /// Chooses an order for things that the player can get. While there is a choice: none twice, none of the last that left the board, at
+    /// every second place nothing that costs stamina, none that is too easy by now, and no good that another order asks for. Goods that a
+    /// task wants delivered come first.
     /// </summary>
     static TplOrderBoard? Choose(Account account, Larder larder, RespCommon.OrderData place)
     {
@@ -105,8 +105,8 @@ public static class OrderBoardRequests
                 IsUnasked: asked.Length > 0 && !row.castItemId.Any(asked.Contains),
                 IsTwice: others.Any(other => other.orderTplId == row.id),
                 IsStale: board.gone.Contains(row.id),
-                LevelsTooEasy: Math.Max(0, level - row.maxLevel),
                 IsTiring: isRestful && row.castItemId.Any(larder.CostsStamina),
+                LevelsTooEasy: Math.Max(0, level - row.maxLevel),
                 IsWantedElsewhere: row.castItemId.Any(wanted.Contains)))
             .MinBy(static group => group.Key)?.ToArray();
         return best is null ? account.Tables.Row<TplOrderBoard>(place.orderTplId) : best[account.World.Dice().Next(best.Length)];

@@ -281,7 +281,9 @@ public sealed class OrderBoardTests : GameTest
                 var larder = new Larder(Account);
                 Assert.All(places,
                     place => Assert.All(place.castItemId!, good => Assert.True(larder.CanGet(good), $"level {level}: {good}")));
-                Assert.Contains(places, place => !place.castItemId!.Any(larder.CostsStamina));
+                // Whoever has no stamina left still has something to do at every second place.
+                Assert.All(places.Where(static place => place.orderIdx.ToInt() % 2 == 1),
+                    place => Assert.DoesNotContain(place.castItemId!, larder.CostsStamina));
             }
         }
     }
