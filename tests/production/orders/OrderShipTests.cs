@@ -179,10 +179,9 @@ public sealed class OrderShipTests : GameTest
         Step(130);
         Assert.NotEmpty(Ship.LastRewardIds);
         Assert.Equal((gold, BuildMerchantShipGameObject.TrainAnimation.stayOut), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Seen));
-        BuildMerchantShipGameObject.Instance!.OnClick();
-        Until(() => Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold, 5);
         Later(MINUTE);
-        Assert.True(IsDocked);
+        Assert.True(IsDocked); // although nobody has fetched it
+        Assert.True(Account.Finance(QMConfig.PRICE_TYPE_MONEY) > gold);
     }
 
     [Fact]
