@@ -11,7 +11,7 @@ public static class FarGuilds
     /// <summary>By how many points another guild can be ahead or behind at most: a race that nobody can see is no fun.</summary>
     const double FURTHEST = 1500;
 
-    /// <summary>How many points a task brings on average, and to which step scores are rounded.</summary>
+    /// <summary>How many points a busy crew makes for each task that it may do, and to which step scores are rounded.</summary>
     const int WORTH = 124, STROKE = 10;
 
     const string ID = "far-";
