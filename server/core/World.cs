@@ -96,7 +96,7 @@ public sealed class World : IDisposable
     public bool IsNewDay(ref int last)
     {
         int today = NextMidnight / DAY;
-        if (last == today) return false;
+        if (last >= today) return false; // after a crash, the town may live through its last minute again
         last = today;
         return true;
     }

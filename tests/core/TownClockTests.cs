@@ -156,6 +156,23 @@ public sealed class TownClockTests : GameTest
         Assert.InRange(World.Time - Time.Now, default, TimeSpan.FromDays(30));
     }
 
+    /// <summary>The town's time is saved once a minute. If the machine's clock is behind it, the last minute comes again after a crash.
+    /// </summary>
+    [Fact]
+    public void A_midnight_that_comes_again_after_a_crash_brings_nothing_new()
+    {
+        Settle(BERLIN, "2027-05-05T06:00:00Z");
+        World.Ahead += TimeSpan.FromSeconds(World.NextMidnight - World.Now + 10);
+        Step(70);
+        Ask(new ReqGetFreeGiftBag());
+        foreach (int minutes in (int[])[-1, 1])
+        {
+            World.Ahead += TimeSpan.FromMinutes(minutes);
+            Step(70);
+            Refused(ErrorCodes.NOT_TODAY, new ReqGetFreeGiftBag());
+        }
+    }
+
     /// <summary>Somebody sets it by mistake, or the machine has slept.</summary>
     [Fact]
     public void A_clock_that_leaps_while_somebody_plays_counts_once_that_has_lasted()
