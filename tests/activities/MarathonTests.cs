@@ -221,6 +221,21 @@ public sealed class MarathonTests : GameTest
         Assert.True(Wait(moduleActivity.GetOperationActivityAfterScoreReward(id)));
     }
 
+    /// <summary>The prizes come by letter then, and these are the last points for them.</summary>
+    [Fact]
+    public void What_was_done_but_not_reported_counts_a_week_later()
+    {
+        Begin("tuesday");
+        string id = Id;
+        int before = Account.ScoreOf(id).score, worth = moduleMarathon.GetMarathonOrderTplByIndex(id, 1)!.score;
+        Take(1);
+        Work(1, 99);
+        Server.World.Ahead += TimeSpan.FromDays(7);
+        Step(130);
+        Assert.Equal(before + worth, Account.ScoreOf(id).score);
+        Assert.True(Account.HasMail(Mail.UNCLAIMED));
+    }
+
     [Theory]
     [InlineData("tuesday", 9)] // Long Tuesday ends
     [InlineData("builder", 16)] // it begins

@@ -182,21 +182,25 @@ static class MarathonRequests
         Tell(account, board, QMConfig.MARATHON_UPDATE_TYPE_SPEED, place);
     }
 
-    /// <summary>Brings new jobs and ends those that are out of time. When the day ends, a finished job counts unreported.</summary>
+    /// <summary>Brings new jobs and ends those that are out of time.</summary>
     [EverySecond]
     static void Turn(Account account)
+    {
+        foreach (var (id, board) in account.Get<Boards>().runs)
+            if (Find(account, id) is { status: ActivityState.RUNNING }) Turn(account, board);
+    }
+
+    /// <summary>Closes the boards of days that are over. A finished job counts unreported, however long the player was away.</summary>
+    public static void CloseBoards(Account account, List<RespCommon.OperationScheduleData> running)
     {
         var runs = account.Get<Boards>().runs;
         foreach (var (id, board) in runs.ToArray())
         {
-            var run = Find(account, id);
+            var run = running.Find(run => run.scheduleId == id);
+            if (run is { status: ActivityState.RUNNING }) continue;
+            if (Work(account, board) is { } work && board.current >= work.targetNum) Pay(account, board, work);
             if (run is null) runs.Remove(id);
-            else if (run.status == ActivityState.RUNNING) Turn(account, board);
-            else if (board.orderIndex != "")
-            {
-                if (Work(account, board) is { } work && board.current >= work.targetNum) Pay(account, board, work);
-                StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
-            }
+            else if (board.orderIndex != "") StopJob(account, board, QMConfig.MARATHON_UPDATE_TYPE_OVERTIME);
         }
     }
 

@@ -66,6 +66,7 @@ public static class Scores
     /// <summary>Sends by mail what was won in runs that are over and never claimed.</summary>
     internal static void SendUnclaimed(Account account, List<RespCommon.OperationScheduleData> running)
     {
+        MarathonRequests.CloseBoards(account, running); // the last points
         var book = account.Get<Book>();
         foreach (var (id, record) in book.runs.Where(entry => !running.Exists(run => run.scheduleId == entry.Key)).ToArray())
         {
