@@ -6,6 +6,7 @@ using Town;
 string? Option(string name) => Array.IndexOf(args, "--" + name) is >= 0 and int at && at + 1 < args.Length ? args[at + 1] : null;
 
 Console.OutputEncoding = Encoding.UTF8; // half of the log is Chinese, which not every system's console expects
+Clock.Source = new MachineClock();
 Folders.Set(Option("content"), Option("home"));
 AppContext.SetData(QMConfig.PLATFORM_PORT, Option("http-port"));
 AppContext.SetData(QMConfig.ACCOUNT, Option("account"));

@@ -40,6 +40,7 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
     otherPort > 0 ? otherPort : int.Parse(Argument("--http-port") ?? "7000"))
     {
         Content = Argument("--content") ?? ".packed",
+        Clock = new MachineClock(),
         ForTesters = args.Contains("--testers"),
         HasHabits = true,
         Log = new LogFile(Path.Combine(home, "server.log")).Write
