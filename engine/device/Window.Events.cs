@@ -13,8 +13,8 @@ public sealed unsafe partial class Window
         SDL_Event it;
         while (SDL_PollEvent(&it))
         {
-            if (it.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE)
-                _lastTouch = SDL_GetTicksNS();
+            if (it.Type is >= SDL_EventType.SDL_EVENT_KEY_DOWN and < SDL_EventType.SDL_EVENT_CLIPBOARD_UPDATE && !PassesBy(it))
+                _lastTouch = Clock.RealSeconds;
             switch (it.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT: Loop.Quit(); break;
@@ -54,6 +54,10 @@ public sealed unsafe partial class Window
         }
     }
 
+    /// <summary>Whether the mouse only crosses this window while its owner works in another one.</summary>
+    bool PassesBy(SDL_Event it) =>
+        it.Type == SDL_EventType.SDL_EVENT_MOUSE_MOTION && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) == 0;
+
     /// <summary>Turns the system's points, counted from the upper left, into the game's pixels, counted from the lower left.</summary>
     Vector2 At(float x, float y)
     {
@@ -80,6 +84,7 @@ public sealed unsafe partial class Window
     {
         if (_hidden == hidden) return;
         _hidden = hidden;
+        _lastTouch = Clock.RealSeconds; // only its owner hides a window or brings it back
         Loop.RaisePause(hidden);
     }
 

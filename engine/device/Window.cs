@@ -7,12 +7,13 @@ namespace Town.Engine;
 public sealed unsafe partial class Window : IDisposable
 {
     const SDL_WindowFlags Flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-    const ulong Second = 1_000_000_000, FrameTime = Second / 60, HiddenTime = Second / 10, Patience = 10 * Second;
+    const ulong Second = 1_000_000_000, FrameTime = Second / 60, HiddenTime = Second / 10;
+    const double Patience = 10; // seconds
 
     readonly SDL_Window* _window;
     readonly Surface _surface;
     bool _hidden;
-    ulong _lastTouch;
+    double _lastTouch;
 
     /// <param name="size">Null: as large as suits the display.</param>
     /// <param name="offscreen">Draws like any window, but nobody sees it: for pictures where there is no display.</param>
@@ -51,9 +52,10 @@ public sealed unsafe partial class Window : IDisposable
         while (!Loop.IsQuitting)
         {
             due += _hidden ? HiddenTime : FrameTime; // the clock accepts no longer frames: with them, the game would run slow
+            Input.Idle = Clock.RealSeconds - _lastTouch; // before the events: a touch may have woken the machine
             ReadEvents();
             ulong now = SDL_GetTicksNS();
-            bool isWatched = now - _lastTouch < Patience; // otherwise every second frame is drawn, and a battery lasts longer
+            bool isWatched = Input.Idle < Patience; // otherwise every second frame is drawn, and a battery lasts longer
             Loop.Frame((now - last) / 1e9f, _hidden || (!isWatched && Clock.Frame % 2 == 0) ? null : Draw);
             last = now;
             Preferences.SaveNowAndThen();

@@ -41,6 +41,9 @@ public static class Input
     /// <summary>Notches of the wheel in this frame; up is positive.</summary>
     public static float Wheel { get; private set; }
 
+    /// <summary>For how many seconds nobody has touched the window, even if the machine has slept meanwhile.</summary>
+    public static double Idle { get; internal set; }
+
     /// <param name="finger">0 is the mouse or the first finger, 1 the second one.</param>
     public static void Feed(TouchPhase phase, Vector2 at, int finger = 0) => Hands[finger].Events.Enqueue((phase, at));
 
@@ -101,6 +104,7 @@ public static class Input
         Escape = false;
         Tools = false;
         Wheel = 0;
+        Idle = 0;
         _escape = false;
         _tools = false;
         _wheel = 0;

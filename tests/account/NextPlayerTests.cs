@@ -49,6 +49,20 @@ public sealed class NextPlayerTests : SightGame
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 30);
     }
 
+    [Fact]
+    public void Whoever_touches_the_game_after_more_than_an_hour_arrives_anew()
+    {
+        ComeIn("told");
+        var before = StartObject;
+        Input.Idle = HOUR + 1;
+        Step();
+        Assert.True(before.Exists());
+        Input.Idle = 0;
+        Step();
+        Assert.False(before.Exists());
+        Until(static () => IsOnMap, 90);
+    }
+
     void Restart(string account)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);

@@ -16,7 +16,7 @@ public sealed class StartUp : Component
     public StartUpConfirmView startup_confirm_dialog;
 
     int? last_on_pause_time;
-    bool b_restart;
+    bool b_restart, _isAlone;
 
     protected override void OnCreated()
     {
@@ -38,6 +38,7 @@ public sealed class StartUp : Component
     {
         App.Update();
         ZOZire.Update();
+        LookForPlayer();
     }
 
     protected override void LateUpdate()
@@ -59,6 +60,14 @@ public sealed class StartUp : Component
         App.OnApplicationPause(ispause);
         if (ispause) last_on_pause_time = Clock.Ticks;
         else if (last_on_pause_time is { } since && unchecked(Clock.Ticks - since) > RESTART_TIME) Restart();
+    }
+
+    /// <summary>Guests, gifts and news come to whoever arrives in town. Those who never close the game arrive with the first touch after an
+    /// hour.</summary>
+    void LookForPlayer()
+    {
+        if (Input.Idle <= HOUR) b_restart |= _isAlone;
+        else _isAlone |= moduleNet is { isConnected: true };
     }
 
     void OnRestart(object?[] all_params) => b_restart = true;
