@@ -120,6 +120,7 @@ public static class HomeEvents
         var notes = account.Get<Notes>();
         var it = Find(notes.initial, triggerId, eventId);
         it.waitTime = account.Now + RowOf(account, it).waitTime;
+        notes.patience[eventId] = it.waitTime + 2 * PATIENCE; // the player has heard of it, and may not be back before the next evening
         notes.initial.Remove(it);
         notes.waiting.Add(it);
         return it;
