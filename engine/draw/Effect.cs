@@ -59,6 +59,10 @@ sealed partial class Effect
 
     public bool Moves { get; }
 
+    /// <summary>The seconds that effects see. In a game that is open for weeks, a float could no longer count frames, so they begin anew after
+    /// ten minutes: that is when a wave of any speed with two decimals is back where it began.</summary>
+    static float Time => (float)(Clock.Time % (200 * Math.PI));
+
     public static Dictionary<string, Effect?> ReadAll()
     {
         var all = new Dictionary<string, Effect?>();
@@ -92,7 +96,7 @@ sealed partial class Effect
         int version = Moves ? Clock.Frame : material.Version;
         if (material.Filter is { } kept && kept.Version == version) return kept.Filter;
         using var uniforms = new SKRuntimeEffectUniforms(program);
-        foreach (var input in _inputs) uniforms[input.Name] = input.Name == "time" ? (float)Clock.Time : ValueOf(input, material);
+        foreach (var input in _inputs) uniforms[input.Name] = input.Name == "time" ? Time : ValueOf(input, material);
         var filter = program.ToColorFilter(uniforms);
         material.Filter = (version, filter);
         return filter;
@@ -109,7 +113,7 @@ sealed partial class Effect
                 children[input.Name] = input.Name != "picture" ? TextureOf(material, input.Name) : _looks ? picture : Nothing;
             else uniforms[input.Name] = input.Name switch
             {
-                "time" => (float)Clock.Time,
+                "time" => Time,
                 "area" => new[] { area.Left, area.Top, area.Width, area.Height },
                 "tint" => new[] { tint.R, tint.G, tint.B, tint.A },
                 _ => ValueOf(input, material),
