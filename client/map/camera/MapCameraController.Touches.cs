@@ -15,7 +15,7 @@ public partial class MapCameraController
     /// <summary>What the guide's finger pointed at where the player has just touched the map.</summary>
     public BaseGameObject? PointedAt { get => field.OrNull(); set; }
 
-    float last_down_time;
+    double last_down_time;
     bool isSceneDown, is_moving, is_holding;
 
     /// <summary>Whether the finger has just taken a building out of the shop and still holds it.
@@ -50,7 +50,7 @@ public partial class MapCameraController
         // The last touch may have ended where nobody heard of it.
         isSceneDown = true;
         is_moving = is_holding = false;
-        last_down_time = TimeManager.time;
+        last_down_time = Clock.RealSeconds;
         cur_click_down_obj = null;
         _wasInside = false;
         if (moduleOtherUser.Viewing) return;
@@ -158,7 +158,7 @@ public partial class MapCameraController
     {
         if (moduleOtherUser.Viewing || !isSceneDown || is_holding || StoryDataManager.Instance.IsCurrentStoryPlaying()) return;
         // One frame can take longer than a click: a hold lasts at least two.
-        if (TimeManager.time - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
+        if (Clock.RealSeconds - last_down_time <= MathF.Max(HOLD_AFTER, 1.5f * Clock.RealDelta)) return;
         // This is only a slow tap: people and chests can't be picked up, and the guide's finger asks for a tap. For anything else, its
         // OnHold decides.
         if (cur_click_down_obj is ActorGameObject or ChestGameObject || PointedAt is not null) return;
