@@ -50,12 +50,16 @@ public sealed class NextPlayerTests : SightGame
     }
 
     [Fact]
-    public void Whoever_touches_the_game_after_more_than_an_hour_arrives_anew()
+    public void Whoever_leaves_the_game_open_for_more_than_an_hour_is_gone_until_the_next_touch()
     {
         ComeIn("told");
         var before = StartObject;
-        Input.Idle = HOUR + 1;
+        Input.Idle = HOUR;
         Step();
+        Assert.True(moduleNet.isConnected);
+        Input.Idle++;
+        Step();
+        Assert.False(moduleNet.isConnected);
         Assert.True(before.Exists());
         Input.Idle = 0;
         Step();

@@ -62,12 +62,12 @@ public sealed class StartUp : Component
         else if (last_on_pause_time is { } since && unchecked(Clock.Ticks - since) > RESTART_TIME) Restart();
     }
 
-    /// <summary>Guests, gifts and news come to whoever arrives in town. Those who never close the game arrive with the first touch after an
-    /// hour.</summary>
+    /// <summary>After an hour without a touch, the client hangs up, so that the town doesn't take an open window for a player. The next
+    /// touch starts it anew: guests, gifts and news come to whoever arrives.</summary>
     void LookForPlayer()
     {
         if (Input.Idle <= HOUR) b_restart |= _isAlone;
-        else _isAlone |= moduleNet is { isConnected: true };
+        else if (moduleMap?.IsMapSettled() == true) _isAlone |= moduleNet.Disconnect();
     }
 
     void OnRestart(object?[] all_params) => b_restart = true;
