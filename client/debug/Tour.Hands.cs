@@ -103,12 +103,25 @@ public sealed partial class Tour
         if (Scene.Find(path) is not { } node) return IsHindered("there is no such node");
         if (mustBeFree && Over(node) is not null) node = Scene.FindAll(path).FirstOrDefault(static other => Over(other) is null) ?? node;
         if (Hand.PlaceOf(node) is not { } at) return IsHindered("no camera shows it");
+        if (mustBeFree && Uncover(node, at)) return IsHindered("it lies beyond the edge of its list");
         if (mustBeFree && Over(node) is { } cover) return IsHindered($"{cover.Path} covers it");
         if (mustBeFree && GUIManager.Instance.IsBusy && node.Get<EventListener>() is not { answersWhileBusy: true })
             return IsHindered("a window is opening or closing, and taps are ignored");
         found(at);
         return true;
     });
+
+    /// <summary>Scrolls a list if its edge hides the node, as players do: news may have pushed it there. Returns whether that was so.</summary>
+    static bool Uncover(Node node, Vector2 at)
+    {
+        if (!node.HasRect || node.GetAbove<ScrollArea>() is not { Content: { } content } list) return false;
+        var (min, max) = list.Node.Rect.Area;
+        var place = Canvas.ToLocal(list.Node, at);
+        if (Vector2.Clamp(place, min, max) == place) return false;
+        var half = Vector2.Min(node.Rect.Size, max - min) / 2;
+        content.Rect.AnchoredPosition += Vector2.Clamp(place, min + half, max - half) - place;
+        return true;
+    }
 
     /// <summary>What would catch a tap on a node in its place.</summary>
     static Node? Over(Node node) =>
