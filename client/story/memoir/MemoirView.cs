@@ -3,7 +3,7 @@ namespace Town;
 /// <summary>
 /// A memoir, which is a small handmade book. It grows out of its item, the player turns its leaves, and it flies back into the bag.
 /// </summary>
-public sealed class MemoirView : LayoutBase, IBeginDrag, IEndDrag
+public sealed class MemoirView : LayoutBase, IKeptFromStories, IBeginDrag, IEndDrag
 {
     const int PAGES = 2;
     const float SMALL = 0.1f;
