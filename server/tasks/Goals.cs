@@ -64,7 +64,7 @@ static class Goals
             if (Array.Find(begun ?? [], state => state.taskSubId == id) is { } known) return known;
             int current = inBag && goal.Logic == Deeds.Produce
                 ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made)))
-                : Math.Min(goal.Count, Before(account, goal));
+                : Math.Min(goal.Count, Before(account, taskId, goal));
             return new RespCommon.TaskSubData
             {
                 taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? TaskState.DONE : TaskState.DOING, current = current,
@@ -72,7 +72,7 @@ static class Goals
             };
         }).OfType<RespCommon.TaskSubData>()];
 
-    static int Before(Account account, Goal goal)
+    static int Before(Account account, string taskId, Goal goal)
     {
         int done = account.Get<TaskBook>().lasting.Where(known => goal.Asks(account, known.what, known.mapId, known.id))
             .Sum(static known => known.count);
@@ -84,8 +84,20 @@ static class Goals
                 .Sum(map => PlayerMap.Recall(account, map)?.Removed.Intersect(goal.Ids).Count() ?? 0),
             // The very first order: players who know the board have already done it.
             Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
+            // Tasks that follow others want new ones, unless the shop has no more.
+            Deeds.BuyBuild when account.Tables.Row<TplTaskMain>(taskId) is { condition.Length: > 0 }
+                && DecorationsForSale(account, goal) is { } left => Math.Max(0, goal.Count - left),
             _ => done
         };
+    }
+
+    /// <summary>How many decorations for a goal the shop still has; null if it asks for other buildings.</summary>
+    static int? DecorationsForSale(Account account, Goal goal)
+    {
+        TplMapBuilding[] rows = [.. goal.Ids.Select(account.Tables.Row<TplMapBuilding>).OfType<TplMapBuilding>()];
+        return Array.Exists(rows, static row => row.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE)
+            ? rows.Sum(row => row.maxNum.LastOrDefault(goal.Count)) - Standing(account, goal).Count()
+            : null;
     }
 
     static IEnumerable<RespCommon.MapItemInfo> Standing(Account account, Goal goal) =>

@@ -119,6 +119,23 @@ public sealed class TaskTests : GameTest
             goal => goal.status == TaskState.DONE && moduleTpl.GetTaskSubTpl(goal.taskSubId)!.logic == what);
     }
 
+    /// <summary>Otherwise most wishes would come fulfilled, with thanks for something that nobody has put there.</summary>
+    [Theory]
+    [InlineData(3, 0)]
+    [InlineData(1, 2)]
+    [InlineData(0, 3)]
+    public void A_wish_wants_new_decorations_unless_the_shop_has_no_more(int left, int counted)
+    {
+        const string LAMP = "2020002";
+        Enter("new");
+        var home = PlayerMap.Home(Account);
+        int bought = Account.Need<TplMapBuilding>(LAMP).maxNum[0] - home.Objects.Count(static item => item.resourceId == LAMP) - left;
+        home.Change([.. Enumerable.Range(0, bought).Select(cell => home.New(LAMP, cell))]);
+        Do(Deeds.BuyBuild, LAMP, bought);
+        foreach (int task in Line.TakeWhile(static task => task != 1031)) Finish(task);
+        Assert.Equal(counted, moduleTask.GetTaskMain(1066)!.taskSubs![0].current);
+    }
+
     [Fact]
     public void The_first_order_may_come_before_its_task_and_counts_for_no_other()
     {
