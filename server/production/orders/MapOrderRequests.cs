@@ -1,6 +1,6 @@
 namespace Town.Server;
 
-/// <summary>Orders of other maps: a few at a time, each once. They are new when the map starts over.</summary>
+/// <summary>Orders of other maps: a few at a time. When all were filled, whoever comes again finds them anew.</summary>
 static class MapOrderRequests
 {
     const int AT_A_TIME = 4;
@@ -30,10 +30,12 @@ static class MapOrderRequests
     }
 
     [Request<ReqGetOrderMapData>]
-    static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account) => new()
+    static RespCommonGetData<RespCommon.OrderMapData> GetOrders(Account account)
     {
-        data = [.. OpenOn(account, account.Record.currentMapId).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })]
-    };
+        string map = account.Record.currentMapId;
+        if (OpenOn(account, map) is []) FilledOn(account, map).Clear();
+        return new() { data = [.. OpenOn(account, map).Select(static row => new RespCommon.OrderMapData { orderTplId = row.id })] };
+    }
 
     [Request<ReqSubmitOrderMap>]
     static RespGetCommonReward Submit(Account account, string orderTplId, bool autoBuy)

@@ -42,7 +42,7 @@ public sealed class MapOrderTests : GameTest
     }
 
     [Fact]
-    public void Orders_of_another_map_follow_one_another_until_all_are_filled()
+    public void Orders_of_another_map_follow_one_another_and_begin_anew_with_the_next_visit()
     {
         Start();
         Enter("orders");
@@ -62,6 +62,8 @@ public sealed class MapOrderTests : GameTest
         Assert.Equal(gold + pay, Account.Finance(QMConfig.PRICE_TYPE_MONEY));
         LoadMap(1);
         Assert.NotEmpty(OrderBoardDataManager.Instance.GetOrderItemData());
+        LoadMap(301);
+        Assert.Equal(4, OrderBoardDataManager.Instance.GetOrderItemData().Count);
     }
 
     OrderMapView OpenBoard()
