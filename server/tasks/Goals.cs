@@ -27,7 +27,7 @@ static class Goals
     static readonly HashSet<string> StaysDone =
     [
         Deeds.BuyBuild, Deeds.BuildingFinish, Deeds.BuildingPartitionFinish, Deeds.EnterMap, Deeds.FindMapItem, Deeds.FindMapItemById,
-        Deeds.ReceiveChest, Deeds.BombBuilding, Deeds.FinishOneStroke, Deeds.ReadDiary
+        Deeds.ReceiveChest, Deeds.BombBuilding, Deeds.FinishOneStroke, Deeds.ReadDiary, Deeds.SubmitOrderShip
     ];
 
     [Hears]
@@ -82,8 +82,9 @@ static class Goals
             Deeds.BuildingFinish => Math.Max(done, Standing(account, goal).Count(static item => item.IsFinished)),
             Deeds.MineById => goal.MapIds.Concat(goal.MapIds.Length == 0 ? [PlayerMap.Home(account).Id] : [])
                 .Sum(map => PlayerMap.Recall(account, map)?.Removed.Intersect(goal.Ids).Count() ?? 0),
-            // The very first order: players who know the board have already done it.
+            // Only the very first order, and the first row of the ship: players who know the board and the dock have already done it.
             Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
+            Deeds.SubmitOrderShip when goal.Count > 1 => 0,
             // Tasks that follow others want new ones, unless the shop has no more.
             Deeds.BuyBuild when account.Tables.Row<TplTaskMain>(taskId) is { condition.Length: > 0 }
                 && DecorationsForSale(account, goal) is { } left => Math.Max(0, goal.Count - left),

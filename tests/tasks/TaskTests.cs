@@ -136,21 +136,23 @@ public sealed class TaskTests : GameTest
         Assert.Equal(counted, moduleTask.GetTaskMain(1066)!.taskSubs![0].current);
     }
 
-    [Fact]
-    public void The_first_order_may_come_before_its_task_and_counts_for_no_other()
+    [Theory]
+    [InlineData(1011, 1014)]
+    [InlineData(1026, 1038)]
+    public void The_first_delivery_may_come_before_its_task_and_counts_for_no_other(int first, int next)
     {
-        const int FIRST = 1011, THREE = 1014;
         Enter("new");
-        foreach (int task in Line.TakeWhile(static task => task != FIRST))
+        foreach (int task in Line.TakeWhile(task => task != first))
         {
             Account.Figures.submitOrderBoard = 2;
+            Do(Deeds.SubmitOrderShip, "30501");
             Finish(task);
         }
         Assert.True(TaskLists.IsDoneTask());
-        Assert.True(Claim(FIRST));
+        Assert.True(Claim(first));
         Step(5);
-        foreach (int task in Line.SkipWhile(static task => task <= FIRST).TakeWhile(static task => task != THREE)) Finish(task);
-        Assert.Equal(0, moduleTask.GetTaskMain(THREE)!.taskSubs![0].current);
+        foreach (int task in Line.SkipWhile(task => task <= first).TakeWhile(task => task != next)) Finish(task);
+        Assert.Equal(0, moduleTask.GetTaskMain(next)!.taskSubs![0].current);
     }
 
     [Theory]
