@@ -73,8 +73,8 @@ public static class HomeEvents
     static void Trigger(Account account, Notes notes)
     {
         if (Array.Find(account.Tables.Sorted<TplHomeEventTrigger>(), row => IsActive(account, row)) is not { } trigger
-                || notes.All.Count(it => !SharedChests.IsShared(account, it.itemId)) >= trigger.maxConcurrentEvents)
-            return; // an open pot only waits for others
+                || notes.All.Count(it => !IsInNoHurry(account, notes, it)) >= trigger.maxConcurrentEvents)
+            return;
         if (notes.nextTime == 0) notes.nextTime = account.Now + trigger.cooldown; // no surprises in a player's first minutes
         if (account.Now < notes.nextTime) return;
         notes.nextTime = account.Now + trigger.cooldown;
@@ -82,6 +82,11 @@ public static class HomeEvents
             .MinBy(row => notes.times.GetValueOrDefault(row.id));
         if (next is not null && account.World.Dice().Next(100) < trigger.triggerChance) Begin(account, trigger.id, next.id);
     }
+
+    /// <summary>Whether an event may stay for weeks, and so keeps no others away: an open pot waits for others, and a guest who was promised
+    /// something, or whose thanks nobody has fetched, waits for the player.</summary>
+    static bool IsInNoHurry(Account account, Notes notes, Event it) =>
+        SharedChests.IsShared(account, it.itemId) || (notes.there.Contains(it) && it.endTime <= account.Now);
 
     static bool IsActive(Account account, TplHomeEventTrigger row) =>
         row.activationCondition.Zip(row.activationParam)

@@ -225,6 +225,34 @@ public sealed class HomeEventTests : GameTest
         Assert.Equal(["5101", "5102", "5103", "5105", "5106", "5109", "5110"], seen.Order()); // all but 5107, which would bring Magda again
     }
 
+    [Fact]
+    public void Guests_who_were_promised_something_keep_nobody_away()
+    {
+        ComeHome("knocks#9");
+        Promise("25011", "5103");
+        HomeEvents.Begin(Account, "510", "5110");
+        Return();
+        Promise("25005", "1901");
+        Server.World.Ahead += TimeSpan.FromHours(5);
+        Step(130);
+        Return();
+        Assert.Equal(3, Account.Ask(new ReqGetHomeEventData()).data!.triggerEvents!.Count);
+
+        void Promise(string guest, string task)
+        {
+            Until(() => Guest(guest) is not null, 10);
+            EndStory();
+            Assert.True(Wait(moduleRift.OpenTaskMain("1", Guest(guest)!.itemId, task)));
+        }
+
+        void Return()
+        {
+            LoadMap(1);
+            Step(60);
+            EndStory();
+        }
+    }
+
     /// <summary>The tables may change while a guest waits.</summary>
     [Fact]
     public void A_guest_goes_also_when_somebody_else_comes_for_his_event_by_now()
