@@ -42,27 +42,31 @@ public static class Mail
             account.Push(new RespMail.Mail { data = InShort(letter) });
         }
 
-        /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter. What else ended at the
-        /// same time, or while the player was away, is put into the same letter.</summary>
+        /// <summary>Sends prizes that weren't claimed, those of one kind added up. Without any there is no letter. Letters that are still
+        /// unread take them: whoever never claims anything would get the same words every day.</summary>
         public void SendPrizes(string mailId, IEnumerable<(string Id, int Type, int Count)> prizes)
         {
             (string Id, int Type, int Count)[] all = [.. prizes];
             if (all is []) return;
-            var last = account.Get<Letterbox>().letters.FindLast(letter =>
-                letter.mailId == mailId && letter.status == RespMail.UNREAD && account.Now - letter.sendTime < MINUTE);
-            if (last is not null) all = [.. last.Rewards, .. all];
+            var letters = account.Get<Letterbox>().letters;
+            var unread = new Queue<RespMail.Info>(letters.Where(letter => letter.mailId == mailId && letter.status == RespMail.UNREAD));
+            all = [.. unread.SelectMany(static letter => letter.Rewards), .. all];
             foreach (var heaps in all.GroupBy(static prize => (prize.Id, prize.Type)).Chunk(ROOM))
             {
                 string[] ids = [.. heaps.Select(static heap => heap.Key.Id)];
                 int[] nums = [.. heaps.Select(static heap => heap.Sum(static prize => prize.Count))];
                 int[] types = [.. heaps.Select(static heap => heap.Key.Type)];
-                if (last is null) account.SendMail(mailId, ids, nums, types);
-                else
+                if (unread.TryDequeue(out var known))
                 {
-                    (last.rewardIds, last.rewardNums, last.rewardTypes) = (ids, nums, types);
-                    account.Push(new RespMail.Mail { data = InShort(last) });
-                    last = null;
+                    (known.rewardIds, known.rewardNums, known.rewardTypes, known.sendTime) = (ids, nums, types, account.Now);
+                    account.Push(new RespMail.Mail { data = InShort(known) });
                 }
+                else account.SendMail(mailId, ids, nums, types);
+            }
+            foreach (var emptied in unread) // saved towns may have one for each day
+            {
+                letters.Remove(emptied);
+                account.Push(new RespMail.MailDeletion { gId = emptied.gId });
             }
         }
 

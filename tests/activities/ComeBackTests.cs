@@ -84,6 +84,8 @@ public sealed class ComeBackTests : GameTest
         {
             Server.World.Ahead += TimeSpan.FromDays(1);
             Step(70);
+            // What comes later is put into another letter.
+            Account.Ask(new ReqReadMail([.. Account.Ask(new ReqGetMailList()).data.Select(static mail => mail.gId)]));
         }
         int gold = new[] { "3801", "3802" }.Sum(task => Account.Need<TplComeBackTask>(task).Brings(QMConfig.PRICE_TYPE_MONEY))
             + Account.Need<TplComeBackBase>("3801").rewardNums[0];

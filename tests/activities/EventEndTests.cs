@@ -82,6 +82,8 @@ public sealed class EventEndTests : GameTest
         int end = run.endTime;
         int gone = run.showEndTime;
         int next = run.startTime + row.duration + row.pause;
+        // What comes later is put into another letter.
+        Account.Ask(new ReqReadMail([.. Account.Ask(new ReqGetMailList()).data.Select(static mail => mail.gId)]));
         int before = Letters;
         if (moment == Moment.WhileAway)
         {

@@ -113,16 +113,34 @@ public sealed class MailTests : PostTest
     }
 
     [Fact]
-    public void What_ends_while_the_letterbox_is_open_comes_in_one_letter_and_closes_nothing()
+    public void What_ends_on_two_days_comes_in_one_letter_and_closes_nothing()
     {
         var window = Opened<MailboxView>(() => MailboxView.Show(""));
         int held = Account.Count("1501");
-        foreach (int count in (int[])[7, 2]) Let(() => Account.SendPrizes(Mail.UNCLAIMED, [("1501", QMConfig.MAPITEM_TYPE_ITEM, count)]));
-        Step(60);
+        foreach (int count in (int[])[7, 2])
+        {
+            Let(() => Account.SendPrizes(Mail.UNCLAIMED, [("1501", QMConfig.MAPITEM_TYPE_ITEM, count)]));
+            Later(DAY);
+        }
         Assert.True(window.isShow);
         string letter = Assert.Single(moduleMail.GetMailList()!, static mail => mail.mailId == Mail.UNCLAIMED).gId;
         Assert.True(Wait(moduleMail.GetMailAttach([letter])));
         Assert.Equal(held + 9, Account.Count("1501"));
+    }
+
+    /// <summary>Saved towns may have a letter for each day.</summary>
+    [Fact]
+    public void Prizes_fill_the_letters_that_nobody_has_read_and_none_gets_lost()
+    {
+        string[] goods = ["1102", "1103", "1201", "1301", "1302", "1303", "1402", "1501"];
+        int held = goods.Sum(good => Account.Count(good));
+        for (int day = 0; day < 5; day++) Let(() => Account.SendMail(Mail.UNCLAIMED, ["1501"], [1], [QMConfig.MAPITEM_TYPE_ITEM]));
+        for (int day = 0; day < 3; day++)
+            Let(() => Account.SendPrizes(Mail.UNCLAIMED, goods.Select(static good => (good, QMConfig.MAPITEM_TYPE_ITEM, 2))));
+        string[] letters = [.. moduleMail.GetMailList()!.Where(static mail => mail.mailId == Mail.UNCLAIMED).Select(static mail => mail.gId)];
+        Assert.Equal(2, letters.Length);
+        Assert.True(Wait(moduleMail.GetMailAttach(letters)));
+        Assert.Equal(held + 5 + 3 * 2 * goods.Length, goods.Sum(good => Account.Count(good)));
     }
 
     [Fact]
