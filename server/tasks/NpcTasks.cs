@@ -7,6 +7,10 @@ static class NpcTasks
 {
     const int BREAK = 20 * 60;
 
+    /// <summary>Seconds after which somebody whom nobody has heard goes home. Until then they talk of nothing else, whatever task they may
+    /// have to offer, and nobody else comes.</summary>
+    const int PATIENCE = 20 * HOUR;
+
     /// <summary>Extra seconds after a wish's time: a story of thanks that has begun is heard to its end before goods are taken.</summary>
     const int THANKS = MINUTE;
 
@@ -18,15 +22,14 @@ static class NpcTasks
     {
         var book = account.Get<TaskBook>();
         if (book.nextWishTime == 0) book.nextWishTime = account.Now + BREAK;
-        if (book.wish is { } wish && ((wish.status == RUNNING && wish.endTime + THANKS <= account.Now)
-                || account.Recall<TplNPCTask>(wish.taskId) is null))
+        if (book.wish is { } wish && (wish.endTime + THANKS <= account.Now || account.Recall<TplNPCTask>(wish.taskId) is null))
             End(account, wish);
         else if (book.wish is null && book.nextWishTime <= account.Now && book.IsClaimed(account.Settings.NpcTaskOpenTaskMainId)
                 && Choose(account, book.heardWishes) is { } next)
         {
             book.heardWishes.Remove(next.id);
             book.heardWishes.Add(next.id);
-            Tell(account, book.wish = new() { taskId = next.id, status = OFFERED });
+            Tell(account, book.wish = new() { taskId = next.id, status = OFFERED, endTime = account.Now + PATIENCE });
         }
     }
 

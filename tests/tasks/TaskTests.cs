@@ -277,20 +277,22 @@ public sealed class TaskTests : GameTest
         Assert.Equal(start, moduleTask.GetCacheTaskActScore("3019"));
     }
 
-    [Fact]
-    public void Who_has_had_a_wish_lets_others_have_theirs_first()
+    [Theory]
+    [InlineData(true, 4)]
+    [InlineData(false, 21)]
+    public void Who_has_had_a_wish_lets_others_have_theirs_first(bool isHeard, int hours)
     {
         Enter("workshops");
         Step(70); // the break before the first one begins
         List<string> heard = [];
         for (int i = 0; i < 12; i++)
         {
-            Later(4 * 3600); // nobody has kept the last one
+            Later(hours * 3600); // nobody has kept the last one
             Until(static () => moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.OFFERED }, 5);
             string wish = moduleTask.GetNpcTaskData()!.taskId;
             Assert.DoesNotContain(wish, heard.TakeLast(2));
             heard.Add(wish);
-            Ask(new ReqNpcTaskOpenStory(wish));
+            if (isHeard) Ask(new ReqNpcTaskOpenStory(wish));
         }
     }
 
