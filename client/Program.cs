@@ -20,6 +20,10 @@ LogHistory.Begin();
 MainThread.Enter();
 using var window = new Window("Town", size is [var width, var height] ? (width, height) : null);
 FirstScene.Build();
-if (Option("tour") is { } tour) Tour.Start(tour, Option("pictures"));
+if (Option("tour") is { } tour)
+{
+    Luck.Source = Rehearsal.Dice();
+    Tour.Start(tour, Option("pictures"));
+}
 window.Run();
 return Tour.HasFailed ? 1 : 0;

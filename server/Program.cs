@@ -8,9 +8,10 @@ const int PATIENCE = 300; // tenths of a second
 string? home = Argument("--home");
 if (home is null)
 {
-    Console.WriteLine("Town.Server --home DIR [--port N] [--http-port N] [--content DIR] [--testers]   (port 0 takes a free one; testers may move its clock)");
+    Console.WriteLine("Town.Server --home DIR [--port N] [--http-port N] [--content DIR] [--testers] [--tour]   (port 0 takes a free one; testers may move its clock; a tour always finds the same town)");
     return 1;
 }
+bool isTour = args.Contains("--tour");
 var second = TimeSpan.FromSeconds(1);
 var end = EndOfParent();
 var entered = Doorkeeper.Enter(home, out int otherPort);
@@ -40,9 +41,10 @@ await using var server = await Start(new(home, int.Parse(Argument("--port") ?? "
     otherPort > 0 ? otherPort : int.Parse(Argument("--http-port") ?? "7000"))
     {
         Content = Argument("--content") ?? ".packed",
-        Clock = new MachineClock(),
+        Clock = isTour ? new Rehearsal.Clock() : new MachineClock(),
+        Dice = isTour ? Rehearsal.Dice() : null,
         ForTesters = args.Contains("--testers"),
-        HasHabits = true,
+        HasHabits = !isTour,
         Log = new LogFile(Path.Combine(home, "server.log")).Write
     });
 _ = LeaveWord();

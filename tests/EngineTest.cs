@@ -9,7 +9,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         MainThread.Enter();
-        Luck.Repeat(1);
+        Luck.Source = Rehearsal.Dice();
         Preferences.Open(""); // nobody has played here yet
         Log.Written += Listen;
     }

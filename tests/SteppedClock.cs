@@ -5,7 +5,7 @@ public sealed class SteppedClock : TimeProvider
 {
     readonly Lock _lock = new();
     readonly List<Timer> _timers = [];
-    long _now = new DateTimeOffset(2026, 3, 2, 9, 0, 0, TimeSpan.Zero).UtcTicks;
+    long _now = Rehearsal.Begin.UtcTicks;
 
     public TimeZoneInfo Zone = TimeZoneInfo.Utc;
 

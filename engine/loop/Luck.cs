@@ -1,22 +1,12 @@
-using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 
 namespace Town.Engine;
 
-/// <summary>The source of all random numbers. In tests, each source file has dice of its own with a seed: what happens in one feature
-/// doesn't depend on what sparks, sounds and other features have drawn meanwhile.</summary>
+/// <summary>The source of all random numbers.</summary>
 public static class Luck
 {
-    static Func<string, Random>? _repeated;
+    /// <summary>For tests and tours: the random numbers for each source file that asks.</summary>
+    public static Func<string, Random>? Source { get; set; }
 
-    public static Random Dice([CallerFilePath] string file = "") => _repeated?.Invoke(file) ?? Random.Shared;
-
-    /// <summary>From now on, the same seed brings the same random numbers.</summary>
-    public static void Repeat(int seed)
-    {
-        var dice = new ConcurrentDictionary<string, Random>();
-        _repeated = file => dice.GetOrAdd(file, path => new(SeedOf(Path.GetFileName(path))));
-
-        int SeedOf(string name) => name.Aggregate(seed, static (sum, letter) => sum * 31 + letter);
-    }
+    public static Random Dice([CallerFilePath] string file = "") => Source?.Invoke(file) ?? Random.Shared;
 }

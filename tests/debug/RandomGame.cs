@@ -72,7 +72,7 @@ public abstract class RandomGame : GameTest
     void Play(int seed, string account, string[] plan)
     {
         AppContext.SetData(QMConfig.ACCOUNT, account);
-        Luck.Repeat(seed);
+        Luck.Source = Rehearsal.Dice(seed);
         Start();
         Until(static () => IsOnMap, 90);
         _player = RandomPlayer.Start(seed, plan);

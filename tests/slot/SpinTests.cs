@@ -170,7 +170,7 @@ public sealed class SpinTests : SlotTest
         Account.Give("3102", 1);
         Until(static () => moduleSlot.GetBaseData()!.stamina == 1, 5);
         moduleSlot.ClearCompletedTask();
-        Luck.Repeat(2); // a spin that neither brings more tea nor leads to somebody's fort
+        Luck.Source = Rehearsal.Dice(2); // a spin that neither brings more tea nor leads to somebody's fort
         view.OnClickSpin();
         Close();
 

@@ -13,7 +13,7 @@ public sealed class BrokenLineTests : RandomGame
     public void A_newcomer_gets_on_all_the_same()
     {
         AppContext.SetData(QMConfig.ACCOUNT, "new");
-        Luck.Repeat(1);
+        Luck.Source = Rehearsal.Dice();
         FrameTime = 1 / 30f;
         Start();
         Until(static () => IsOnMap, 90);

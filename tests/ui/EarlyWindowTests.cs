@@ -58,7 +58,7 @@ public sealed partial class EarlyWindowTests : GalleryTest
     /// <summary>Shows it with the same random numbers each time.</summary>
     void ShowAlike(string[] step)
     {
-        Luck.Repeat(1);
+        Luck.Source = Rehearsal.Dice();
         Show(step);
     }
 

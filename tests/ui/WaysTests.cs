@@ -45,7 +45,7 @@ public sealed class WaysTests : GalleryTest
     {
         ForgetAll();
         Show(["sample", "nothing"]);
-        Luck.Repeat(1);
+        Luck.Source = Rehearsal.Dice();
         go();
         Step(20);
         return WindowSight.Still(Step);
