@@ -106,6 +106,24 @@ public sealed class LanguageTests : EngineTest
         }
     }
 
+    /// <summary>In a story, slides change by themselves.</summary>
+    [Fact]
+    public void Slides_can_be_read_before_they_change()
+    {
+        string folder = Path.Combine(TestContent.Packed, "Template");
+        var rows = JObject.Parse(File.ReadAllText(Path.Combine(folder, "StoryReviewTemplate.json"))).PropertyValues().ToList();
+        foreach (string file in Directory.GetFiles(folder, "Language_*.json"))
+        {
+            string texts = File.ReadAllText(file);
+            foreach (var row in rows)
+                foreach (var id in row["descs"]!)
+                {
+                    string words = Regex.Match(texts, $@"""{id}"",\s*""str"":""(.*)""").Groups[1].Value;
+                    Assert.InRange(1000 * Reading.Seconds(words), 1, (int)row["delay"]!);
+                }
+        }
+    }
+
     [Fact]
     public void Wide_signs_count_twice()
     {

@@ -16,7 +16,10 @@ sealed partial class StoryLines(StoryNames names, string story)
     /// <summary>As near as the camera comes: people are small. Afterwards the player's own zoom returns.</summary>
     const string CLOSE = "15";
 
-    const string PAN_SECONDS = "1.5", PICTURE_SECONDS = "4";
+    const string PAN_SECONDS = "1.5";
+
+    /// <summary>The least for a picture, or for words on black.</summary>
+    const int CAPTION_SECONDS = 4;
 
     readonly List<(string Key, string English, string Chinese, int Line)> _texts = [];
 
@@ -44,14 +47,14 @@ sealed partial class StoryLines(StoryNames names, string story)
         }
         if (Written().Match(line) is { Success: true } caption)
         {
-            string key = Text(caption.Groups["text"].Value, next);
+            string text = caption.Groups["text"].Value, key = Text(text, next);
             if (caption.Groups["picture"].Success)
-                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", PICTURE_SECONDS),
+                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(caption.Groups["picture"].Value)), ("time", TimeFor(text)),
                     ("language_id", key));
             else if (caption.Groups["at"].Success)
                 Add("NPCAssistantTrigger", goes, ("text", key), ("position", caption.Groups["at"].Value.Replace(',', ' ')),
                     ("ori", "Right"), ("click_end", "yes"));
-            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", "3.2"));
+            else Add("SpotlightBlackWithTextTrigger", goes, ("desc", key), ("fade_time", "0.5"), ("duration", TimeFor(text)));
             return true;
         }
         if (words is ["save"]) Steps[^1].Fields["save_end_trigger"] = "yes";
@@ -64,6 +67,9 @@ sealed partial class StoryLines(StoryNames names, string story)
     {
         if (_isLit) throw new FormatException("a light is left on: end it with \"light off\"");
     }
+
+    /// <summary>Seconds for a text that goes by itself: children read ten letters a second, and translations are longer.</summary>
+    static string TimeFor(string text) => $"{Math.Max(CAPTION_SECONDS, 1 + text.Length / 10)}";
 
     void Say(string who, string how, string whom, string text)
     {
@@ -144,7 +150,7 @@ sealed partial class StoryLines(StoryNames names, string story)
             case ["black", "in"]: Add("SpotlightBlackInTrigger", goes); return true;
             case ["black", "out"]: Add("SpotlightBlackOutTrigger", goes); return true;
             case ["picture", var picture]:
-                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(picture)), ("time", PICTURE_SECONDS));
+                Add("FullScreenPictureTrigger", goes, ("icon", names.Picture(picture)), ("time", $"{CAPTION_SECONDS}"));
                 return true;
             case ["slides", var slides]: Add("StoryReviewTrigger", false, ("reviewId", slides)); return true;
             case ["sound", var sound]: Add("SoundTrigger", goes, ("sound_id", sound)); return true;
