@@ -55,7 +55,7 @@ public sealed class GuildActAnimLevelup : Component
         }
         rawNew.Node.PunchScale(new(0.2f), 0.4f);
         txtDesc.Node.SetActive(true);
-        yield return Wait.RealSeconds(ENJOY);
+        yield return Wait.RealSeconds(MathF.Max(ENJOY, Reading.Seconds(txtDesc.Value)));
         _routine = null;
         Node.SetActive(false);
         onEnd();
