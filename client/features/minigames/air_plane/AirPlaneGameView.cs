@@ -39,6 +39,9 @@ public sealed partial class AirPlaneGameView : LayoutBase
     float _angle;
     bool _onbow = true, _flying, _ground;
 
+    /// <summary>Whether the player knows how to climb. Until then, each flight begins with a hint.</summary>
+    bool _hasClimbed;
+
     /// <summary>What a finger is holding down.</summary>
     Node? _held;
     int _oil, _stars, _maxStar, _maxDist;
@@ -119,7 +122,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         _ground = false;
         _pull = default;
         SoundManager.Instance.PlayEffect("peg");
-        if (_maxDist == 0) moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
+        if (!_hasClimbed) moduleView.ShowStaticTipsWithId("ui.plane.hold", HUDController.NEWS);
     }
 
     static float Degrees(Vector2 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
@@ -185,6 +188,7 @@ public sealed partial class AirPlaneGameView : LayoutBase
         else if (_held is not null && _oil > 0 && !_ground)
         {
             _oil--;
+            _hasClimbed = true;
             force += new Vector2(_R_ENGINE * THRUST * weight);
         }
         return force;
