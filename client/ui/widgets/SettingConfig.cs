@@ -6,7 +6,7 @@ public sealed class SettingConfig
     public static SettingConfig Instance { get; } = new();
 
     /// <summary>For a number that is less than what is needed.</summary>
-    public Color LackColor { get; } = Color.Parse("#CF3B2B");
+    public Color LackColor { get; } = Color.Parse("#C93A5E");
 
     /// <summary>For a number that is too low in text with a dark edge, where a sufficient one is white.</summary>
     public Color LackOnWood { get; } = Color.Parse("#FF6A29");
