@@ -92,10 +92,11 @@ public static class HomeEvents
         row.activationCondition.Zip(row.activationParam)
             .All(rule => rule.First == ANY_LEVEL && account.Record.level >= rule.Second.ToInt());
 
-    /// <summary>Whether an event can happen now. Two events may bring the same person, but not at the same time.</summary>
+    /// <summary>Whether an event can happen now. Nobody comes who is there already, for another event or with a wish.</summary>
     static bool IsPossible(Account account, Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) - notes.missed.GetValueOrDefault(row.id) < row.times)
         && notes.All.All(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId != row.resourceId)
+        && NpcTasks.VisitorOf(account) != row.resourceId
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
 
     /// <summary>Whether an event suits the player. A shared chest needs a guild.</summary>

@@ -33,6 +33,10 @@ static class NpcTasks
         }
     }
 
+    /// <summary>Who stands in town with a wish; null if nobody does.</summary>
+    public static string? VisitorOf(Account account) =>
+        account.Get<TaskBook>().wish is { } wish ? account.Tables.Row<TplNPCTask>(wish.taskId)?.npcId : null;
+
     /// <summary>Chooses among the wishes that the player can already fulfil: one of those that haven't come for the longest
     /// time.</summary>
     static TplNPCTask? Choose(Account account, List<string> heard)
