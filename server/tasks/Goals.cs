@@ -64,7 +64,7 @@ static class Goals
             if (Array.Find(begun ?? [], state => state.taskSubId == id) is { } known) return known;
             int current = inBag && goal.Logic == Deeds.Produce
                 ? Math.Min(goal.Count - 1, goal.Ids.Sum(made => account.Count(made)))
-                : Math.Min(goal.Count, Before(account, taskId, goal));
+                : Math.Min(goal.Count, Before(account, goal));
             return new RespCommon.TaskSubData
             {
                 taskMainId = taskId, taskSubId = id, status = current >= goal.Count ? TaskState.DONE : TaskState.DOING, current = current,
@@ -72,7 +72,7 @@ static class Goals
             };
         }).OfType<RespCommon.TaskSubData>()];
 
-    static int Before(Account account, string taskId, Goal goal)
+    static int Before(Account account, Goal goal)
     {
         int done = account.Get<TaskBook>().lasting.Where(known => goal.Asks(account, known.what, known.mapId, known.id))
             .Sum(static known => known.count);
@@ -85,9 +85,8 @@ static class Goals
             // Only the very first order, and the first row of the ship: players who know the board and the dock have already done it.
             Deeds.SubmitOrderBoard when goal is { Count: 1, Ids: [], MapIds: [] } => account.Figures.submitOrderBoard,
             Deeds.SubmitOrderShip when goal.Count > 1 => 0,
-            // Tasks that follow others want new ones, unless the shop has no more.
-            Deeds.BuyBuild when account.Tables.Row<TplTaskMain>(taskId) is { condition.Length: > 0 }
-                && DecorationsForSale(account, goal) is { } left => Math.Max(0, goal.Count - left),
+            // Wishes for decorations want new ones, unless the shop has no more.
+            Deeds.BuyBuild when DecorationsForSale(account, goal) is { } left => Math.Max(0, goal.Count - left),
             _ => done
         };
     }

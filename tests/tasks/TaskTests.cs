@@ -136,6 +136,16 @@ public sealed class TaskTests : GameTest
         Assert.Equal(counted, moduleTask.GetTaskMain(1066)!.taskSubs![0].current);
     }
 
+    [Fact]
+    public void A_fence_that_stood_before_a_neighbour_wished_for_one_does_not_count()
+    {
+        const string EBB = "25007", WISH = "1063";
+        Enter("new");
+        Do(Deeds.BuyBuild, "2020001", 6);
+        Assert.True(Wait(moduleRift.OpenTaskMain("1", PlayerMap.Home(Account).Person(EBB)!.itemId, WISH)));
+        Assert.Equal(0, moduleTask.GetTaskMain(WISH)!.taskSubs![0].current);
+    }
+
     [Theory]
     [InlineData(1011, 1014)]
     [InlineData(1026, 1038)]
