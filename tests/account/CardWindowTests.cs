@@ -186,22 +186,6 @@ public sealed class CardWindowTests : GameTest
         Assert.Equal((after, !leaves, false), (Account.Record.name, window.isShow, Window<ConfirmView>() is { isShow: true }));
     }
 
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void A_click_on_the_button_closes_the_window_however_late_the_answer_is(int seconds)
-    {
-        ChangeNameView.Show();
-        var window = Opened<ChangeNameView>();
-        Typing.Feed("Mo");
-        Step(30);
-        Server.Faults.Next("changeName", Fault.Late(seconds));
-        var at = Hand.PlaceOf(window.btnConfirm)!.Value;
-        CoroutineManager.instance!.StartRoutine(Hand.Press(at, at));
-        Until(() => !window.isShow, 3);
-        Assert.Equal("Mo", Account.Record.name);
-    }
-
     [Fact]
     public void Escape_leaves_the_old_name_wherever_the_mouse_is()
     {

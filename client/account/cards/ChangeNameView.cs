@@ -9,9 +9,6 @@ public sealed class ChangeNameView : LayoutBase
     /// <summary>Whether a name is being sent, or the player is reading what is wrong with it.</summary>
     bool _isAsking;
 
-    /// <summary>Whether the player has clicked on the button before the answer came: pressing it has already sent the name.</summary>
-    bool _isConfirmed;
-
     /// <summary>Whether the player closed the window while writing: then the name stays as it was.</summary>
     bool _isLeft;
 
@@ -19,11 +16,7 @@ public sealed class ChangeNameView : LayoutBase
 
     protected override void OnCreated()
     {
-        btnConfirm.OnTap(() =>
-        {
-            _isConfirmed = _isAsking;
-            return _OnChangeName(inputName.Text);
-        });
+        btnConfirm.OnTap(() => _OnChangeName(inputName.Text));
         inputName.Submitted += name => _OnChangeName(name).Forget();
         inputName.Ended += name =>
         {
@@ -50,9 +43,7 @@ public sealed class ChangeNameView : LayoutBase
             Hide();
             return;
         }
-        _isConfirmed = false;
         using (Meanwhile.On(on => _isAsking = on)) await Paint(account, name);
-        if (_isConfirmed && isShow && inputName.Text == PlainWords.AsTyped(account.name)) Hide();
     }
 
     /// <summary>Checks a name, and paints it on the letterbox if the server accepts it.</summary>
