@@ -95,9 +95,13 @@ public static class HomeEvents
     /// <summary>Whether an event can happen now. Nobody comes who is there already, for another event or with a wish.</summary>
     static bool IsPossible(Account account, Notes notes, TplHomeEvent row) =>
         (row.times == 0 || notes.times.GetValueOrDefault(row.id) - notes.missed.GetValueOrDefault(row.id) < row.times)
-        && notes.All.All(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId != row.resourceId)
+        && !Brings(account, row.resourceId)
         && NpcTasks.VisitorOf(account) != row.resourceId
         && row.beforeEventIds.Zip(row.beforeEventTimes).All(before => notes.times.GetValueOrDefault(before.First) >= before.Second);
+
+    /// <summary>Whether an event has brought this person or thing, or is about to.</summary>
+    public static bool Brings(Account account, string resourceId) =>
+        account.Get<Notes>().All.Any(it => account.Tables.Row<TplHomeEvent>(it.eventId)?.resourceId == resourceId);
 
     /// <summary>Whether an event suits the player. A shared chest needs a guild.</summary>
     static bool IsForHim(Account account, TplHomeEvent row) => row.logic != HOMEEVENT_LOGIC_SHAREDCHEST || account.Guild is not null;

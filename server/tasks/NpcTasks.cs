@@ -38,11 +38,12 @@ static class NpcTasks
         account.Get<TaskBook>().wish is { } wish ? account.Tables.Row<TplNPCTask>(wish.taskId)?.npcId : null;
 
     /// <summary>Chooses among the wishes that the player can already fulfil: one of those that haven't come for the longest
-    /// time.</summary>
+    /// time. Guests have none: their wish would go home with them.</summary>
     static TplNPCTask? Choose(Account account, List<string> heard)
     {
         var larder = new Larder(account);
-        TplNPCTask[] rows = [.. account.Tables.Sorted<TplNPCTask>().Where(row => larder.CanGet(row.targetId))
+        TplNPCTask[] rows = [.. account.Tables.Sorted<TplNPCTask>()
+            .Where(row => larder.CanGet(row.targetId) && !HomeEvents.Brings(account, row.npcId))
             .OrderBy(row => heard.IndexOf(row.id))];
         return rows is [] ? null : rows[account.World.Dice().Next((rows.Length + 1) / 2)];
     }

@@ -287,6 +287,23 @@ public sealed class TaskTests : GameTest
         Assert.Equal(start, moduleTask.GetCacheTaskActScore("3019"));
     }
 
+    /// <summary>Otherwise a guest would take the wish along when leaving.</summary>
+    [Fact]
+    public void A_guest_in_town_has_no_wish()
+    {
+        const string FAVOUR = "5110", PLANKS = "3"; // Bram wants both
+        Enter("workshops");
+        Step(70); // the break before the first one begins
+        for (int i = 0; i < 12; i++)
+        {
+            HomeEvents.Begin(Account, "510", FAVOUR);
+            Later(4 * 3600);
+            Until(static () => moduleTask.GetNpcTaskData() is { status: RespCommon.NPCTaskData.OFFERED }, 5);
+            Assert.NotEqual(PLANKS, moduleTask.GetNpcTaskData()!.taskId);
+            Ask(new ReqNpcTaskOpenStory(moduleTask.GetNpcTaskData()!.taskId));
+        }
+    }
+
     [Theory]
     [InlineData(true, 4)]
     [InlineData(false, 21)]
