@@ -267,8 +267,10 @@ public sealed class HomeEventTests : GameTest
         Until(() => Guest(VANE) is null, 10);
     }
 
-    [Fact]
-    public void Something_that_waits_comes_with_a_later_homecoming()
+    [Theory]
+    [InlineData(70)]
+    [InlineData(26 * 3600)] // the next evening, after an hour on other maps
+    public void Something_that_waits_comes_with_a_later_homecoming(int seconds)
     {
         ComeHome("knocks#6");
         EndStory();
@@ -276,8 +278,7 @@ public sealed class HomeEventTests : GameTest
         LoadMap(1);
         Step(60);
         Assert.Null(Guest("35102")); // a minute has to pass
-        Server.World.Ahead += TimeSpan.FromSeconds(70);
-        Ask(new ReqGetFinanceData()); // the reply tells the new time
+        Later(seconds);
         LoadMap(1);
         Until(() => Guest("35102") is not null, 10);
     }
