@@ -130,6 +130,19 @@ public sealed class DiaryTests() : MenuTest("log")
     }
 
     [Fact]
+    public void Nobody_talks_before_a_book_is_closed()
+    {
+        MemoirView.Show("1713");
+        var book = Opened<MemoirView>();
+        var stories = StoryDataManager.Instance;
+        Assert.False(stories.TryTriggerStory(moduleTpl.GetStoryTpl("10610")!));
+        Step(60);
+        Assert.True(book.isShow);
+        book.GoBack();
+        Until(stories.IsCurrentStoryPlaying, 10);
+    }
+
+    [Fact]
     public void The_last_slide_pays_once_and_only_who_was_invited()
     {
         int tea = Account.Record.stamina;
