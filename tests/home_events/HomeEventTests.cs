@@ -119,7 +119,12 @@ public sealed class HomeEventTests : GameTest
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
         EndStory();
-        Opened<LoginRewardView>(30); // it lets others finish what they say
+        int frames = 0;
+        Until(() => // the hand never rests
+        {
+            Input.Feed(TouchPhase.Moved, new(500 + frames++ % 50, 500));
+            return Window<LoginRewardView>() is { isShow: true };
+        }, 30);
     }
 
     [Theory]
