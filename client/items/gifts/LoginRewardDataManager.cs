@@ -21,11 +21,12 @@ public sealed class LoginRewardDataManager
     bool _isPending;
 
     /// <summary>Opens the window after something else has greeted the player on this map: before they begin anything, as a short visit
-    /// may have no pause. On their first day it waits for the next map instead, unless the introduction is about to end.</summary>
+    /// may have no pause. The gift of an event comes first. On their first day both wait for the next map instead, unless the
+    /// introduction is about to end.</summary>
     public async Task PopupLater()
     {
         const int OPENING_MS = 4000;
-        if (_isPending || (IsNew && !IsAtLastPage) || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
+        if (_isPending || (IsNew && !IsAtLastPage)) return;
         _isPending = true;
         try
         {
@@ -35,7 +36,7 @@ public sealed class LoginRewardDataManager
                 await GUIManager.Instance.AtOnceOrLater(() =>
                 {
                     isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
-                    if (isOver) CheckPopupLoginReward();
+                    if (isOver && !moduleGift.CheckActivityGiftSign()) CheckPopupLoginReward();
                 });
             }
         }
