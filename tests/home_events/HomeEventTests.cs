@@ -109,7 +109,7 @@ public sealed class HomeEventTests : GameTest
     }
 
     [Fact]
-    public void The_gift_of_the_day_waits_for_whoever_has_knocked_and_then_comes()
+    public void The_gifts_of_the_day_wait_for_whoever_has_knocked_and_then_come()
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
@@ -119,7 +119,16 @@ public sealed class HomeEventTests : GameTest
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
         EndStory();
-        Opened<LoginRewardView>(30); // it lets others finish what they say
+        int frames = 0;
+        Until(() => // the hand never rests
+        {
+            Input.Feed(TouchPhase.Moved, new(500 + frames++ % 50, 500));
+            return Window<ActivityLoginRewardView>() is { isShow: true };
+        }, 30);
+        Opened<ActivityLoginRewardView>();
+        Step(60); // what has opened by itself ignores taps for a moment
+        Input.FeedEscape();
+        Opened<LoginRewardView>();
     }
 
     [Theory]

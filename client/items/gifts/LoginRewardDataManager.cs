@@ -20,23 +20,24 @@ public sealed class LoginRewardDataManager
 
     bool _isPending;
 
-    /// <summary>Opens the window as soon as the player rests, after something else has greeted them on this map. On their first day
-    /// it waits for the next map instead, unless the introduction is about to end.</summary>
+    /// <summary>Opens the window after something else has greeted the player on this map: before they begin anything, as a short visit
+    /// may have no pause. The gift of an event comes first. On their first day both wait for the next map instead, unless the
+    /// introduction is about to end.</summary>
     public async Task PopupLater()
     {
-        const int REST = 4;
-        if (_isPending || (IsNew && !IsAtLastPage) || moduleGift.signStatus != RespGiftSignData.SignInfo.WAITING) return;
+        const int OPENING_MS = 4000;
+        if (_isPending || (IsNew && !IsAtLastPage)) return;
         _isPending = true;
         try
         {
             for (bool isOver = false; !isOver;)
             {
-                await Delay(REST * 1000); // the other greeting may still be opening
-                await GUIManager.Instance.WhenFree(() =>
+                await Delay(OPENING_MS); // the other greeting may still be opening
+                await GUIManager.Instance.AtOnceOrLater(() =>
                 {
                     isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
-                    if (isOver) CheckPopupLoginReward();
-                }, REST);
+                    if (isOver && !moduleGift.CheckActivityGiftSign()) CheckPopupLoginReward();
+                });
             }
         }
         finally { _isPending = false; }
