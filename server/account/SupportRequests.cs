@@ -25,7 +25,12 @@ static class SupportRequests
     {
         var talk = account.Get<Talk>();
         talk.isUnread = false;
-        if (talk.messages.Count == 0) Answer(account, account.Text("server.support.hello"));
+        // Until the player writes something, the greeting follows their language.
+        if (talk.messages.TrueForAll(static message => message.accountId == ""))
+        {
+            talk.messages.Clear();
+            Answer(account, account.Text("server.support.hello"));
+        }
         return new() { data = [.. talk.messages] };
     }
 

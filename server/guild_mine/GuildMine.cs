@@ -13,6 +13,9 @@ public static class GuildMine
 
         /// <summary>Whether the player takes part, as the client knows it.</summary>
         public bool takesPart;
+
+        /// <summary>The last day on which the player's energy was filled up.</summary>
+        public int refilled;
         public GuildMineRun? run;
     }
 
@@ -146,25 +149,17 @@ public static class GuildMine
     public static int ToolValue(Account account, string attr) =>
         GuildMineRules.At(GuildMineTools.RowsOf(account, attr), GuildMineTools.Level(account, attr))?.value ?? 0;
 
-    [Hears]
-    static void Hear(Account account, Deed deed)
-    {
-        if (deed.What == Deeds.NewDay) Refill(account);
-    }
-
-    /// <summary>Fills up the player's energy. That happens on each new day, and when a season begins.</summary>
-    static void Refill(Account account)
-    {
-        if (TakesPart(account))
-            account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL,
-                Math.Max(0, MaxSpiritual(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
-    }
+    /// <summary>Fills up the player's energy. That happens on each day on which they take part, and when a season begins.</summary>
+    static void Refill(Account account) =>
+        account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL,
+            Math.Max(0, MaxSpiritual(account) - account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL)));
 
     [EverySecond]
     internal static void Watch(Account account)
     {
         var book = account.Get<Book>();
         bool takesPart = TakesPart(account);
+        if (takesPart && account.World.IsNewDay(ref book.refilled)) Refill(account);
         if (takesPart == book.takesPart && (!takesPart || Schedule(account)?.scheduleId == book.scheduleId)) return;
         if (book.run is not null)
         {

@@ -22,6 +22,9 @@ public sealed class SupportTests() : GameTest(sampleWorld: true)
         SettingManager.Instance.CurLanguage = language;
         Start();
         Enter();
+        Ask(new ReqSetLang((int)LanguageEnum.it)); // for one look at the chat
+        Ask(new ReqGetCommunicateData());
+        Ask(new ReqSetLang((int)language));
         Assert.True(Wait(moduleUser.GetCommunicateData()));
         Assert.StartsWith(greeting, FeedbackManager.Instance.GetChatList()[^1].Content);
     }

@@ -242,13 +242,16 @@ public sealed class GuildMineAltarTests : GameTest
         Assert.False(moduleGuild.IsReceivingPush());
     }
 
-    [Fact]
-    public void What_nobody_has_fetched_comes_by_post_when_the_season_is_gone()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_nobody_has_fetched_comes_by_post_when_the_season_or_its_winner_is_gone(bool leaves)
     {
         Enter("pillow-over");
         Wait(moduleGuildMine.GuildMineGetTargetData());
         Assert.True(moduleGuildMine.GetHasRewardTarget());
-        Server.World.Ahead += TimeSpan.FromDays(1);
+        if (leaves) Ask(new ReqGuildQuit());
+        else Server.World.Ahead += TimeSpan.FromDays(1);
         Until(static () => moduleMail.GetGIdByMailId("3903") != "", 10);
         Assert.Equal(0, Ask(new ReqGuildGetMineRewardData()).rankStatus);
     }

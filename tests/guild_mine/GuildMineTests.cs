@@ -335,4 +335,23 @@ public sealed class GuildMineTests : GameTest
             (isThere ? moduleMap.curMapId : moduleUser.GetMapId(), moduleGuildMine.OpenDream, moduleGuildMine.GetBaseData()!.status));
         Assert.Null(GuildMine.Of(Account));
     }
+
+    [Fact]
+    public void A_day_brings_its_hush_once_even_if_the_Circle_comes_later()
+    {
+        Enter("dreamer");
+        var home = Account.Guild!;
+        int full = Spiritual;
+        home.Remove(Account);
+        Later(DAY);
+        foreach (int brought in (int[])[full, 0])
+        {
+            Account.ChangeFinance(QMConfig.PRICE_TYPE_SPIRITUAL, -Account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL));
+            home.Add(Account);
+            Step(130);
+            Assert.Equal(brought, Spiritual);
+            home.Remove(Account);
+            Step(130);
+        }
+    }
 }

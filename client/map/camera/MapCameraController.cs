@@ -45,8 +45,8 @@ public sealed partial class MapCameraController : Component
             if (value == cur_editing_obj) return;
             if (CurEditingObj is { } before)
             {
+                if (input_status == MapInputStatus.Editing) RequestMoveBuilding().Forget(); // may turn it back at once
                 PutDown(before, isLast: value is null);
-                if (input_status == MapInputStatus.Editing) RequestMoveBuilding().Forget();
             }
             cur_editing_obj = value;
             MapManager.Instance.UpdateAllVisibleObjectNow();

@@ -293,25 +293,42 @@ static class GuildMineAltar
             Close(guild, altar);
     }
 
-    /// <summary>Ends a season for good, and sends by post what was won and not claimed. Members who came from a guild with a later season
-    /// have had their prizes there.</summary>
+    /// <summary>Sends a player who has helped and leaves the guild what they have won there by now.</summary>
+    [Hears]
+    static void SendAfter(Account account, Deed deed)
+    {
+        if (deed.What != Deeds.LeaveGuild || account.World.FindGuild(deed.Id) is not { } guild
+                || guild.Get<Altar>() is not { scheduleId: not "" } altar || !HasHelped(account, altar)
+                || account.World.Find(altar.timekeeper) is not { } timekeeper)
+            return;
+        bool isRunning = GuildMine.Schedule(timekeeper) is { status: ActivityState.RUNNING } run && run.scheduleId == altar.scheduleId;
+        SendUnclaimed(account, guild, altar, isOver: !isRunning);
+    }
+
+    /// <summary>Ends a season for good, and sends by post what was won and not claimed.</summary>
     static void Close(Guild guild, Altar altar)
     {
         if (altar.scheduleId != "")
-            foreach (var member in guild.Members)
-                if (!Townspeople.IsOne(member) && member.Get<Share>().until <= altar.until) SendUnclaimed(member, guild, altar);
+            foreach (var member in guild.Members) SendUnclaimed(member, guild, altar, isOver: true);
         altar.scheduleId = altar.actId = "";
         altar.given = [];
         altar.mileposts = [];
     }
 
-    static void SendUnclaimed(Account member, Guild guild, Altar altar)
+    /// <summary>Sends a player what they have won and not claimed. Those who came from a guild with a later season have had their prizes
+    /// there.</summary>
+    /// <param name="isOver">Whether the season has ended, so that there are prizes for places, too.</param>
+    static void SendUnclaimed(Account member, Guild guild, Altar altar, bool isOver)
     {
+        if (Townspeople.IsOne(member) || member.Get<Share>().until > altar.until) return;
         var share = ShareOf(member, altar);
         List<WithRewards> left = [.. TakeSteps(member, altar)];
-        if (!share.hasStreet && StreetPrize(member, guild, altar) is { } street) left.Add(street);
-        if (!share.hasTown && TownPrize(member, guild, altar) is { } town) left.Add(town);
-        share.hasStreet = share.hasTown = true;
+        if (isOver)
+        {
+            if (!share.hasStreet && StreetPrize(member, guild, altar) is { } street) left.Add(street);
+            if (!share.hasTown && TownPrize(member, guild, altar) is { } town) left.Add(town);
+            share.hasStreet = share.hasTown = true;
+        }
         member.SendUnclaimed([.. left, .. GuildMineGoals.TakeUnclaimed(member, altar)]);
     }
 }

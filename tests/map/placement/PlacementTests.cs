@@ -155,6 +155,14 @@ public sealed class PlacementTests : GameTest
         Step(20);
         Assert.Equal((places[0], before), (field.logic_pos, other.logic_pos));
         AssertAgreement();
+
+        var sawbench = PutUp("2030001");
+        MapCamera.EditorBuilding(sawbench);
+        sawbench.mBaseGameObject!.PreviewLogicPos(field.logic_pos);
+        MapCamera.ChangeBuildingStyle();
+        Step(20);
+        MapCamera.EditorBuilding(field); // the sawbench turns back, and isn't lit up any more
+        Assert.Equal((0, OBJ_RENDER_STYLE.NORMAL), (sawbench.style, sawbench.mBaseGameObject!.RenderStyle));
     }
 
     [Fact]
