@@ -55,11 +55,14 @@ static class BuildingRequests
         int limit = BuildingTrade.Limit(row.unlockLevel, row.maxNum, account.Record.level);
         if (row.price.Length == 0) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (row.maxNum.Length > 0 && standing >= limit) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (account.Tables.Row<TplMapBuildingLimit>(row.id) is { } season && !account.World.IsBetween(season.startTime, season.endTime))
-            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        if (!IsInSeason(account, row.id)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (row.priceType == QMConfig.PRICE_TYPE_SUPERMONEY && !autoBuy) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         account.PayFinance(row.priceType, BuildingTrade.Price(row.price, row.maxNum, limit, standing), Causes.BuildBuilding);
     }
+
+    /// <summary>Whether a building is for sale at this time of the year. Most always are.</summary>
+    internal static bool IsInSeason(Account account, string id) =>
+        account.Tables.Row<TplMapBuildingLimit>(id) is not { } season || account.World.IsBetween(season.startTime, season.endTime);
 
     [Request<ReqMove>]
     static void Move(Account account, string mapId, int posId, string itemId, int style)

@@ -91,12 +91,13 @@ static class Goals
         };
     }
 
-    /// <summary>How many decorations for a goal the shop still has; null if it asks for other buildings.</summary>
-    static int? DecorationsForSale(Account account, Goal goal)
+    /// <summary>How many decorations for a goal the shop still has; null if it asks for something else.</summary>
+    public static int? DecorationsForSale(Account account, Goal goal)
     {
+        goal = goal with { Ids = Array.FindAll(goal.Ids, id => BuildingRequests.IsInSeason(account, id)) };
         TplMapBuilding[] rows = [.. goal.Ids.Select(account.Tables.Row<TplMapBuilding>).OfType<TplMapBuilding>()];
         return Array.Exists(rows, static row => row.tag is QMConfig.BUILD_TAG_DECORATE or QMConfig.BUILD_TAG_FENCE)
-            ? rows.Sum(row => row.maxNum.LastOrDefault(goal.Count)) - Standing(account, goal).Count()
+            ? rows.Sum(row => row.maxNum.LastOrDefault(goal.Count) - account.Stock(row.id)) - Standing(account, goal).Count()
             : null;
     }
 

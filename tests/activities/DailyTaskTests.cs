@@ -91,6 +91,35 @@ public sealed class DailyTaskTests : GameTest
         Assert.All(counted, ids => Assert.Empty(sold.Select(static id => $"{id}").Except(ids)));
     }
 
+    /// <summary>What is only sold in another season doesn't help, and what is stored has to be put up first.</summary>
+    [Theory]
+    [InlineData(2, 0, true)]
+    [InlineData(1, 0, false)]
+    [InlineData(2, 1, false)]
+    public void The_Mayor_asks_for_no_more_decorations_than_the_shop_has(int left, int stored, bool asks)
+    {
+        const string BUY = "18";
+        Enter("days");
+        var home = PlayerMap.Home(Account);
+        string[] missing =
+        [
+            .. from id in Account.Need<TplDailyTask>(BUY).targetIds
+               where MarketDataManager.Instance.IsSelling(id.ToInt())
+               let standing = home.Objects.Count(item => item.resourceId == id)
+               from _ in Enumerable.Range(standing, Account.Need<TplMapBuilding>(id).maxNum[0] - standing)
+               select id
+        ];
+        home.Change([.. missing[left..].Select((id, cell) => home.New(id, cell))]);
+        Account.ChangeStock(missing[0], stored);
+        HashSet<string> asked = [];
+        for (int day = 0; day < 30; day++)
+        {
+            Server.World.Ahead += TimeSpan.FromDays(1);
+            asked.UnionWith(Account.Ask(new ReqGetDailyTaskData()).data!.Select(static task => task.taskSubId));
+        }
+        Assert.Equal(asks, asked.Contains(BUY));
+    }
+
     /// <summary>Even if the first reply fails, the client can use what the server sends later.</summary>
     [Fact]
     public void A_lost_first_list_does_not_lose_the_news()

@@ -43,7 +43,8 @@ static class DailyTaskRequests
         return true;
     }
 
-    /// <summary>Chooses a task that isn't on the list yet, suits the player's level and needs no building that they lack.</summary>
+    /// <summary>Chooses a task that isn't on the list yet, suits the player's level, needs no building that they lack, and asks for no more
+    /// decorations than the shop still has.</summary>
     static TplDailyTask? Choose(Account account, List<RespCommon.DailyTask> chosen, bool isSpecial)
     {
         int level = account.Record.level;
@@ -52,6 +53,7 @@ static class DailyTaskRequests
                 where (row.isSpecial != 0) == isSpecial && row.unlockLevel <= level && (row.lockLevel == 0 || level < row.lockLevel)
                 where !chosen.Exists(task => task.taskSubId == row.id)
                 where row.buildingId == "" || home.Has(row.buildingId)
+                where Goals.DecorationsForSale(account, new(row.logic, row.count, row.targetIds, [])) is not { } left || left >= row.count
                 select row],
             static row => row.weight, account.World.Dice());
     }
