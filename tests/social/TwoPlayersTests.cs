@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// gets.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
-    const string SEED = "2021";
+    const string SEED = "2021", MAP = "1", TREE = "23901";
 
     public TwoPlayersTests() : base(sampleWorld: true) => Start();
 
@@ -113,7 +113,7 @@ public sealed class TwoPlayersTests : GameTest
     [InlineData(19)]
     public void What_is_for_somebody_who_comes_at_another_hour_waits_for_them(int hours)
     {
-        const string map = "1", board = "23901", wheat = "1101";
+        const string wheat = "1101";
         Enter("circle");
         var friend = Friend("circle#2");
         Account.Ask(new ReqGuildSelect("")); // this founds the town's Circles
@@ -121,10 +121,7 @@ public sealed class TwoPlayersTests : GameTest
         var soup = SharedChests.PutUp(friend);
         Ask(friend, new ReqShareSharedChest(soup.gId, idx: 1));
         Ask(friend, new ReqGuildSetResRequest(wheat));
-        string[] words = [.. new[] { true, false }.Select(isSentence => moduleTpl.msgBoard.First(row =>
-            row.use != 0 && row.mapId == map && row.index == QMConfig.MSGBOARD_TYPE_SENTENCE == isSentence).id)];
-        Ask(friend, new ReqGetMsgBoardContent(map, board));
-        Ask(friend, new ReqSetMsgBoardContent(map, board, words));
+        HangUpNote(friend);
 
         Server.World.Ahead += TimeSpan.FromHours(hours);
         for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
@@ -132,7 +129,29 @@ public sealed class TwoPlayersTests : GameTest
         Ask(new ReqGetSharedChestReward(soup.gId, soup.rewardList.First(static bowl => bowl.playerId == "").idx));
         Have(wheat, 1);
         Ask(new ReqGuildHelpResRequest(friend.Id, wheat, autoBuy: false));
-        Assert.Contains(Ask(new ReqGetMsgBoardContent(map, board)).msgList, note => note.playerId == friend.Id);
+        Assert.Contains(Ask(new ReqGetMsgBoardContent(MAP, TREE)).msgList, note => note.playerId == friend.Id);
+    }
+
+    void HangUpNote(Account player)
+    {
+        Ask(player, new ReqGetMsgBoardContent(MAP, TREE));
+        Ask(player, new ReqSetMsgBoardContent(MAP, TREE, ["3901", "3931"]));
+    }
+
+    [Fact]
+    public void A_note_is_liked_although_everybody_has_long_liked_that_of_somebody_else()
+    {
+        Enter("circle");
+        var friend = Friend("circle#2");
+        HangUpNote(friend);
+        for (int number = 0; number < Townspeople.Count; number++)
+            Ask(Townspeople.Of(Server.World, number), new ReqSetMsgBoardliked(MAP, TREE, friend.Id));
+        Server.World.Ahead += TimeSpan.FromDays(30);
+        HangUpNote(Account);
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
+            HabitAttribute.Run(Townspeople.Neighbour(Server.World, i % Townspeople.NeighbourCount));
+        Assert.NotEqual(0, Ask(new ReqGetMsgBoardBaseData()).likedTotal);
     }
 
     [Fact]
