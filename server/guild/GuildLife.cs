@@ -150,14 +150,14 @@ static class GuildLife
     }
 
     /// <summary>Gives a player who is online one piece of what they have asked for, and waits a while: somebody else may want to be kind,
-    /// too.</summary>
+    /// too. Of several players, the one who has got the least so far is first.</summary>
     [Habit]
     static void Give(Account person)
     {
         if (GuildWithPlayer(person) is not { } guild || person.Now < person.Get<Diary>().nextGift) return;
-        var friend = guild.Members.FirstOrDefault(member => IsReal(member) && member.Connection is not null
+        var friend = guild.Members.Where(member => IsReal(member) && member.Connection is not null
             && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
-            && GuildHelp.IsOpen(member));
+            && GuildHelp.IsOpen(member)).MinBy(static member => member.Membership.requestNum);
         if (friend is null) return;
         person.Get<Diary>().nextGift = person.Now + person.World.Dice().Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);
