@@ -127,6 +127,7 @@ public sealed class TwoPlayersTests : GameTest
         for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, i % Townspeople.NeighbourCount));
         Ask(new ReqGetSharedChestReward(soup.gId, soup.rewardList.First(static bowl => bowl.playerId == "").idx));
+        Server.World.Ahead += TimeSpan.FromHours(3); // wishes last longer than soup stays warm
         Have(wheat, 1);
         Ask(new ReqGuildHelpResRequest(friend.Id, wheat, autoBuy: false));
         Assert.Contains(Ask(new ReqGetMsgBoardContent(MAP, TREE)).msgList, note => note.playerId == friend.Id);
