@@ -88,8 +88,9 @@ static class GuildLife
         else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting })
             person.Ask(new ReqGuildApplyCancel(waiting));
         else if (person.Now - diary.knocked > DAY
-            && person.World.Guilds.FirstOrDefault(static guild => guild.Members.Any(member => IsReal(member)
-                && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
+            && person.World.Guilds.FirstOrDefault(guild => guild.Sign.status != GUILD_STATUS_CLOSE
+                && guild.Sign.applyLevel <= person.Record.level && guild.Members.Any(static member => IsReal(member)
+                    && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
         {
             diary.knocked = person.Now;
             person.Ask(new ReqGuildApply(guild.Id));

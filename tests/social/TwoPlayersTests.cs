@@ -161,8 +161,7 @@ public sealed class TwoPlayersTests : GameTest
         Enter("circle");
         var host = Friend("circle#2");
         string guest = Account.Id;
-        Ask(host, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10,
-            QMConfig.GUILD_ROLE_MEMBER));
+        Found(host, QMConfig.GUILD_STATUS_APPLY);
         Ask(new ReqGuildApply(host.Guild!.Id));
         Ask(new ReqFriendApply(host.Id));
         GoOffline();
@@ -176,6 +175,22 @@ public sealed class TwoPlayersTests : GameTest
             .Exists(tip => tip.Said == UtilsFunc.I18n("ui.friend.add", host.Record.name)), 30);
         Assert.True(moduleFriend.GethasFriendById(host.Id));
     }
+
+    [Fact]
+    public void Pip_knocks_at_a_Circle_that_he_can_get_into()
+    {
+        Enter("circle");
+        Found(Friend("circle#2"), QMConfig.GUILD_STATUS_CLOSE);
+        Found(Account, QMConfig.GUILD_STATUS_APPLY);
+        var pip = Townspeople.Neighbour(Server.World, Townspeople.PIP);
+        HabitAttribute.Run(pip);
+        Server.World.Ahead += TimeSpan.FromHours(25); // now he has a Circle house
+        HabitAttribute.Run(pip);
+        Assert.Contains(Account.Guild!.Id, pip.Membership.applications.Keys);
+    }
+
+    void Found(Account leader, int status) => Ask(leader, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, status,
+        (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER));
 
     /// <summary>For a moment after the login, the player's client doesn't know yet that somebody has said yes.</summary>
     [Theory]
