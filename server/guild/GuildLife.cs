@@ -88,8 +88,9 @@ static class GuildLife
         else if (person.Membership.applications.FirstOrDefault(entry => person.Now - entry.Value > 10 * MINUTE) is { Key: { } waiting })
             person.Ask(new ReqGuildApplyCancel(waiting));
         else if (person.Now - diary.knocked > DAY
-            && person.World.Guilds.FirstOrDefault(static guild => guild.Members.Any(member => IsReal(member)
-                && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
+            && person.World.Guilds.FirstOrDefault(guild => guild.Sign.status != GUILD_STATUS_CLOSE
+                && guild.Sign.applyLevel <= person.Record.level && guild.Members.Any(static member => IsReal(member)
+                    && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
         {
             diary.knocked = person.Now;
             person.Ask(new ReqGuildApply(guild.Id));
@@ -150,14 +151,14 @@ static class GuildLife
     }
 
     /// <summary>Gives a player who is online one piece of what they have asked for, and waits a while: somebody else may want to be kind,
-    /// too.</summary>
+    /// too. Of several players, the one who has got the least so far is first.</summary>
     [Habit]
     static void Give(Account person)
     {
         if (GuildWithPlayer(person) is not { } guild || person.Now < person.Get<Diary>().nextGift) return;
-        var friend = guild.Members.FirstOrDefault(member => IsReal(member) && member.Connection is not null
+        var friend = guild.Members.Where(member => IsReal(member) && member.Connection is not null
             && person.Tables.Row<TplGuildResRequest>(member.Membership.requestId) is { } row && member.Membership.requestNum < row.count
-            && GuildHelp.IsOpen(member));
+            && GuildHelp.IsOpen(member)).MinBy(static member => member.Membership.requestNum);
         if (friend is null) return;
         person.Get<Diary>().nextGift = person.Now + person.World.Dice().Next(GIFT_EVERY, 3 * GIFT_EVERY);
         person.Give(friend.Membership.requestId, 1);

@@ -50,7 +50,8 @@ static class GuildAct
         /// <summary>Who has claimed which prizes.</summary>
         public HashSet<string> placePaid = [], chestsPaid = [], seasonPaid = [];
 
-        public int Players => rowers.Values.Count(static rower => rower.IsIn);
+        /// <summary>How many take part, without players who came late. Rivals and chests are measured by that.</summary>
+        public int Players => rowers.Values.Count(static rower => rower is { IsIn: true, isLate: false });
 
         public int Score => rowers.Values.Sum(static rower => rower.work.score);
     }
@@ -61,6 +62,9 @@ static class GuildAct
         /// <summary>The member's record, as the client knows it.</summary>
         public RespGuildActData work = new();
         public int delTaskTimes, lastScoreTime;
+
+        /// <summary>Whether this is a player who came after the others had begun.</summary>
+        public bool isLate;
 
         /// <summary>When the member may reserve the task of a place again, by place.</summary>
         public Dictionary<int, int> retains = [];
@@ -120,22 +124,25 @@ static class GuildAct
         }
         var heat = crew.heats[now.Round];
         GuildActRace.Note(heat, now, account.Now);
+        bool hasBegun = heat.Players > 0;
         if (!now.IsActive) Settle(guild, crew, now.Season);
         else
             foreach (var member in guild.Members)
                 if (heat.rowers.GetValueOrDefault(member.Id) is not { } rower)
                 {
-                    if (!Townspeople.IsQuiet(member)) heat.rowers[member.Id] = Join(member);
+                    if (!Townspeople.IsQuiet(member))
+                        heat.rowers[member.Id] = Join(member, isLate: hasBegun && !Townspeople.IsOne(member));
                 }
                 else if (rower is { IsIn: true, IsAboard: false }) rower.work.status = QMConfig.GUILD_ACT_JOIN_STATUS_JOINED; // is back
         return (guild, crew, heat, now);
     }
 
-    static Rower Join(Account member)
+    static Rower Join(Account member, bool isLate)
     {
         member.Membership.currActSign = member.Membership.actSign;
         return new()
         {
+            isLate = isLate,
             work = new()
             {
                 guildStatus = 1,

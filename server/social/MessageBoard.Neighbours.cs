@@ -48,7 +48,8 @@ static partial class MessageBoard
             foreach (var note in notes.Where(note => IsByPlayer(world, note) && IsTime(note)).ToArray())
             {
                 var fan = note.likedBy.Contains(person.Id) ? Townspeople.Of(world, world.Dice().Next(Townspeople.Count)) : person;
-                if (!note.likedBy.Contains(fan.Id)) fan.Ask(new ReqSetMsgBoardliked(place[0], place[1], note.playerId));
+                if (note.likedBy.Contains(fan.Id)) continue;
+                fan.Ask(new ReqSetMsgBoardliked(place[0], place[1], note.playerId));
                 return;
             }
         }

@@ -330,6 +330,19 @@ public sealed class GuildActTests : GameTest
     }
 
     [Fact]
+    public void A_friend_who_gets_in_late_brings_no_rival_forward()
+    {
+        var before = Race();
+        var friend = Server.World.Open("circle#2");
+        Account.Guild!.Add(friend);
+        Assert.Equal(before, Race());
+        Assert.Equal(1, Ask(friend, new ReqGuildGetActivityData()).status);
+
+        (string Guild, int Score)[] Race() =>
+            [.. Ask(new ReqGuildGetActivityGroupRankData()).data!.Select(static row => (row.guildId, row.score))];
+    }
+
+    [Fact]
     public void A_neighbour_rows_along()
     {
         int before = Wait(moduleGuildAct.GuildGetTaskStatistics())!.Sum(static row => row.score);

@@ -40,6 +40,36 @@ public sealed class TwoClientsTests : GameTest
         base.Dispose();
     }
 
+    /// <summary>Lets both sign in, and returns the account of the other one.</summary>
+    Account Enter(string ticket, string friend)
+    {
+        Task entered = _other.Enter(friend);
+        Until(() => entered.IsCompleted);
+        entered.GetAwaiter().GetResult();
+        Enter(ticket);
+        return Server.Connections[0].Account!;
+    }
+
+    [Fact]
+    public void Neighbours_bring_something_to_both_who_play()
+    {
+        const string wheat = "1101";
+        var his = Enter("circle", "circle#2");
+        Ask(new ReqGuildSelect("")); // this founds the town's Circles
+        var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        foreach (var player in (Account[])[his, Account])
+        {
+            fern.Guild!.Add(player);
+            Ask(player, new ReqGuildSetResRequest(wheat));
+        }
+        for (int i = 0; i < 4; i++)
+        {
+            HabitAttribute.Run(fern);
+            Server.World.Ahead += TimeSpan.FromMinutes(8);
+        }
+        Assert.Equal((2, 2), (his.Membership.requestNum, Account.Membership.requestNum));
+    }
+
     /// <summary>Whatever both ask for in the same moment, and whatever one of them does to the other:
     /// both clients know what they own.</summary>
     [Theory]
@@ -47,11 +77,7 @@ public sealed class TwoClientsTests : GameTest
     [InlineData("circle", "garden")]
     public void What_one_player_does_the_client_of_another_knows(string ticket, string friend)
     {
-        Task entered = _other.Enter(friend);
-        Until(() => entered.IsCompleted);
-        entered.GetAwaiter().GetResult();
-        var his = Server.Connections[0].Account!;
-        Enter(ticket);
+        var his = Enter(ticket, friend);
         var dice = new Random(1);
         var liar = new Liar(dice, body => Wait(moduleNet.SendAsync(body, skipErr: false))!);
         var rival = new Liar(dice, body => Json.Parse(Wait((Task<string>)_other.Ask(body.ToString(Formatting.None)))));

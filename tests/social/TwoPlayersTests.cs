@@ -6,7 +6,7 @@ namespace Town.Tests;
 /// gets.</summary>
 public sealed class TwoPlayersTests : GameTest
 {
-    const string SEED = "2021";
+    const string SEED = "2021", MAP = "1", TREE = "23901";
 
     public TwoPlayersTests() : base(sampleWorld: true) => Start();
 
@@ -113,7 +113,7 @@ public sealed class TwoPlayersTests : GameTest
     [InlineData(19)]
     public void What_is_for_somebody_who_comes_at_another_hour_waits_for_them(int hours)
     {
-        const string map = "1", board = "23901", wheat = "1101";
+        const string wheat = "1101";
         Enter("circle");
         var friend = Friend("circle#2");
         Account.Ask(new ReqGuildSelect("")); // this founds the town's Circles
@@ -121,18 +121,38 @@ public sealed class TwoPlayersTests : GameTest
         var soup = SharedChests.PutUp(friend);
         Ask(friend, new ReqShareSharedChest(soup.gId, idx: 1));
         Ask(friend, new ReqGuildSetResRequest(wheat));
-        string[] words = [.. new[] { true, false }.Select(isSentence => moduleTpl.msgBoard.First(row =>
-            row.use != 0 && row.mapId == map && row.index == QMConfig.MSGBOARD_TYPE_SENTENCE == isSentence).id)];
-        Ask(friend, new ReqGetMsgBoardContent(map, board));
-        Ask(friend, new ReqSetMsgBoardContent(map, board, words));
+        HangUpNote(friend);
 
         Server.World.Ahead += TimeSpan.FromHours(hours);
         for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
             HabitAttribute.Run(Townspeople.Neighbour(Server.World, i % Townspeople.NeighbourCount));
         Ask(new ReqGetSharedChestReward(soup.gId, soup.rewardList.First(static bowl => bowl.playerId == "").idx));
+        Server.World.Ahead += TimeSpan.FromHours(3); // wishes last longer than soup stays warm
         Have(wheat, 1);
         Ask(new ReqGuildHelpResRequest(friend.Id, wheat, autoBuy: false));
-        Assert.Contains(Ask(new ReqGetMsgBoardContent(map, board)).msgList, note => note.playerId == friend.Id);
+        Assert.Contains(Ask(new ReqGetMsgBoardContent(MAP, TREE)).msgList, note => note.playerId == friend.Id);
+    }
+
+    void HangUpNote(Account player)
+    {
+        Ask(player, new ReqGetMsgBoardContent(MAP, TREE));
+        Ask(player, new ReqSetMsgBoardContent(MAP, TREE, ["3901", "3931"]));
+    }
+
+    [Fact]
+    public void A_note_is_liked_although_everybody_has_long_liked_that_of_somebody_else()
+    {
+        Enter("circle");
+        var friend = Friend("circle#2");
+        HangUpNote(friend);
+        for (int number = 0; number < Townspeople.Count; number++)
+            Ask(Townspeople.Of(Server.World, number), new ReqSetMsgBoardliked(MAP, TREE, friend.Id));
+        Server.World.Ahead += TimeSpan.FromDays(30);
+        HangUpNote(Account);
+        Server.World.Ahead += TimeSpan.FromHours(1);
+        for (int i = 0; i < 5 * Townspeople.NeighbourCount; i++)
+            HabitAttribute.Run(Townspeople.Neighbour(Server.World, i % Townspeople.NeighbourCount));
+        Assert.NotEqual(0, Ask(new ReqGetMsgBoardBaseData()).likedTotal);
     }
 
     [Fact]
@@ -141,8 +161,7 @@ public sealed class TwoPlayersTests : GameTest
         Enter("circle");
         var host = Friend("circle#2");
         string guest = Account.Id;
-        Ask(host, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, QMConfig.GUILD_STATUS_APPLY, (int)LanguageEnum.en, 10,
-            QMConfig.GUILD_ROLE_MEMBER));
+        Found(host, QMConfig.GUILD_STATUS_APPLY);
         Ask(new ReqGuildApply(host.Guild!.Id));
         Ask(new ReqFriendApply(host.Id));
         GoOffline();
@@ -156,6 +175,22 @@ public sealed class TwoPlayersTests : GameTest
             .Exists(tip => tip.Said == UtilsFunc.I18n("ui.friend.add", host.Record.name)), 30);
         Assert.True(moduleFriend.GethasFriendById(host.Id));
     }
+
+    [Fact]
+    public void Pip_knocks_at_a_Circle_that_he_can_get_into()
+    {
+        Enter("circle");
+        Found(Friend("circle#2"), QMConfig.GUILD_STATUS_CLOSE);
+        Found(Account, QMConfig.GUILD_STATUS_APPLY);
+        var pip = Townspeople.Neighbour(Server.World, Townspeople.PIP);
+        HabitAttribute.Run(pip);
+        Server.World.Ahead += TimeSpan.FromHours(25); // now he has a Circle house
+        HabitAttribute.Run(pip);
+        Assert.Contains(Account.Guild!.Id, pip.Membership.applications.Keys);
+    }
+
+    void Found(Account leader, int status) => Ask(leader, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, status,
+        (int)LanguageEnum.en, 10, QMConfig.GUILD_ROLE_MEMBER));
 
     /// <summary>For a moment after the login, the player's client doesn't know yet that somebody has said yes.</summary>
     [Theory]
