@@ -280,7 +280,12 @@ static class PlantTrading
         Garden.Of(account);
         if (OffersOf(account, playerId).Find(offer => offer.index == index) is not { } offer
             || (offer.goodsId, offer.paramStr, offer.num, offer.price) != (goodsId, paramStr, num, price))
-            return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD };
+            return new()
+            {
+                result = IsTakenBack(account.World.Find(playerId), index)
+                    ? QMConfig.PLANTINGSTALL_BUY_RESULT_CANCEL
+                    : QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD
+            };
         account.Pay(Coin(account), num * price, Causes.PlantTrade);
         var seller = account.World.Find(playerId)!;
         if (Townspeople.IsOne(seller)) Taken(account).Add($"{playerId}/{index}");
@@ -288,4 +293,9 @@ static class PlantTrading
         HandOver(account, offer);
         return new() { result = QMConfig.PLANTINGSTALL_BUY_RESULT_SUCCEED };
     }
+
+    /// <summary>Whether what a player had at this place has gone without a buyer.</summary>
+    static bool IsTakenBack(Account? seller, int index) =>
+        seller is not null && !Townspeople.IsOne(seller)
+        && seller.Get<Kept>().places.Exists(place => place.index == index && place.playerId == "");
 }

@@ -40,15 +40,16 @@ static class Neighbourliness
                     : new ReqFriendAgree(guest));
     }
 
-    /// <summary>小满 would like to be friends, loses heart when nobody opens, and tries again the next day. He knows whether
-    /// somebody is at home.</summary>
+    /// <summary>小满 would like to be friends, loses heart when nobody opens or when a friend parts from him, and tries again the next
+    /// day. He knows whether somebody is at home.</summary>
     [Habit]
     static void Knock(Account person)
     {
         if (!Is(person, Townspeople.MAN)) return;
         var knocksAt = person.Get<Manners>().knocksAt;
-        foreach (var player in Players(person).Where(player => !person.IsFriendOf(player)))
-            if (person.AskedAt(player.Id) is { } since)
+        foreach (var player in Players(person))
+            if (person.IsFriendOf(player)) knocksAt[player.Id] = person.World.NextMidnight;
+            else if (person.AskedAt(player.Id) is { } since)
             {
                 knocksAt[player.Id] = person.World.NextMidnight;
                 if (person.Now >= Math.Max(since, player.Record.lastLoginTime) + PATIENCE) person.Ask(new ReqFriendCancel(player.Id));

@@ -205,12 +205,20 @@ public sealed class FriendshipTests : VisitTest
         }
     }
 
-    [Fact]
-    public void Who_was_not_let_in_comes_back_tomorrow()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Who_was_not_let_in_or_has_lost_a_friend_comes_back_tomorrow(bool isFriend)
     {
         var man = Neighbour(Townspeople.MAN);
         Live();
-        Wait(Done(moduleFriend.RefuseFriend(man.Id)));
+        if (isFriend)
+        {
+            Wait(Done(moduleFriend.AgreeFriend(man.Id, man.Record.name)));
+            Later(24 * 3600);
+            Live();
+        }
+        Wait(Done(isFriend ? moduleFriend.DeleteFriend(man.Id, isViewing: false) : moduleFriend.RefuseFriend(man.Id)));
         Live();
         Assert.Equal(0, Count(QMConfig.FRIEND_TYPE_WAIT));
         Later(24 * 3600);

@@ -232,6 +232,13 @@ public sealed class TwoPlayersTests : GameTest
         var place = Ask(friend, new ReqGetPlantingTradingDataBySelf()).list[0];
         Assert.Equal((QMConfig.PLANTINGSTALL_STATUS_REWARD, Account.Id), (place.status, place.playerId));
 
+        // nobody is said to have bought what its owner has taken back
+        Ask(friend, new ReqGetPlantingTradingRewards(index: 0));
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_SOLD, Ask(Buy(friend.Id, offer)).result);
+        Ask(friend, new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price));
+        Ask(friend, new ReqCancelPlantingTradingGoods(index: 0));
+        Assert.Equal(QMConfig.PLANTINGSTALL_BUY_RESULT_CANCEL, Ask(Buy(friend.Id, offer)).result);
+
         // what townspeople offer is sold once, too
         string somebody = Ask(new ReqGetPlantingTradingDataByShowList()).showList[^1].playerId;
         var plant = Ask(new ReqGetPlantingTradingDataByPlayer(somebody, checkTime: 0)).list[0];
