@@ -108,8 +108,10 @@ public sealed class HomeEventTests : GameTest
         Assert.False(TaskDataManager.Instance.IsNewTask());
     }
 
-    [Fact]
-    public void The_gifts_of_the_day_wait_for_whoever_has_knocked_and_then_come()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_gifts_of_the_day_wait_for_whoever_has_knocked_and_then_come(bool visits)
     {
         Until(static () => GUIManager.Instance.IsInit);
         Enter("knocks#1");
@@ -119,6 +121,13 @@ public sealed class HomeEventTests : GameTest
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
         Assert.Null(Window<LoginRewardView>());
         EndStory();
+        if (visits)
+        {
+            moduleOtherUser.ViewHomeMap(Townspeople.Neighbour(Server.World, Townspeople.FERN).Id, onBackHome: null, isGarden: false);
+            Step(600);
+            Assert.Null(Window<ActivityLoginRewardView>());
+            moduleOtherUser.BackToSelfMap(isGarden: false);
+        }
         int frames = 0;
         Until(() => // the hand never rests
         {

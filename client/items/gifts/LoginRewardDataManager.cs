@@ -21,8 +21,8 @@ public sealed class LoginRewardDataManager
     bool _isPending;
 
     /// <summary>Opens the window after something else has greeted the player on this map: before they begin anything, as a short visit
-    /// may have no pause. The gift of an event comes first. On their first day both wait for the next map instead, unless the
-    /// introduction is about to end.</summary>
+    /// may have no pause. The gift of an event comes first. In somebody else's town both wait until the player is home again, and on their
+    /// first day for the next map, unless the introduction is about to end.</summary>
     public async Task PopupLater()
     {
         const int OPENING_MS = 4000;
@@ -35,7 +35,7 @@ public sealed class LoginRewardDataManager
                 await Delay(OPENING_MS); // the other greeting may still be opening
                 await GUIManager.Instance.AtOnceOrLater(() =>
                 {
-                    isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking;
+                    isOver = !GuideArrow.IsLeading && !IsAtLastPage && !MainMenuView.IsSpeaking && !moduleOtherUser.Viewing;
                     if (isOver && !moduleGift.CheckActivityGiftSign()) CheckPopupLoginReward();
                 });
             }
