@@ -71,7 +71,7 @@ static class GuildLife
     }
 
     /// <summary>Pip has had a guild house since yesterday, and doesn't know yet what to do with it:
-    /// he knocks, walks on, and wants to be asked twice.</summary>
+    /// he knocks where the leader is at home, walks on, and wants to be asked twice.</summary>
     [Habit]
     static void Dither(Account person)
     {
@@ -90,7 +90,7 @@ static class GuildLife
         else if (person.Now - diary.knocked > DAY
             && person.World.Guilds.FirstOrDefault(guild => guild.Sign.status != GUILD_STATUS_CLOSE
                 && guild.Sign.applyLevel <= person.Record.level && guild.Members.Any(static member => IsReal(member)
-                    && member.Membership.role == GUILD_ROLE_LEADER)) is { } guild)
+                    && member.Membership.role == GUILD_ROLE_LEADER && member.Connection is not null)) is { } guild)
         {
             diary.knocked = person.Now;
             person.Ask(new ReqGuildApply(guild.Id));

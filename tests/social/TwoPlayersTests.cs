@@ -180,13 +180,17 @@ public sealed class TwoPlayersTests : GameTest
     public void Pip_knocks_at_a_Circle_that_he_can_get_into()
     {
         Enter("circle");
-        Found(Friend("circle#2"), QMConfig.GUILD_STATUS_CLOSE);
-        Found(Account, QMConfig.GUILD_STATUS_APPLY);
+        Found(Friend("circle#2"), QMConfig.GUILD_STATUS_APPLY); // its leader is away
+        Found(Account, QMConfig.GUILD_STATUS_CLOSE);
         var pip = Townspeople.Neighbour(Server.World, Townspeople.PIP);
         HabitAttribute.Run(pip);
         Server.World.Ahead += TimeSpan.FromHours(25); // now he has a Circle house
         HabitAttribute.Run(pip);
-        Assert.Contains(Account.Guild!.Id, pip.Membership.applications.Keys);
+        Assert.Empty(pip.Membership.applications);
+        var guild = Account.Guild!;
+        guild.Sign.status = QMConfig.GUILD_STATUS_APPLY;
+        HabitAttribute.Run(pip);
+        Assert.Contains(guild.Id, pip.Membership.applications.Keys);
     }
 
     void Found(Account leader, int status) => Ask(leader, new ReqGuildCreate("Two Pillows", "", ModuleGuild.DefaultBadge, status,
