@@ -256,6 +256,16 @@ public sealed class GuildMineAltarTests : GameTest
         Assert.Equal(0, Ask(new ReqGuildGetMineRewardData()).rankStatus);
     }
 
+    [Fact]
+    public void Whoever_dreams_and_leaves_without_a_look_at_the_pillow_gets_their_rewards_by_post()
+    {
+        Enter("dreamer-deep");
+        var goal = Account.Tables.Sorted<TplGuildMineTarget>().First(static row => row.logic == Deeds.Mine);
+        Account.Did(goal.logic, GuildMine.Need(Account).MapId, "", goal.count);
+        Ask(new ReqGuildQuit());
+        Until(static () => moduleMail.GetGIdByMailId("3903") != "", 10);
+    }
+
     /// <summary>If nobody has looked at a pillow since the last season, its prizes are settled when a member joins.</summary>
     [Fact]
     public void Who_changes_Circles_between_seasons_is_paid_for_none_twice()

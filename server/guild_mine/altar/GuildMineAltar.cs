@@ -293,14 +293,18 @@ static class GuildMineAltar
             Close(guild, altar);
     }
 
-    /// <summary>Sends a player who has helped and leaves the guild what they have won there by now.</summary>
+    /// <summary>Sends a player who leaves the guild what they have won there by now: only their own goals if they have never helped.</summary>
     [Hears]
     static void SendAfter(Account account, Deed deed)
     {
         if (deed.What != Deeds.LeaveGuild || account.World.FindGuild(deed.Id) is not { } guild
-                || guild.Get<Altar>() is not { scheduleId: not "" } altar || !HasHelped(account, altar)
-                || account.World.Find(altar.timekeeper) is not { } timekeeper)
+                || guild.Get<Altar>() is not { scheduleId: not "" } altar || account.World.Find(altar.timekeeper) is not { } timekeeper)
             return;
+        if (!HasHelped(account, altar))
+        {
+            account.SendUnclaimed(GuildMineGoals.TakeUnclaimedGoals(account));
+            return;
+        }
         bool isRunning = GuildMine.Schedule(timekeeper) is { status: ActivityState.RUNNING } run && run.scheduleId == altar.scheduleId;
         SendUnclaimed(account, guild, altar, isOver: !isRunning);
     }

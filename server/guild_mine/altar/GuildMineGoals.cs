@@ -202,6 +202,9 @@ static class GuildMineGoals
     public static WithRewards[] TakeUnclaimed(Account account, GuildMineAltar.Altar altar) =>
         [.. TakeUnclaimedGoals(account, NotesOf(account, altar.scheduleId)), .. TakeUnclaimedMileposts(account, altar)];
 
+    /// <summary>Takes only those for the player's own goals.</summary>
+    public static List<WithRewards> TakeUnclaimedGoals(Account account) => TakeUnclaimedGoals(account, account.Get<Notes>());
+
     // ---- the results of a run
 
     static void Report(Account account, Deed deed)
