@@ -269,6 +269,16 @@ public sealed class ScriptTests : ClientTest
             local friend, stranger = new('Town.FriendData'), new('Town.RespCommon+OtherAccount')
             friend.name, stranger.name = 'Ada', 'Bob'
             assert(shown.From(friend).name == 'Ada' and shown.From(stranger).name == 'Bob')
+
+            local arrows, points = 'PlayPurpleGuideArrow(System.Collections.Generic.List`1[System.Numerics.Vector3])', nil
+            patch('Town.UIItemAnimationManager', arrows, function(self, places) points = places end)
+            new('Town.UIItemAnimationManager'):PlayPurpleGuideArrow({new('System.Numerics.Vector3', 1, 2, 3)})
+            assert(points[1].Y == 2)
+
+            local icons
+            patch('Town.ItemCostDragDropSurface', 'SetIcons(IReadOnlyList`1,Vector3)', function(self, ids) icons = ids end)
+            new('Town.ItemCostDragDropSurface'):SetIcons({'1001'}, new('System.Numerics.Vector3'))
+            assert(icons[1] == 1001)
             """);
     }
 

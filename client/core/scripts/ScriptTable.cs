@@ -10,6 +10,11 @@ sealed class ScriptTable(Dictionary<object, object?> values, int length)
 {
     IEnumerable<object?> Items => Enumerable.Range(1, length).Select(place => values.GetValueOrDefault((long)place));
 
+    /// <summary>Whether the type is a collection that can hold these items. Texts and numbers can be turned into each other.</summary>
+    public bool Fits(Type type) => typeof(ITuple).IsAssignableFrom(type) || (typeof(IEnumerable).IsAssignableFrom(type)
+        && type != typeof(string) && (type.GetGenericArguments() is not [var kind] || typeof(IConvertible).IsAssignableFrom(kind)
+            || Items.All(item => ScriptValue.Fits(item, kind))));
+
     /// <summary>Makes a dictionary, a tuple, an array or another collection that can be made from one.</summary>
     public object To(Type type)
     {

@@ -2,7 +2,6 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Reflection;
-using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Town;
@@ -48,7 +47,7 @@ static class ScriptValue
         long => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.SByte and <= TypeCode.Decimal,
         double => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.Single and <= TypeCode.Decimal,
         ScriptFunction => typeof(Delegate).IsAssignableFrom(type) || type == typeof(IEnumerator),
-        ScriptTable => typeof(ITuple).IsAssignableFrom(type) || (typeof(IEnumerable).IsAssignableFrom(type) && type != typeof(string)),
+        ScriptTable table => table.Fits(type),
         _ => false
     };
 
