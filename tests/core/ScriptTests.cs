@@ -279,6 +279,9 @@ public sealed class ScriptTests : ClientTest
             patch('Town.ItemCostDragDropSurface', 'SetIcons(IReadOnlyList`1,Vector3)', function(self, ids) icons = ids end)
             new('Town.ItemCostDragDropSurface'):SetIcons({'1001'}, new('System.Numerics.Vector3'))
             assert(icons[1] == 1001)
+
+            local label = new('Town.Engine.Node', 'label'):Add(static('Town.Engine.Text'))
+            assert(static('Town.GameObjectExtension').GetOrAddComponent(label, static('Town.Engine.Text')) == label)
             """);
     }
 

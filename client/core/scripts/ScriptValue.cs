@@ -48,6 +48,7 @@ static class ScriptValue
         double => Type.GetTypeCode(Nullable.GetUnderlyingType(type) ?? type) is >= TypeCode.Single and <= TypeCode.Decimal,
         ScriptFunction => typeof(Delegate).IsAssignableFrom(type) || type == typeof(IEnumerator),
         ScriptTable table => table.Fits(type),
+        StaticSide => type == typeof(Type),
         _ => false
     };
 
