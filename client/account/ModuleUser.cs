@@ -31,18 +31,18 @@ public sealed partial class ModuleUser : ModuleBase
     public override void Init()
     {
         Watch<RespAccountUpdate>(_OnAccountUpdate);
-        Watch<RespFinanceUpdate>(_OnFinanceUpdate);
-        Watch<RespGmReplyCommunicate>(_GmReplyCommunicate);
-        Watch<RespAccountIcon.RespUnlockAccountIcon>(_OnUnlockAccountIcon);
-        Watch<RespAccountBadge.RespUnlockAccountBadge>(_OnUnlockAccountBadge);
+        WatchState<RespFinanceUpdate>(_OnFinanceUpdate);
+        WatchState<RespGmReplyCommunicate>(_GmReplyCommunicate);
+        WatchState<RespAccountIcon.RespUnlockAccountIcon>(_OnUnlockAccountIcon);
+        WatchState<RespAccountBadge.RespUnlockAccountBadge>(_OnUnlockAccountBadge);
         Watch<RespLogout>(_OnServerLogout);
         Watch<RespPingTest>(_OnPingTest);
         Watch<RespLikedData>(_OnOtherSetLiked);
-        Watch<RespCommon.PictureData>(_OnPictureUpdate);
-        Watch<RespCommon.PushSwitch>(_OnPushConfigUpdate);
+        WatchState<RespCommon.PictureData>(_OnPictureUpdate);
+        WatchState<RespCommon.PushSwitch>(_OnPushConfigUpdate);
         Watch<RespNewDay>(_OnNewDay);
         Watch<RespAdjustCustomEvent>(_OnAdjustCustomEvent);
-        Watch<RespCommon.Buff>(_AccountBuffUpdate);
+        WatchState<RespCommon.Buff>(_AccountBuffUpdate);
         Watch<RespGameInit>(_PayClosedUpdate);
         Watch<RespServerNotice>(static news => moduleView.ShowStaticTips(UtilsFunc.I18n(news.text), HUDController.NEWS));
     }

@@ -79,6 +79,18 @@ public sealed class BagTests : GameTest
     }
 
     [Fact]
+    public void Gold_that_comes_during_the_login_counts()
+    {
+        Login();
+        Server.Faults.Next("getAccountBuffs", Fault.Late(2));
+        var entering = ZOZire.GameInit(null);
+        Step(60);
+        Account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, 7);
+        Assert.True(Wait(entering));
+        Assert.Equal(Account.Finance(QMConfig.PRICE_TYPE_MONEY), moduleUser.GetFinance(QMConfig.PRICE_TYPE_MONEY));
+    }
+
+    [Fact]
     public void What_counts_as_what()
     {
         Enter();
