@@ -12,7 +12,7 @@ public sealed class UserFlowMainView : LayoutBase
     {
         if (!moduleUserFlow.IsUserFlowOpen) return;
         Open<UserFlowMainView>();
-        moduleUserFlow.RequestFlowData().Forget();
+        if (!moduleNet.IsWaiting<ReqInputUserGetData>()) moduleUserFlow.RequestFlowData().Forget();
     }
 
     protected override void OnCreated() => imgGiftBg.OnTap(ClaimGift);
