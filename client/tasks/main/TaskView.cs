@@ -102,6 +102,7 @@ public sealed partial class TaskView : LayoutBase, IKeptFromStories
         temp_main_tasks = ids;
         obj_main.SetActive(true);
         obj_sub.SetActive(false);
+        Tweens.Kill(gv_sub_list.Content); // a page that still turns would pass those of tasks that are done now
         if (lock_TaskID > 0 && CurrentOfChain() is { } current && main_task_list.Find(task => $"{task.Id}" == current.id) is { } only)
             main_task_list = [only];
         gv_main_list.Show<TaskMainItem>(main_task_list.Count, (card, index) => card.SetData(main_task_list[index], index, this));
