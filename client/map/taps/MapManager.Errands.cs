@@ -26,10 +26,10 @@ public partial class MapManager
     async Task GoWhenSeen()
     {
         const float REST = 1;
-        int map = CurMapId;
+        int load = _load;
         var site = moduleMap.buildData;
         if (GUIManager.Instance.IsMapCovered) await GUIManager.Instance.WhenFree(static () => { }, REST);
-        if (this.Exists() && map == CurMapId) GoWherePointed(site);
+        if (!IsOver(load)) GoWherePointed(site); // else it is for the next load, or there may be somebody else's town by now
     }
 
     /// <param name="site">The building site for which the player came. A gift may have made another one possible since.</param>
