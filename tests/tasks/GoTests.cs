@@ -373,6 +373,19 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void A_site_that_a_task_wants_at_home_is_pointed_at_after_the_gift_of_the_day()
+    {
+        LoadMap(101);
+        CloseWindows();
+        TaskDataManager.Instance.TaskGoto(moduleTpl.GetTaskSubTpl(10031)!, new());
+        Tap(Opened<TaskGotoBuildView>().btn_goto);
+        Opened<LoginRewardView>(30);
+        Assert.Null(GuideArrow.Target);
+        Windows.HideLayout(LayoutType.LoginRewardView);
+        Until(static () => GuideArrow.Target?.GetConfigID() == LAMP, 5);
+    }
+
+    [Fact]
     public void A_site_for_which_the_last_log_was_found_elsewhere_is_pointed_out_at_home()
     {
         LoadMap(101);

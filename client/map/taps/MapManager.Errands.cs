@@ -36,6 +36,7 @@ public partial class MapManager
     void GoWherePointed(RespCommon.BuildData? site)
     {
         var tasks = TaskDataManager.Instance;
+        FollowTaskGuide();
         tasks.GoOn();
         if (moduleTask.tplGoLogic is { } go && go.goMapId == $"{CurMapId}") // the player may have to pass through another map first
         {

@@ -46,7 +46,6 @@ public partial class MapManager
         () => PlayerDataManager.Instance.CurrentAirshipBombTimes = 0,
         () => { if (!hasAirship && IsAirshipDue()) TimerManager.Instance.DelayCallFunc(_ => InviteAirship(), 0.01f); },
         () => TimerManager.Instance.DelayCallFunc(_ => GoWhenSeen().Forget(), 0.3f),
-        FollowTaskGuide,
         moduleMap.SetLastClickTime,
         moduleMap.RemindNewcomer,
         () => moduleMap.GetForceUnlockFog(moduleMap.curMapId).Forget(),
