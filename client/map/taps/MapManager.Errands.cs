@@ -15,7 +15,7 @@ public partial class MapManager
             guides.RemoveAt(i);
             if (guide.compose_id > 0)
                 tasks.GotoResourceByOutput(guide.compose_id, goto_in_fog: true, go_fog_first: false, goMultiTargets: true);
-            else if (!tasks.GotoUnfinishBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false, noTips: false))
+            else if (!tasks.GotoUnfinishBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false, noTips: true))
                 tasks.GotoBuilding(guide.building_id, goto_in_fog: true, go_fog_first: false);
         }
         guides.Clear();
