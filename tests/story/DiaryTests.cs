@@ -124,6 +124,9 @@ public sealed class DiaryTests() : MenuTest("log")
         Assert.Equal((2, false), (book.pageContainer.currentPage, book.btnNext.ActiveSelf)); // five pages, three spreads
         Tap(book.btnPrev);
         Step(60);
+        var page = Hand.PlaceOf(book.pageContainer.RightNext)!.Value;
+        book.StartRoutine(Hand.Press(page, page + new Vector2(30, 0))); // too short for a swipe, and no tap
+        Step(60);
         Assert.Equal(1, book.pageContainer.currentPage);
         book.GoBack();
         Until(static () => GUIManager.Instance.GetLayoutData(LayoutType.MemoirView)?.LayoutIntance is null, 5);

@@ -3,7 +3,7 @@ using static Town.QMConfig;
 namespace Town;
 
 /// <summary>A page of a memoir, with a panel for each kind of content; it shows one of them.</summary>
-public sealed class MemoirContentRootItem : Component
+public sealed class MemoirContentRootItem : Component, IDrag
 {
     public MemoirContentItem fullSizeImage, topImageText, bottomImageText, fullSizeText, titleText, npcImage, npcIntro, building;
     public MemoirMultiContentItem multi;
@@ -53,6 +53,9 @@ public sealed class MemoirContentRootItem : Component
     }
 
     public void ShowLeaf(bool isLeft) => (isLeft ? leftLeaf : rightLeaf).SetActive(true);
+
+    /// <summary>Makes even a short drag on a page a swipe, which turns it or not, but never a tap.</summary>
+    public void OnDrag(PointerEvent it) { }
 }
 
 /// <summary>Half pages, one below the other, for things and faces.</summary>
