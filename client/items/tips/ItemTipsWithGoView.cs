@@ -16,6 +16,7 @@ public sealed class ItemTipsWithGoView : ItemTips
             view.Place(pos, isTop);
             view.lbl_go.Value = UtilsFunc.I18n(goDesc == "" ? "button.goto" : goDesc);
             view.btn_go.OnTap(() => view.Go(itemId, onGo));
+            view.btn_go.SetActive(!moduleOtherUser.Viewing); // what yields it there belongs to somebody else
         }, showAs3D);
 
     /// <summary>Leads to where the player can get the item. Windows above the map close, except for those that this opens.</summary>
