@@ -84,6 +84,16 @@ public sealed class TownVisitTests : VisitTest
     }
 
     [Fact]
+    public void A_prize_that_comes_in_the_hosts_town_is_not_placed_there()
+    {
+        Visit(Neighbour(Townspeople.FERN).Id);
+        Account.AddPrize(QMConfig.MAPITEM_TYPE_BUILD, "2020003", 1);
+        Tap(Opened<ShowBuildingView>().btn_ok);
+        Tap(Opened<PrizeClaimView>().gv_prizes.Node.All<PrizeClaimUIItem>()[0].btnClaim);
+        Assert.Equal(MapInputStatus.Normal, MapCameraController.instance.InputStatus);
+    }
+
+    [Fact]
     public void A_story_that_begins_before_the_neighbour_has_answered_is_told_at_home()
     {
         const string ANYWHERE = "1028400";
