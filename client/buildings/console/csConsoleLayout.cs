@@ -165,6 +165,7 @@ public sealed partial class csConsoleLayout : ListeningComponent
 
     public void HideConsole()
     {
+        Sought = 0;
         Node.SetActive(false);
         QuickTaps.IgnoreTapsBelow(Node);
         moduleMap.offsetPos = moduleMap.lastSetPos = Vector2i.zero;
