@@ -54,7 +54,11 @@ public partial class BaseGameObject
     void _SetActiveTimeHud(HudActiveTimeInfo? hud)
     {
         _loadingActiveTimeHud = false;
-        if (this.Exists()) _activeTimeHud = hud;
+        if (this.Exists())
+        {
+            _activeTimeHud = hud;
+            GUIManager.Instance.HUDController?.SetHudTarget(hud?.Node, this);
+        }
         else hud?.Hide();
     }
 

@@ -26,9 +26,7 @@ public sealed class HudActiveTimeInfo : hud_base
             piece.ResetPlace();
             piece.SetActive(false);
             callback(info);
-            if (data.mBaseGameObject is null) return; // the object has gone meanwhile, and has given the countdown back
-            info.SetData(data);
-            hud.SetHudTarget(piece, data.mBaseGameObject);
+            if (piece.Parent == hud.Node) info.SetData(data); // else the object has gone meanwhile, and has given the countdown back
         }, is_ui: true);
     }
 

@@ -1,3 +1,5 @@
+using Town.Server;
+
 namespace Town.Tests;
 
 /// <summary>What runs out while the player looks elsewhere.</summary>
@@ -43,5 +45,24 @@ public sealed class CountdownTests : MenuTest
         Assert.Equal(("0:00", 3), (research.GetTicketRemainTime("1"), told));
 
         string Tickets() => string.Join(' ', research.GetResearchList().Select(static ticket => ticket.tplId));
+    }
+
+    [Fact]
+    public void A_chest_that_rests_says_for_how_long_from_the_start_and_when_tapped()
+    {
+        CloseWindows();
+        var town = PlayerMap.Home(Account);
+        var log = MapManager.Instance.GetGameObjectDict().Values.First(static data => data.resource_id == 31001 && !data.IsInFog());
+        town.Remove($"{log.id}");
+        var chest = town.New("55031", MapManager.Instance.Pos2Index(log.logic_pos), type: QMConfig.MAPITEM_TYPE_CHEST);
+        chest.activeTime = Account.Now + 3600;
+        town.Change(chest);
+        Step(30);
+        foreach (bool isTold in (bool[])[true, false, true])
+        {
+            Assert.Equal(isTold, Windows.HUDController!.Node.All<HudActiveTimeInfo>() is [{ lbl_desc.Value: not "" }]);
+            MapManager.Instance.OnClickSceneObj(MapManager.Instance.GetGameObjectData(chest.itemId.ToInt())!.mBaseGameObject);
+            Step(5);
+        }
     }
 }
