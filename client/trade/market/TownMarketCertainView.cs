@@ -32,7 +32,7 @@ public sealed class TownMarketCertainView : LayoutBase
     /// <param name="traderId">The row of the trader to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
-        Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));
+        Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount), about: status);
 
     public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
     {
