@@ -308,6 +308,14 @@ public sealed class TownMarketTests : GameTest
         var last = Hand.PlaceOf(window.search_items[2].btn_buy)!.Value;
         while (moduleTownMarket.isSearching) ClickAt(last, 20, holds: 4);
         ClickAt(last, 20, holds: 4);
+        int before = Gold;
+        Server.Faults.Next("searchGoods", Fault.Late(1));
+        Tap(window.btn_research);
+        Tap(window.search_items[1].btn_buy); // its price no longer counts
+        Until(static () => moduleTownMarket.isSearching, 5);
+        Until(static () => !moduleTownMarket.isSearching, 10);
+        Step(60);
+        Assert.Equal(before, Gold);
         var offer = Data.traderSlots[1]; // whoever couldn't wait for the last price hasn't bought at it
         int gold = Gold, owned = Account.Count(moduleTpl.GetItemIdByMarketItemId(offer.id));
         Tap(window.search_items[1].btn_buy, times: 3);

@@ -44,7 +44,8 @@ public sealed class TownMarketSearchItem : Component
 
     async Task Buy(int itemId, int count, int price, int index)
     {
-        if (moduleTownMarket.isSearching || PlayerDataManager.Instance.Player is not { } player) return;
+        if (moduleTownMarket.isSearching || moduleNet.IsWaiting<ReqSearchGoods>()) return; // there are other prices by now
+        if (PlayerDataManager.Instance.Player is not { } player) return;
         if (player.GoldNum < price)
         {
             PaymentView.Show(PaymentView.GOLD);
