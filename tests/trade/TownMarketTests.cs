@@ -180,6 +180,21 @@ public sealed class TownMarketTests : GameTest
     }
 
     [Fact]
+    public void Nobody_is_asked_for_the_old_price_while_fresh_goods_are_on_their_way()
+    {
+        TownMarketView.Show();
+        var window = Opened<TownMarketView>();
+        Server.Faults.Next("refreshMarket", Fault.Late(2));
+        Tap(window.btn_refresh);
+        Tap(Opened<TownMarketCertainView>().btn_restock);
+        Tap(window.btn_refresh);
+        Assert.Null(Window<TownMarketCertainView>());
+        Until(static () => Data.refreshCount == 1, 5);
+        Tap(window.btn_refresh);
+        Assert.Equal("10", Opened<TownMarketCertainView>().lbl_restock_cost.Value);
+    }
+
+    [Fact]
     public void A_stall_can_still_be_bought_when_a_new_friend_has_just_brought_another()
     {
         int slots = Data.slotsList.Length;

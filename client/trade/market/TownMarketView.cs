@@ -60,7 +60,11 @@ public sealed class TownMarketView : LayoutBase
             cell.SetData(market, i >= 1 && i <= count ? market.slotsList[i - 1] : null, i, isForFriends: hasFriendSlot && i == count + 1));
         int price = PriceOf(Settings.MarketRefreshCostDictId, market.refreshCount);
         lbl_refresh_count.Value = $"{price}";
-        btn_refresh.OnTap(() => TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price));
+        btn_refresh.OnTap(() =>
+        {
+            if (moduleNet.IsWaiting<ReqRefreshMarket>()) return; // fresh goods are on their way, and the next cost more
+            TownMarketCertainView.Show(TownMarketCertainView.RESTOCK, "", -1, 0, price);
+        });
         if (discount?.actTpl is not { } act) return;
         lbl_discount_desc.Value = UtilsFunc.I18n(Settings.TownMarketLimitDiscountLangId);
         lbl_discount.Value = UtilsFunc.GetDiscountString(act.para1.ToInt());
