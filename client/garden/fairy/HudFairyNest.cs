@@ -15,7 +15,11 @@ public sealed class HudFairyNest : PassingHud
         _rest = new(txt_timer, txt_gem_cost, GetSpeedupCostGem);
         obj_cd.SetActive(false);
         obj_tips.SetActive(false);
-        btn_speed_gem.OnTap(() => CostGemConfirmView.ShowHurry(_rest.Price, _rest.Left, () => WakeForGems().Forget()));
+        btn_speed_gem.OnTap(() =>
+        {
+            if (moduleNet.IsWaiting<ReqSpeedUpFairyRest>()) return; // this one is as good as awake, and the next costs more
+            CostGemConfirmView.ShowHurry(_rest.Price, _rest.Left, () => WakeForGems().Forget());
+        });
         btn_speed_ad.OnTap(() =>
         {
             if (moduleSDK.IsAdRewardReady()) GardenFairySpeedView.Show(Watch);
