@@ -52,4 +52,18 @@ public sealed class TimeHuntingTests : GameTest
         Assert.True(Wait(moduleTimeHunting.SpeedupQueue(house)));
         Assert.Equal(gems - 12, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
+
+    [Fact]
+    public void The_cat_is_not_seen_at_home_while_it_is_out()
+    {
+        Enter("cat");
+        LoadMap(1);
+        var house = MapManager.Instance.GetObjectDataByResourceID(2453021)!;
+        Assert.False(IsOut());
+        Assert.True(Wait(moduleTimeHunting.StartHunting($"{house.id}", "1", "")));
+        Step(70);
+        Assert.True(IsOut());
+
+        bool IsOut() => house.mBaseGameObject!.current_child_obj!.All<Animator>().Exists(static model => model.IsState("work"));
+    }
 }

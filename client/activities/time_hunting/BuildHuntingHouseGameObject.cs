@@ -13,7 +13,11 @@ public sealed class BuildHuntingHouseGameObject : BuildGameObject
     }
 
     /// <summary>Looks again every second, as the bubbles for some finds may still have been loading.</summary>
-    public override void UpdatePerSecond() => ShowFinds();
+    public override void UpdatePerSecond()
+    {
+        base.UpdatePerSecond();
+        ShowFinds();
+    }
 
     void ShowFinds()
     {
