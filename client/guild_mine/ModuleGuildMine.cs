@@ -72,11 +72,11 @@ public sealed partial class ModuleGuildMine : ModuleBase
         if (news.itemCount != UNCHANGED) data.itemCount = news.itemCount;
         if (news.status != UNCHANGED)
         {
-            bool isNew = news.status != data.status;
             data.status = news.status;
             // The season is over, or the player has left their guild.
             if (news.status != QMConfig.GUILDMINE_STATUS_TYPE_JOIN && _guildMineMapInfo is not null) ForgetRun();
-            if (isNew) ModuleActivity.TellWhenFree(moduleActivity.CheckActivityOpenStory);
+            // Even if it's the same: whoever has just joined a guild has it already, but only now is the way there open.
+            ModuleActivity.TellWhenFree(moduleActivity.CheckActivityOpenStory);
         }
         data.recoverySign = news.recoverySign;
         ForgetCosts();

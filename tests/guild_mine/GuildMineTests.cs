@@ -319,6 +319,21 @@ public sealed class GuildMineTests : GameTest
         Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, MapChapterDataManager.Instance.GetMapStatusByID(BED.ToInt()));
     }
 
+    [Fact]
+    public void Whoever_joins_a_Circle_in_the_middle_of_a_season_hears_at_once_how_it_began()
+    {
+        const string BEGINNING = "1028000";
+        Login("dreamer");
+        Account.Guild!.Remove(Account);
+        Assert.True(Wait(ZOZire.GameInit(null)));
+        LoadMap(1);
+        Opened<ActivityLoginRewardView>().Hide();
+        StoryDataManager.Instance.SetStoryFinishLocal(BEGINNING.ToInt(), finished: false);
+        var tea = Wait(moduleGuild.GuildSelect("Belated Tea"))!.Single();
+        Assert.True(Wait(moduleGuild.GuildApply(tea.guildId, tea.badge, tea.name)));
+        Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == BEGINNING, 10);
+    }
+
     /// <summary>A dreamer who loses the Circle wakes up at home, whether or not the game was open at that moment.</summary>
     [Theory]
     [InlineData(true)]
