@@ -14,6 +14,9 @@ public sealed class UnionBuildNameView : LayoutBase
     /// <summary>The flash.</summary>
     public Image imageShot;
 
+    /// <summary>Whether the names are on their way.</summary>
+    bool _isWaiting;
+
     /// <param name="gid">The player's own copy.</param>
     public static void Show(TplItem itemTpl, string gid) =>
         Open<UnionBuildNameView>(view => view._SetData(itemTpl, gid).Forget(), about: gid);
@@ -39,6 +42,8 @@ public sealed class UnionBuildNameView : LayoutBase
 
     async Task _SetData(TplItem item, string gid)
     {
+        if (_isWaiting) return;
+        using var waiting = Meanwhile.On(on => _isWaiting = on);
         txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
         foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
         string building = item.GetParam("buildId") ?? "";

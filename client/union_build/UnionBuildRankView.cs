@@ -20,6 +20,7 @@ public sealed class UnionBuildRankView : LayoutBase
     public RankPrizeItem fixed_prize;
 
     RespCommon.RespUnionBuildRank?[]? _datas;
+    bool _isWaiting;
     string _buildId = "";
     TplUnionBuildRank? _fixedBand;
 
@@ -54,6 +55,7 @@ public sealed class UnionBuildRankView : LayoutBase
 
     async Task _Refresh()
     {
+        if (_isWaiting) return;
         var own = new RespCommon.RespUnionBuildRank
         {
             gId = moduleUser.userId, name = PlayerDataManager.Instance.Player?.UserName ?? "",
@@ -61,7 +63,8 @@ public sealed class UnionBuildRankView : LayoutBase
             guildId = moduleGuild.GetGuildId()
         };
         itemSelf.SetData(_buildId, own, -1);
-        var rows = _datas = await Here(moduleUnionBuild.GetUnionBuildRankData(_buildId));
+        using (Meanwhile.On(on => _isWaiting = on)) _datas = await Here(moduleUnionBuild.GetUnionBuildRankData(_buildId));
+        var rows = _datas;
         int count = rows?.Length ?? 0;
         scrollCtrl.Show<UnionBuildRankItem>(count, (cell, index) => cell.SetData(_buildId, _datas![index], index, BeginsBand(index)));
         panelNoRank.SetActive(count == 1);
