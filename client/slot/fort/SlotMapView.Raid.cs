@@ -1,6 +1,6 @@
 namespace Town;
 
-// A raid: digging a few holes in somebody's garden for money. What lies where is known here already; the player finds it out.
+// A raid: digging a few holes in somebody's garden for money. Which hole holds how much is known here only once it is open.
 public partial class SlotMapView
 {
     public Node obj_thief, obj_spots;
