@@ -10,6 +10,8 @@ public sealed class SlotRankView : ScoreRankWindow
     public Text lbl_remain_time, lbl_score;
     public Picture score_icon;
     public LoopList group_rank_scroll, global_rank_scroll;
+
+    /// <summary>The player's own row, below the town's ranking. That of the street is short enough to find it there.</summary>
     public Node bg_self;
 
     int _rankType = QMConfig.ACTIVITY_RANK_TYPE_GROUP;
@@ -64,6 +66,7 @@ public sealed class SlotRankView : ScoreRankWindow
     protected override void WriteHead()
     {
         base.WriteHead();
+        bg_self.SetActive(IsTown && obj_rank.ActiveSelf);
         lbl_score.Value = $"{Score.score}";
         if (moduleActivity.GetActIcon(_scheduleId) is { } icon) score_icon.SetTexture(icon);
         UpdatePerSecond();
