@@ -67,6 +67,20 @@ public sealed class GuildMineTests : GameTest
         return true;
     }
 
+    /// <summary>No menu there has a button at which a finger could point.</summary>
+    [Fact]
+    public void Whoever_is_sent_home_for_something_finds_it_pointed_out_there()
+    {
+        const int FLOUR = 1401, MILL = 2030002;
+        Enter("dreamer");
+        Ask(new ReqGetGiftSign(isViewAds: false, Now)); // these gifts would come first at home
+        Assert.True(Wait(moduleGift.GetActivityGiftSignReward()));
+        LoadMap(BED.ToInt());
+        Assert.True(TaskDataManager.Instance.GotoResourceByOutput(FLOUR, goto_in_fog: true, go_fog_first: false, goMultiTargets: true));
+        LoadMap(1);
+        Until(static () => GuideArrow.Target?.GetConfigID() == MILL, 10);
+    }
+
     /// <summary>Whatever happens in a dream, in whatever order: client and server agree at every step, and the player can always wake
     /// up.</summary>
     [Fact]

@@ -63,7 +63,12 @@ public partial class TaskDataManager
         if (!isHome)
         {
             moduleTask.fingerAniItemId = itemId;
-            moduleTask.SetHasNeedFingerAni(true);
+            if (moduleMap.IsNearDreams()) // no menu there has a button at which a finger could point
+            {
+                moduleView.ShowStaticTipsWithId("only.place.farm", "only.place.farm");
+                moduleTask.SetHasNeedChapterAni(true); // at home, it points at the goal
+            }
+            else moduleTask.SetHasNeedFingerAni(true);
         }
         int wanted = isOwn || !isHome ? building_id : whole.ToInt();
         PointAtShop(wanted);
