@@ -102,7 +102,7 @@ public sealed partial class ModuleItem : ModuleBase
         {
             QMConfig.BAG_TYPE_FORCE_NORMAL => Bags.Main,
             QMConfig.BAG_TYPE_FORCE_GUILDMINE => Bags.Dream,
-            _ => moduleMap.IsGuildMineMap() ? Bags.Dream : Bags.Main
+            _ => moduleMap.IsGuildMineMap() && ModuleMap.IsOwnShown ? Bags.Dream : Bags.Main // on a visit nothing of the dream counts
         }, sum = 0;
         foreach (string gid in gids)
             if (_dictByGid[gid] is var stack && stack.position == position) sum += stack.stack;
