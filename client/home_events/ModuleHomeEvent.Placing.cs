@@ -89,7 +89,7 @@ public partial class ModuleHomeEvent
             (_triggerEventList ??= []).Add(known);
             from.Remove(known);
         }
-        if (!IsAtHome) return true;
+        if (!moduleMap.IsAtHome) return true;
         TellStory(row?.triggerStory);
         PointTo(reply);
         return true;

@@ -21,8 +21,6 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     /// <summary>Events that could not begin or end. Other greetings no longer wait for them.</summary>
     readonly HashSet<(string, string)> _failed = [];
 
-    static bool IsAtHome => !moduleOtherUser.Viewing && moduleMap.IsHomeMap();
-
     static bool IsStoryPlaying => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
     static TplHomeEvent? RowOf(Event it) => moduleTpl.GetHomeEventTpl(it.eventId);
@@ -93,7 +91,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     {
         _initEventList?.RemoveAll(Same(it));
         _waitEventList?.RemoveAll(Same(it));
-        GUIManager.Instance.WhenFree(() => { if (IsAtHome) TellStory(RowOf(it)?.failStory); }).Forget();
+        GUIManager.Instance.WhenFree(() => { if (moduleMap.IsAtHome) TellStory(RowOf(it)?.failStory); }).Forget();
     }
 
     // ---- questions
@@ -105,14 +103,14 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     public string GetRelatedTaskId(string itemId) =>
         EventOf(itemId) is { } it && RowOf(it) is { logic: QMConfig.HOMEEVENT_LOGIC_NPCTASK } row ? row.targetId : "";
 
-    Event? EventOf(string itemId) => IsAtHome ? _triggerEventList?.Find(it => it.itemId == itemId) : null;
+    Event? EventOf(string itemId) => moduleMap.IsAtHome ? _triggerEventList?.Find(it => it.itemId == itemId) : null;
 
     // ---- when the player comes to a map
 
     /// <summary>Begins the next event. True only if the player sees something of it at once; if not, others may greet them.</summary>
     public bool CheckHomeEventTrigger()
     {
-        if (!IsAtHome || IsStoryPlaying) return false;
+        if (!moduleMap.IsAtHome || IsStoryPlaying) return false;
         if (CheckUnfinishedStory()) return true;
         int now = Now;
         foreach (var it in _waitEventList ?? [])
@@ -166,7 +164,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
     }
 
     public bool CheckHomeEventEndTrigger() =>
-        IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
+        moduleMap.IsAtHome && !IsStoryPlaying && _triggerEventList?.Find(static it => it.status == FINISHED) is { } over && End(over);
 
     /// <summary>Ends an event. If it has a last story, that is told first.</summary>
     /// <returns>Whether there is something to see.</returns>
@@ -175,7 +173,7 @@ public sealed partial class ModuleHomeEvent : ModuleBase
         string story = RowOf(it)?.endStory ?? "";
         if (story != "" && !_failed.Contains((it.triggerId, it.eventId)))
         {
-            if (!IsAtHome || IsStoryPlaying) return false; // later
+            if (!moduleMap.IsAtHome || IsStoryPlaying) return false; // later
             _dictEventEndStory[story] = it;
             if (TellStory(story)) return true;
             _dictEventEndStory.Remove(story);

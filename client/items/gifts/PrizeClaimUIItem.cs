@@ -25,7 +25,7 @@ public sealed class PrizeClaimUIItem : Component
 
     static void Place(RespCommon.PrizeData prize)
     {
-        if (!moduleMap.IsHomeMap() || moduleOtherUser.Viewing)
+        if (!moduleMap.IsAtHome)
         {
             moduleView.ShowStaticTipsWithId("only.place.farm", "only.place.farm");
             return;

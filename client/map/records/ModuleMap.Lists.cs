@@ -142,6 +142,9 @@ public partial class ModuleMap
     /// A host's town uses the same numbers for its objects, but what the server says isn't about them.</summary>
     internal static bool IsOwnShown => !moduleOtherUser.Viewing;
 
+    /// <summary>Whether the player is in their own town. <see cref="IsHomeMap"/> is also true in somebody else's.</summary>
+    internal bool IsAtHome => IsOwnShown && IsHomeMap();
+
     public bool IsHomeMap() =>
         ShownMapId == (moduleOtherUser is { Viewing: true, account.gId: QMConfig.ACCOUNT_NPC } host
             ? host.npcHomeMapId

@@ -119,7 +119,7 @@ public partial class MapManager
     {
         SelectResObject(null, show_nearby: true);
         int words = _fogTaps++ % FOG_WORDS + 1;
-        var lamp = moduleMap.IsHomeMap() && !moduleOtherUser.Viewing ? FogManager.Instance.LampFor(cell) : null;
+        var lamp = moduleMap.IsAtHome ? FogManager.Instance.LampFor(cell) : null;
         string text = lamp is null
             ? UtilsFunc.I18n($"ui.fog.tap.{words}")
             : FogManager.LevelNeededText(lamp) ?? UtilsFunc.I18n($"ui.fog.home.{words}", lamp.DisplayName);

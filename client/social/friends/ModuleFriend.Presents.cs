@@ -63,7 +63,7 @@ public partial class ModuleFriend
 
     void ShowGift(FriendData sender)
     {
-        if (!moduleMap.IsHomeMap() || moduleOtherUser.Viewing) return;
+        if (!moduleMap.IsAtHome) return;
         if (!_dictFriendGiftPos.TryGetValue(sender.accountId, out var place))
         {
             if (FogManager.Instance.GetRandomNotFogPoint() is not { } free) return;

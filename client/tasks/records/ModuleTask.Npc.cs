@@ -45,9 +45,7 @@ public sealed partial class ModuleTask
     /// <summary>Shows the person with the wish in town, but not before the map is complete. The end of its load calls this again.</summary>
     void _CheckCreateNpcTaskActor()
     {
-        if (!moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !moduleMap.IsHomeMap()
-                || moduleOtherUser.Viewing || !IsThere(_curNpcTaskData))
-            return;
+        if (!moduleMap.hasEntered || MapManager.Instance.isCreateObjs || !moduleMap.IsAtHome || !IsThere(_curNpcTaskData)) return;
         if (_curNpcTaskActorItem.IsCreated)
         {
             if (_curNpcTaskActorItem.CurTaskId == _curNpcTaskData!.taskId) return;

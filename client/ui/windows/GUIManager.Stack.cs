@@ -78,7 +78,7 @@ public partial class GUIManager
         {
             const float REST = 6, THINKS = 30;
             return IsCalm(HUDController?.HasSelection == true ? THINKS : REST)
-                && moduleMap.IsHomeMap() && !moduleOtherUser.Viewing && !GuideArrow.IsLeading && !IsWorking
+                && moduleMap.IsAtHome && !GuideArrow.IsLeading && !IsWorking
                 && moduleTask is { fingerAniBuildingId: 0, isNeedFingerAni: false }; // a finger at the menu goes with it
         }
     }
