@@ -10,15 +10,8 @@ public partial class ModuleUnionBuild
 
     void _OnStageChanged(string buildId, int stage)
     {
-        if (stage > 0 && GetUnionBuildScore(buildId) > 0) TellWhenFree($"{buildId}, stage {stage}", TellStory);
-
-        // It is told where the building stands, and that is not in a neighbour's town.
-        bool TellStory()
-        {
-            if (moduleOtherUser.Viewing) return false;
-            StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage);
-            return true;
-        }
+        if (stage > 0 && GetUnionBuildScore(buildId) > 0)
+            GUIManager.Instance.WhenFree(() => StoryDataManager.Instance.CheckUnionBuildStageStory(buildId, stage)).Forget();
     }
 
     /// <summary>Tells a story as soon as the hand rests: others build on while the player is doing something else.

@@ -67,6 +67,22 @@ public sealed class GuildMineTests : GameTest
         return true;
     }
 
+    /// <summary>The Circle's chat leads to friends also from a dream. What they lack comes from the bag at home.</summary>
+    [Fact]
+    public void Nothing_of_a_dream_follows_the_player_to_a_friend()
+    {
+        const string CORN = "1104";
+        Enter("dreamer");
+        FallAsleep();
+        Have(CORN, 14);
+        Assert.Equal(0, moduleItem.GetItemCount(CORN));
+        var isThere = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
+        moduleOtherUser.ViewHomeMap(Townspeople.Neighbour(Server.World, Townspeople.FERN).Id, null, isGarden: false);
+        Until(() => isThere.IsCompleted);
+        Step(300);
+        Assert.Equal((14, false), (moduleItem.GetItemCount(CORN), GUIManager.Instance.IsWindowOpen));
+    }
+
     /// <summary>No menu there has a button at which a finger could point.</summary>
     [Fact]
     public void Whoever_is_sent_home_for_something_finds_it_pointed_out_there()

@@ -130,10 +130,13 @@ public sealed class TownVisitTests : VisitTest
     {
         Visit(Neighbour(Townspeople.FERN).Id);
         Let(() => Account.Push(new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } }));
+        Let(() => Account.Push(new RespCommon.RespBuildPart { partId = "1733" })); // "Put it up" would open the player's own summer house
         Step(600);
-        Assert.Equal((0, false), (Wishes, Windows.IsIdle));
+        Assert.Equal((0, false, false), (Wishes, Windows.IsIdle, Windows.IsWindowOpen));
         GoHome();
         Until(static () => Wishes == 1);
+        Windows.HideLayouts([LayoutType.MainMenuView]); // whatever greets the player comes first
+        Opened<BuildPartUnlockView>(30);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => Windows.IsIdle, 30);
     }

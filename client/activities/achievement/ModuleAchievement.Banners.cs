@@ -44,7 +44,7 @@ public sealed partial class ModuleAchievement
                 await GUIManager.Instance.WhenFree(() =>
                 {
                     if (_mayPop) show(Gone);
-                    else Gone(); // the player has left for a friend's town meanwhile
+                    else Gone(); // it has its turn when banners may come again
                 });
             }
             catch (OperationCanceledException) { SetWindowPopShowStatus(false); } // another player has signed in

@@ -8,11 +8,12 @@ public partial class GUIManager
 
     /// <summary>
     /// Shows good news that the player hasn't asked for. Each piece waits until no window or story is in the way and the hand rests, so
-    /// that it is read and doesn't catch a tap meant for the town.
+    /// that it is read and doesn't catch a tap meant for the town. In somebody else's town it waits until the player is back: most of it
+    /// leads to something of their own.
     /// </summary>
     /// <param name="rest">Seconds that must have passed since the player's last touch.</param>
     public Task WhenFree(Action tell, float rest = 2) =>
-        RunWhen(tell, UNREAD, () => IsCalm(rest) && HUDController is not { IsTelling: true });
+        RunWhen(tell, UNREAD, () => IsCalm(rest) && !moduleOtherUser.Viewing && HUDController is not { IsTelling: true });
 
     /// <summary>
     /// Shows news about what the player has just done: at once, or as soon as the window or talk about it has ended, or when the player
