@@ -22,6 +22,8 @@ public sealed class GuildActPageSeason : GuildActPageBase
     public GuildActTipsData tipsData;
     public GuildActTipsGuild tipsGuild;
 
+    bool _isWaitRank;
+
     protected override void OnCreated()
     {
         btnTips.OnTap(() => tipsSeason.Show(btnTips));
@@ -66,8 +68,10 @@ public sealed class GuildActPageSeason : GuildActPageBase
     {
         bool isFirst = moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active && moduleGuildAct.GetActIndex() < 2;
         txtRankTitle.Value = UtilsFunc.I18n(isFirst ? "ui.guild.act.season.leader" : "ui.guild.act.season.leader2");
-        if (await Here(moduleGuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3)) is not { } best) return;
-        for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best.ElementAtOrDefault(i), tipsGuild);
+        if (_isWaitRank) return;
+        using var waiting = Meanwhile.On(on => _isWaitRank = on);
+        var best = await Here(moduleGuildAct.GuildGetActivityGlobalRankData(QMConfig.GUILD_ACT_GLOBAL_RANK_TOP3));
+        for (int i = 0; i < ranks.Length; i++) ranks[i].SetData(best?.ElementAtOrDefault(i), tipsGuild);
     }
 
     async Task _RefreshHistory()
