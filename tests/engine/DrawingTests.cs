@@ -386,15 +386,18 @@ public sealed class DrawingTests : EngineTest
         Add(window, new(0, 1, 0, 0.4f), 1, 0);
         (float, float)[] points = [(-1.5f, 0), (-0.75f, 0), (-0.25f, 0), (0.75f, 0), (2.25f, 0)];
         string[] fresh = Look(points);
-        Assert.Equal(["1414AD", "4714AD", "497268", "FF3333", "663333"], fresh);
-        for (int i = 0; i < 20; i++) Assert.Equal(fresh, Look(points));
+        AssertAlike(["1414AD", "4714AD", "497268", "FF3333", "663333"], fresh);
+        for (int i = 0; i < 20; i++) AssertAlike(fresh, Look(points));
 
         window.Add<AlphaGroup>().Alpha = 0.5f;
-        string[] faded = Look(points);
+        AssertAlike(fresh, Look(points), 0.5f);
         window.Children[0].Get<Image>()!.Repaint(); // now it can't be kept
-        Assert.All(faded.Concat(Look(points)).Zip([.. fresh, .. fresh]), static pair =>
-            Assert.All(Convert.FromHexString(pair.First).Zip(Convert.FromHexString(pair.Second)),
-                static part => Assert.InRange(part.First, (part.Second + 0x33) / 2 - 1, (part.Second + 0x33) / 2 + 1)));
+        AssertAlike(fresh, Look(points), 0.5f);
+
+        // Without GL, some shades are rounded the other way.
+        static void AssertAlike(string[] expected, string[] actual, float alpha = 1) =>
+            Assert.All(Convert.FromHexString(string.Concat(expected)).Zip(Convert.FromHexString(string.Concat(actual))),
+                pair => Assert.Equal(pair.First * alpha + 0x33 * (1 - alpha), pair.Second, 1.0));
     }
 
     [Fact]
