@@ -119,7 +119,8 @@ public partial class ModuleOtherUser
             _homeMapNpcIds = [.. (Json.Read<MapSaveData>(layout)?.obj_json_data ?? []).Where(static one => one.type == OBJECT_TYPE.ACTOR)
                 .Select(static one => $"{one.id}")];
         }
-        gone.itemIds = [.. gone.itemIds ?? [], .. _homeMapNpcIds];
+        bool isTown = viewMapId == moduleTpl.GetHomeMapId(); // in a garden, other things have these ids
+        gone.itemIds = [.. gone.itemIds ?? [], .. isTown ? _homeMapNpcIds : []];
         foreach (string id in gone.itemIds) _dictMapItem!.Remove(id);
         CsNetworkHandler.RpMapDelete(gone.AsPlayerMapDelete());
     }

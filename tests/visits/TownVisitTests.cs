@@ -14,8 +14,8 @@ public sealed class TownVisitTests : VisitTest
             .ToDictionary(static data => $"{data.id}",
                 static data => (data.resource_id, MapManager.Instance.Pos2Index(data.logic_pos), data.status));
 
-    Dictionary<string, (int, int, int)> InRecord(Account host) =>
-        PlayerMap.Home(host).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
+    static Dictionary<string, (int, int, int)> InRecord(Account host, string? mapId = null) =>
+        PlayerMap.Of(host, mapId ?? PlayerMap.Home(host).Id).Objects.Where(static item => item.resourceType != QMConfig.MAPITEM_TYPE_ROLE)
             .ToDictionary(static item => item.itemId, static item => (item.resourceId.ToInt(), item.posId, item.status));
 
     /// <summary>Nobody plays in the gardens of townspeople. They are planted when somebody first looks.</summary>
@@ -42,6 +42,8 @@ public sealed class TownVisitTests : VisitTest
             Assert.Equal(InRecord(host), seen);
             ChangeOwnTown();
             Assert.Equal(seen, OnScreen());
+            Visit(host.Id, isGarden: true);
+            Assert.Equal(InRecord(host, moduleTpl.GetGardenMapId()), OnScreen());
         }
         GoHome();
         Assert.False(moduleOtherUser.Viewing);
