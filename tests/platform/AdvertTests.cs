@@ -204,6 +204,35 @@ public sealed class AdvertTests : PlatformGame
             static tip => tip.Said == UtilsFunc.I18n("ui.expired.tips"));
     }
 
+    /// <summary>All questions of the market share one window.</summary>
+    [Theory]
+    [InlineData("adFunctionStartWatch")]
+    [InlineData("adFunctionFinishWatch")]
+    public void A_late_advert_for_the_cousin_closes_no_question_about_a_stall(string late)
+    {
+        const string HOUR = QMConfig.AD_LOGIC_MARKET_HIRE;
+        Play("offers");
+        Until(() => moduleSDK.IsAdRewardReady());
+        moduleAd.TryTriggerAd(HOUR, "");
+        Until(() => moduleAd.CanWatch(HOUR, ""), 5);
+        Server.Faults.Next(late, Fault.Late(3));
+        TownMarketCertainView.Show(TownMarketCertainView.HIRE, HOUR, -1, 0, 0);
+        Tap(Opened<TownMarketCertainView>().btn_employ);
+        if (late == "adFunctionStartWatch") AskForStall();
+        See(16);
+        if (late == "adFunctionFinishWatch") AskForStall();
+        Until(static () => moduleTownMarket.GetTraderEndTIme() > 0, 5);
+        Step(60);
+        Assert.True(Window<TownMarketCertainView>() is { isShow: true, obj_buyslot.ActiveSelf: true });
+
+        void AskForStall()
+        {
+            Window<TownMarketCertainView>()?.Hide();
+            TownMarketCertainView.Show(TownMarketCertainView.SLOT, "", 1, 10, 0);
+            Step(20);
+        }
+    }
+
     [Fact]
     public void An_offer_ends_after_a_minute_and_no_other_stands_beside_it()
     {

@@ -32,7 +32,7 @@ public sealed class TownMarketCertainView : LayoutBase
     /// <param name="traderId">The row of the trader to hire, or the name of the advert that pays for him.</param>
     /// <param name="refreshCount">The price of fresh goods, in gems.</param>
     public static void Show(int status, string traderId, int slotIndex, int unlockCost, int refreshCount) =>
-        Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount), about: status);
+        Open<TownMarketCertainView>(view => view.SetData(status, traderId, slotIndex, unlockCost, refreshCount));
 
     public void SetData(int status, string traderId, int slotIndex, int unlockCost, int refreshCount)
     {
@@ -88,10 +88,12 @@ public sealed class TownMarketCertainView : LayoutBase
             });
     }
 
+    /// <summary>Hires the trader for an advert that was watched. If the window asks something else by then, it stays.</summary>
     async Task HireForAdvert(string advert)
     {
-        if (await HideIf(moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")))
-            GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
+        if (!await moduleAd.FinishWatchAdvertisement(advert, "", "", "", "", 0, "")) return;
+        if (isShow && obj_employ.ActiveSelf) Hide();
+        GUIManager.Instance.HideLayout(LayoutType.TownMarketTraderView);
     }
 
     /// <param name="deed">What the statistics call the purchase.</param>
