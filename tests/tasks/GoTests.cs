@@ -386,6 +386,21 @@ public sealed class GoTests : MenuTest
     }
 
     [Fact]
+    public void Whoever_comes_home_for_a_house_in_the_fog_reads_only_which_lamp_opens_it()
+    {
+        LoadMap(101);
+        CloseWindows();
+        Ask(new ReqGetGiftSign(isViewAds: false, Now));
+        TaskDataManager.Instance.TaskGoto(moduleTpl.GetTaskSubTpl(10071)!, new()); // the mill
+        Tap(Opened<TaskGotoBuildView>().btn_goto);
+        string[] said = [];
+        Until(() => (said = [.. Windows.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said)]).Length > 0, 30);
+        Assert.Equal([UtilsFunc.I18n("ui.fog.lamp.named", Named(LAMP), Named(2030002))], said);
+
+        static string Named(int building) => UtilsFunc.I18n(MapBuildingConfig.GetRow(building)!.name);
+    }
+
+    [Fact]
     public void A_site_for_which_the_last_log_was_found_elsewhere_is_pointed_out_at_home()
     {
         LoadMap(101);
