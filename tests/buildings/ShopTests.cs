@@ -31,6 +31,14 @@ public sealed class ShopTests() : MenuTest("told")
         Tap(Menu!.btn_shop);
         Until(static () => Card(SAWBENCH) is not null, 5);
 
+        Card(SAWBENCH)!.TakeOut();
+        Step(60);
+        MapCameraController.instance.CreateOrMoveBuilding();
+        Until(static () => csConsoleLayout.Instance is { HoldsSomething: false } && Menu is { isShow: true }, 10);
+        TakeHouseInHand();
+        csConsoleLayout.Instance!.EventEscape([]); // before its bar has opened
+        Assert.Equal(0, moduleTask.fingerAniBuildingId); // the bench is there
+
         static MarketDragDropItem? Card(int id) => MarketView.Current?.Node.All<MarketDragDropItem>().Find(card => card.building_id == id);
     }
 
