@@ -16,14 +16,15 @@ static class Households
     public static void Build(Account host)
     {
         if (Townspeople.NumberOf(host) is not { } number) return;
+        var town = PlayerMap.Home(host);
         if (host.Get<Household>().isBuilt)
         {
-            foreach (var done in host.ProductsOf().Where(product => product.endTime > 0 && product.endTime <= host.Now))
-                done.endTime = host.Now + A_MONTH;
+            foreach (var shop in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE))
+                foreach (var done in host.ProductsOf(town.Id, shop.itemId).Where(product => product.endTime <= host.Now))
+                    done.endTime = host.Now + A_MONTH;
             return;
         }
         host.Get<Household>().isBuilt = true;
-        var town = PlayerMap.Home(host);
         town.LiftFog();
         town.Finish(town.Objects.Where(item => item is { resourceType: QMConfig.MAPITEM_TYPE_BUILD, status: > 0 } && IsForLevel(item)));
         TidyUp(host, town);
@@ -91,12 +92,10 @@ static class Households
             garden.Move(garden.GivePlant(plants[(number + 5 * i) % plants.Length].id, "seed"), bed);
     }
 
-    /// <summary>Something grows on each field, and smoke comes out of every second chimney. <see cref="Build"/> lets it go on.</summary>
+    /// <summary>Smoke comes out of every second chimney. <see cref="Build"/> lets it go on.
+    /// The fields are ripe since the town began.</summary>
     static void Work(Account host, PlayerMap town, int number)
     {
-        foreach (var field in town.BuildingsOf(QMConfig.LOGIC_TYPE_FIELD).ToArray())
-            if (host.Need<TplMapBuilding>(field.resourceId).composeItemIds is { Length: > 0 } crops)
-                host.Produce(town.Id, field.itemId, crops[number % Math.Min(crops.Length, 4)], QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);
         foreach (var (i, shop) in town.BuildingsOf(QMConfig.LOGIC_TYPE_COMPOSE).Where(static item => item.IsFinished).Index().ToArray())
             if ((i + number) % 2 == 0 && host.Need<TplMapBuilding>(shop.resourceId).composeItemIds is [var good, ..])
                 host.Produce(town.Id, shop.itemId, good, QMConfig.MAPITEM_TYPE_ITEM, A_MONTH);

@@ -56,10 +56,15 @@ public sealed class TownVisitTests : VisitTest
     {
         string host = Neighbour(Townspeople.NOD).Id;
         Visit(host);
+        int[] crops = Crops();
         GoHome();
         Server.World.Ahead += TimeSpan.FromDays(31);
         Visit(host);
         Assert.Contains(OnScreen().Keys, moduleOtherUser.GetIsWorking);
+        Assert.Equal(crops, Crops()); // nor has anybody sown the fields again
+
+        static int[] Crops() => [.. OnScreen().Keys.Select(static id => CropsDataManager.Instance.GetCropsData(id.ToInt())).OfType<CropsData>()
+            .Select(static crop => crop.Age)];
     }
 
     [Fact]
