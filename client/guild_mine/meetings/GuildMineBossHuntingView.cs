@@ -46,7 +46,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     public override void UpdateCurHP(float drain = 0)
     {
         base.UpdateCurHP(drain);
-        lbl_ratio.Value = $"{(m_building_data is null ? 0 : Ratio) / 1000.0 + 1:f3}";
+        lbl_ratio.Value = UtilsFunc.Number((m_building_data is null ? 0 : Ratio) / 1000.0 + 1, "f3");
         if (m_building_data is null) return;
         for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{GuildMineRules.Cheered(_damages.ElementAtOrDefault(i), Ratio)}";
         foreach (var treat in items) treat.tex_icon.SetGreyColor(IsFull);
