@@ -14,17 +14,24 @@ public static class RiftMilestones
     /// <summary>How many townspeople have reached a milestone: one fewer at each, so that the farthest ones wait for a player.</summary>
     static int TownspeopleAt(TplRiftGlobalReward milestone) => Math.Max(0, milestone.playerNum - milestone.index);
 
+    /// <summary>Everybody who was among the first at a milestone, the first one first.</summary>
     static RespCommon.RespRiftTopFinishPlayerData[] FirstAt(Account account, TplRiftGlobalReward milestone)
     {
+        Account[] players = [.. account.World.Players.Union([account])]; // who has just come isn't one of them yet
+        int founded = players.Min(static player => player.Record.createTime);
         var town = Enumerable.Range(0, TownspeopleAt(milestone)).Select(index =>
         {
             var somebody = Townspeople.Of(account.World, (milestone.index * 3 + index * 7) % Townspeople.Count);
-            // Weeks before the player came, so that nobody overtakes them afterwards.
-            return Entry(somebody, account.Record.createTime - WEEK * (milestone.playerNum - milestone.index + 1) + index * 7200);
+            // Weeks before the first player came, so that nobody overtakes them afterwards.
+            return Entry(somebody, founded - WEEK * (milestone.playerNum - milestone.index + 1) + index * 7200);
         });
-        var own = Rifts.Of(account).prizes.topFinishList.Where(entry => entry.chapter == milestone.id.ToInt())
-            .Select(entry => Entry(account, entry.finishTime));
-        return [.. town, .. own];
+        var later =
+            from player in players
+            from entry in player.Get<Rift>().prizes.topFinishList
+            where entry.chapter == milestone.id.ToInt()
+            orderby entry.finishTime
+            select Entry(player, entry.finishTime);
+        return [.. town, .. later];
 
         static RespCommon.RespRiftTopFinishPlayerData Entry(Account who, int time) =>
             new() { playerId = who.Id, name = who.Record.name, icon = who.Record.icon, time = time };
@@ -56,7 +63,7 @@ public static class RiftMilestones
     static RespGetMapRiftMaxChapter GetFarthest(Account account) => new()
     {
         riftMaxChapter = !CanBuildGate(account) ? 0 : account.Tables.Sorted<TplRiftGlobalReward>()
-            .Where(static row => TownspeopleAt(row) > 0)
+            .Where(row => FirstAt(account, row) is not [])
             .Select(static row => row.id.ToInt()).Append(Rifts.Of(account).rift.finishChapterNum).Max()
     };
 

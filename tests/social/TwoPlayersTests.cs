@@ -107,6 +107,28 @@ public sealed class TwoPlayersTests : GameTest
         }
     }
 
+    [Fact]
+    public void All_read_the_same_about_who_was_first_at_a_milestone_of_the_rifts()
+    {
+        Enter("rift");
+        Server.World.Ahead += TimeSpan.FromDays(1); // the friend comes to town later
+        var friend = Friend("rift#2");
+        TplRiftGlobalReward[] milestones = [.. Account.Tables.Sorted<TplRiftGlobalReward>()];
+        var (early, last) = (milestones[1], milestones[^1]); // at the early one, there is room for one of them
+        foreach (var player in (Account[])[friend, Account])
+        {
+            foreach (var milestone in (TplRiftGlobalReward[])[early, last]) RiftMilestones.Reach(player, milestone.id.ToInt());
+            Server.World.Ahead += TimeSpan.FromHours(1);
+        }
+        Assert.Equal([friend.Id], First(Account, early).Select(static one => one.Id).Intersect([friend.Id, Account.Id]));
+        Assert.Equal([friend.Id, Account.Id], First(Account, last).Select(static one => one.Id));
+        Assert.Equal(last.id.ToInt(), Ask(new ReqGetMapRiftMaxChapter()).riftMaxChapter);
+        Assert.Equal(First(Account, early), First(friend, early));
+
+        (string Id, int Time)[] First(Account viewer, TplRiftGlobalReward milestone) =>
+            [.. Ask(viewer, new ReqGetMapRiftTopFinishList(milestone.id.ToInt())).list!.Select(static one => (one.playerId, one.time))];
+    }
+
     /// <summary>Siblings with one computer are never online together: one comes in the afternoon, the other after dinner.</summary>
     [Theory]
     [InlineData(5)]
