@@ -113,6 +113,11 @@ public static class Townspeople
         life.specialCollection = level / 4;
     }
 
+    /// <summary>All names that townspeople can have, in English and in Chinese.</summary>
+    internal static IEnumerable<(string English, string Chinese)> AllNames =>
+        Enumerable.Range(0, Things.Length * Women.Length * 2).Concat(Enumerable.Range(FIRST_NEIGHBOUR, Neighbours.Length))
+            .Select(static number => (NameOf(number, isChinese: false), NameOf(number, isChinese: true)));
+
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 
     /// <summary>Returns a townsperson's name. When the English names run out, first names and surnames are combined in new ways.</summary>
