@@ -18,14 +18,15 @@ sealed class Interpreter(World world)
     /// <summary>Returns a name or saying in the player's language, and any other text as it is. A player may have such a name, too: that is
     /// never changed.</summary>
     public string For(Account reader, string text) =>
-        _phrases.Value.TryGetValue(text, out var phrase) && !world.Players.Any(player => player.Record.name == text)
-            ? phrase(reader.Language)
+        _phrases.Value.TryGetValue(text, out var phrase) && phrase(reader.Language) is var own && own != text
+            && !world.Players.Any(player => player.Record.name == text)
+            ? own
             : text;
 
     /// <summary>Changes all names and sayings in a message.</summary>
     public void Translate(JObject message, Account reader)
     {
         foreach (var value in message.Descendants().OfType<JValue>())
-            if (value.Value is string text && For(reader, text) is var own && own != text) value.Value = own;
+            if (value.Value is string text) value.Value = For(reader, text);
     }
 }
