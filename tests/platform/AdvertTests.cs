@@ -215,14 +215,14 @@ public sealed class AdvertTests : PlatformGame
         Until(() => moduleSDK.IsAdRewardReady());
         moduleAd.TryTriggerAd(HOUR, "");
         Until(() => moduleAd.CanWatch(HOUR, ""), 5);
-        Server.Faults.Next(late, Fault.Late(3));
+        Server.Faults.Next(late, Fault.Late(6));
         TownMarketCertainView.Show(TownMarketCertainView.HIRE, HOUR, -1, 0, 0);
         Tap(Opened<TownMarketCertainView>().btn_employ);
         if (late == "adFunctionStartWatch") AskForStall();
         See(16);
         if (late == "adFunctionFinishWatch") AskForStall();
         Until(static () => moduleTownMarket.GetTraderEndTIme() > 0, 5);
-        Step(60);
+        Step(200); // until the late answer is there
         Assert.True(Window<TownMarketCertainView>() is { isShow: true, obj_buyslot.ActiveSelf: true });
 
         void AskForStall()
