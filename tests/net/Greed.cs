@@ -4,7 +4,7 @@ using Town.Server;
 namespace Town.Tests;
 
 /// <summary>Replay attacks of a greedy client: it repeats each request many times at once.</summary>
-sealed class Greed(ModuleNet net, Func<Account> account, Action<Task<JObject?>> wait)
+sealed class Greed(Func<Account> account, Action<Task<JObject?>> wait)
 {
     const int TIMES = 12, ROUNDS = 3;
 
@@ -30,6 +30,6 @@ sealed class Greed(ModuleNet net, Func<Account> account, Action<Task<JObject?>> 
 
     void AskOften(JObject body)
     {
-        foreach (var reply in Enumerable.Range(0, TIMES).Select(_ => net.SendAsync(body, skipErr: false)).ToArray()) wait(reply);
+        foreach (var reply in Enumerable.Range(0, TIMES).Select(_ => moduleNet.SendAsync(body, skipErr: false)).ToArray()) wait(reply);
     }
 }

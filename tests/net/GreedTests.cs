@@ -6,7 +6,7 @@ public sealed class GreedTests : GalleryTest
 {
     readonly Greed _greed;
 
-    public GreedTests() => _greed = new(moduleNet, () => Account, reply => Wait(reply));
+    public GreedTests() => _greed = new(() => Account, reply => Wait(reply));
 
     [Fact]
     public void What_is_asked_for_again_and_again_dries_up()
@@ -53,7 +53,7 @@ public sealed class GreedyWalkTests : RandomGame
             Until(static () => IsOnMap, 90);
         }
         finally { Log.Written -= Note; }
-        var greed = new Greed(moduleNet, () => Account, reply => Wait(reply));
+        var greed = new Greed(() => Account, reply => Wait(reply));
         foreach (var message in _sent.Where(static message => (string?)message[0] is not ("ping" or "connect" or "login" or "gameInit"))
                 .DistinctBy(static message => $"{message[0]}{message[6]}").ToArray())
             greed.AskAgain(message);
