@@ -39,6 +39,10 @@ public static class Accounts
                 .Select(passport => world.Find(passport.Value)).OfType<Account>()
                 .Where(static account => account.Record.lastLoginTime > 0)];
 
+        /// <summary>The townspeople whom anybody has met so far.</summary>
+        internal IEnumerable<Account> KnownTownspeople =>
+            [.. world.Shared.Get<Passports>().accounts.Keys.Where(Townspeople.IsOne).Select(world.Open)];
+
         internal int LastLogin() => world.Players.Select(static account => account.Record.lastLoginTime).DefaultIfEmpty().Max();
 
         /// <summary>Both the list of tickets and the accounts know which ticket opens which account. What one of them has lost is restored

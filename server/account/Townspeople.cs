@@ -37,18 +37,22 @@ public static class Townspeople
     static readonly (string Name, string Chinese, int Level)[] Neighbours = [("Posy Latch", "花环阿蔷", 24), ("阿灯", "阿灯", 19),
         ("Fern Tuttle", "蕨叶大婶", 16), ("小满", "小满", 12), ("Nod Bellows", "风箱老诺", 21), ("Pip Marrow", "葫芦小皮", 9)];
 
-    /// <summary>The language spoken in the town: that of the player who chose one last.</summary>
+    /// <summary>The language spoken in the town, see <see cref="Speak"/>.</summary>
     [Kept("Town.Server.Townspeople+Tongue")]
     public sealed class Tongue
     {
         public LanguageEnum language = LanguageEnum.en;
     }
 
+    /// <summary>The town changes to this language, unless somebody who is there reads its present one: names would change as they play.</summary>
     internal static void Speak(World world, LanguageEnum language)
     {
         var town = world.Shared.Get<Tongue>();
+        if (world.Players.Any(player => player.Connection is not null && player.Language == town.language)) return;
         Neighbourhood.Translate(world, town.language, language);
+        if (language == town.language) return;
         town.language = language;
+        foreach (var person in world.KnownTownspeople) person.Record.name = NameOf(NumberOf(person)!.Value, language == LanguageEnum.zh);
     }
 
     /// <summary>The number of the first neighbour. All other townspeople have smaller ones.</summary>
@@ -112,11 +116,6 @@ public static class Townspeople
         life.setLikeTimes = days / 4;
         life.specialCollection = level / 4;
     }
-
-    /// <summary>All names that townspeople can have, in English and in Chinese.</summary>
-    internal static IEnumerable<(string English, string Chinese)> AllNames =>
-        Enumerable.Range(0, Things.Length * Women.Length * 2).Concat(Enumerable.Range(FIRST_NEIGHBOUR, Neighbours.Length))
-            .Select(static number => (NameOf(number, isChinese: false), NameOf(number, isChinese: true)));
 
     static (string Face, string Word) LookOf(int number) => (number % 2 == 0 ? Women : Men)[number / 2 % Women.Length];
 

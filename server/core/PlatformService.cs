@@ -111,7 +111,7 @@ static class PlatformService
     }
 
     /// <summary>Returns the notices for the title screen that are new; in a new town none, as nothing has changed there yet.
-    /// From now on the town speaks the language of the player who asks.</summary>
+    /// The town may change to the language of the player who asks.</summary>
     [Post("/platform/getNoticeBerforeLogin.php")]
     static RespGetNoticeBerforeLogin Notices(GameServer server, IFormCollection form)
     {

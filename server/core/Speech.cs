@@ -13,13 +13,6 @@ public sealed class Speech(string content)
         [.. TextsOf(language).Where(text => text.Key.StartsWith(beginning, StringComparison.Ordinal)).Select(static text => text.Value)
             .DefaultIfEmpty(beginning)];
 
-    /// <summary>The texts whose keys begin like this, in each language.</summary>
-    public IEnumerable<(string Key, string Text)> InAllLanguages(string beginning) =>
-        from language in Enum.GetValues<LanguageEnum>()
-        from text in TextsOf(language)
-        where text.Key.StartsWith(beginning, StringComparison.Ordinal)
-        select (text.Key, text.Value);
-
     Dictionary<string, string> TextsOf(LanguageEnum language)
     {
         string file = Path.Combine(content, TextFile.Of(language) ?? TextFile.Of(LanguageEnum.en)!);

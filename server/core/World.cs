@@ -24,7 +24,6 @@ public sealed class World : IDisposable
         Tables = new(table => TextsOf(table, []), Log);
         Maps = options.Maps ?? new(options.Content);
         Speech = new(options.Content);
-        Interpreter = new(this);
         NoteUnclaimed();
         this.CompareTickets();
         _clock = new(options.Clock, Shared, this.LastLogin);
@@ -49,8 +48,6 @@ public sealed class World : IDisposable
     public MapFiles Maps { get; }
 
     public Speech Speech { get; }
-
-    internal Interpreter Interpreter { get; }
 
     public string Content => _options.Content;
 

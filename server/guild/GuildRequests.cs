@@ -88,8 +88,7 @@ static class GuildRequests
         var found = from guild in account.World.Guilds
                     where content == ""
                         ? guild != account.Guild
-                        : (guild.Id == content || account.World.Interpreter.For(account, guild.Sign.name)
-                            .Contains(content, StringComparison.OrdinalIgnoreCase))
+                        : (guild.Id == content || guild.Sign.name.Contains(content, StringComparison.OrdinalIgnoreCase))
                     let row = Found(guild)
                     orderby row.status != QMConfig.GUILD_STATUS_CLOSE && row.memberCount < most descending,
                         row.applyLevel <= account.Record.level descending, row.memberCount descending

@@ -34,16 +34,9 @@ public static class FarGuilds
     public static string IdOf(int number) => $"{ID}{number}";
 
     /// <summary>A guild's name in the language of the town. No two have the same.</summary>
-    public static string NameOf(World world, int number) =>
-        NameOf(number, world.Shared.Get<Townspeople.Tongue>().language == LanguageEnum.zh);
-
-    /// <summary>All names that they can have, in English and in Chinese.</summary>
-    internal static IEnumerable<(string English, string Chinese)> AllNames =>
-        Enumerable.Range(0, Known.Length + How.Length * Who.Length)
-            .Select(static number => (NameOf(number, chinese: false), NameOf(number, chinese: true)));
-
-    static string NameOf(int number, bool chinese)
+    public static string NameOf(World world, int number)
     {
+        bool chinese = world.Shared.Get<Townspeople.Tongue>().language == LanguageEnum.zh;
         if (number < Known.Length) return (chinese ? KnownInChinese : Known)[number];
         int pair = number - Known.Length, how = pair % How.Length, who = (pair / How.Length + pair) % Who.Length;
         return chinese ? HowInChinese[how] + WhoInChinese[who] : $"{How[how]} {Who[who]}";

@@ -51,7 +51,6 @@ public sealed partial class GameConnection(World world, Faults faults, Connectio
     public string Line(string op, int err = 0, object? body = null)
     {
         var json = body as JObject ?? Wire.Body(body);
-        if (Account is not null) world.Interpreter.Translate(json, Account);
         json["sysTime"] = world.Now;
         return new JArray(op, "", "", "", "", err, json.ToString(Formatting.None)).ToString(Formatting.None);
     }

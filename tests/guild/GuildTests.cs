@@ -61,6 +61,8 @@ public sealed class GuildTests : GuildTest
         Let(Account, new ReqSetLang((int)LanguageEnum.de));
         Assert.Equal((warm, soup), (Find(German("circle.1.name")).guildId, Find("Stew").guildId));
         Assert.Equal(German("nameless"), Account.Record.name);
+        Let(Account, new ReqSetLang((int)LanguageEnum.zh));
+        Assert.All(Server.World.FindGuild(warm)!.Members, static member => Assert.DoesNotContain(member.Record.name, char.IsAsciiLetter));
 
         string German(string key) => Server.World.Speech.Text(LanguageEnum.de, $"server.{key}");
     }
@@ -68,6 +70,7 @@ public sealed class GuildTests : GuildTest
     [Fact]
     public void Whoever_comes_for_the_first_time_is_spoken_to_in_the_language_of_his_title()
     {
+        GoOffline();
         Assert.NotNull(Wait(moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.de })));
         Assert.Equal(Server.World.Speech.Text(LanguageEnum.de, "server.nameless"), Server.World.Open("level8").Record.name);
     }

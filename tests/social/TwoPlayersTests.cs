@@ -130,25 +130,17 @@ public sealed class TwoPlayersTests : GameTest
     }
 
     [Fact]
-    public void Each_player_reads_the_names_of_townspeople_and_Circles_in_their_own_language()
+    public void The_towns_Circles_keep_their_names_while_somebody_reads_them()
     {
         Enter("circle");
         var friend = Friend("circle#2");
         Ask(new ReqGuildSelect("")); // this founds the town's Circles
-        string guildId = Server.World.Guilds.Last(static guild => guild.Members.Count > 1).Id;
-        string[] english = Names();
-        Ask(friend, new ReqSetLang((int)LanguageEnum.zh));
-        Assert.Equal(english, Names());
-        Assert.Equal([guildId], Ask(new ReqGuildSelect(english[0])).guildList!.Select(static guild => guild.guildId));
-        Ask(new ReqSetLang((int)LanguageEnum.zh));
+        var sign = Server.World.Guilds.Last(static guild => guild.Members.Count > 1).Sign;
+        string english = sign.name;
         Ask(friend, new ReqSetLang((int)LanguageEnum.de));
-        Assert.All(Names(), static name => Assert.DoesNotContain(name, char.IsAsciiLetter));
-
-        string[] Names()
-        {
-            var guild = Ask(new ReqGuildGetInfoByOther(guildId));
-            return [guild.guildInfo!.name, .. guild.memberList!.Select(static member => member.name)];
-        }
+        Assert.Equal(english, sign.name);
+        Ask(new ReqSetLang((int)LanguageEnum.de)); // now nobody reads English any more
+        Assert.NotEqual(english, sign.name);
     }
 
     /// <summary>Siblings with one computer are never online together: one comes in the afternoon, the other after dinner.</summary>
