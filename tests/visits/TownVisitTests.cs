@@ -253,6 +253,26 @@ public sealed class TownVisitTests : VisitTest
             PlayerDataManager.Instance.Player.Exp, BagDataManager.Instance.GetItemCountById(good.ToInt())));
     }
 
+    [Fact]
+    public void Whoever_still_sees_what_a_ship_wanted_before_pays_nothing_for_what_she_wants_now()
+    {
+        const string BEFORE = "1101";
+        var host = Neighbour(Townspeople.FERN);
+        Let(() => HabitAttribute.Run(host));
+        Visit(host.Id);
+        Let(() => Account.Give(QMConfig.ITEM_SUPERMONEY, 500));
+        string owned = Owned();
+        int place = moduleOtherUser.AsPlayerOrderShipInfo()!.OrderLists.FindIndex(static place => place.ItemNum != 0);
+        Assert.Equal(FriendApplyResult.GONE, Ask(new ReqHelpPlayerOrderShip(host.Id, place, autoBuy: true, BEFORE)).result);
+        var freighter = moduleOtherUser.GetOtherFreighterData()!.First(static ship => ship.helpInfo is { idx: >= 0 });
+        freighter.order[freighter.helpInfo!.idx].itemId = BEFORE;
+        Wait(Done(moduleFreighter.HelpPlayerFreighter(host.Id, freighter.tplId, freighter.helpInfo.idx, autoBuy: true)));
+        Assert.Equal((owned, false), (Owned(), moduleOtherUser.GetHelpedFreighter()));
+
+        string Owned() => $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)} "
+            + string.Join(' ', Account.Stacks.Select(static stack => $"{stack.tplId}x{stack.stack}"));
+    }
+
     /// <summary>It looks like the monument that counts likes, and may reuse the model of one.</summary>
     [Fact]
     public void On_a_plain_statue_of_the_dog_stands_nobody_s_number_of_likes()
