@@ -16,6 +16,9 @@ public partial class BaseGameObject
     /// <summary>Where tips begin to rise.</summary>
     public Vector3 GetBaseWorldPos() => PlaceOf<ObjTipsNode>() ?? Beside;
 
+    /// <summary>Where tips begin to rise that mustn't hide what the object does.</summary>
+    public Vector3 Above => GetHUDWorldPosition(false) + 1.5f * Vector3.UnitY;
+
     /// <summary>Where the guide's finger points: at the object itself. Beside its price, the finger would lie on a neighbour.</summary>
     public Vector3 Tip => (GetBaseWorldPos() + GetHUDWorldPosition(is_arrow: true)) / 2;
 

@@ -94,8 +94,7 @@ public partial class BuildGameObject : BaseGameObject
         bool isFeed = row.logic is QMConfig.LOGIC_TYPE_LIVESTOCKFOOD or QMConfig.LOGIC_TYPE_POULTRYFOOD;
         // If a tap makes the building move, the words stand above it, so as not to hide that.
         bool moves = moduleTpl.GetInteractionTpl([new(row.id)], moduleMap.curMapId) is not null;
-        Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID(),
-            moves ? GetHUDWorldPosition(false) + 1.5f * Vector3.UnitY : null);
+        Tell(UtilsFunc.I18n(isFeed ? row.nameId : row.desc), "build_click_tips_" + GetID(), moves ? Above : null);
     }
 
     public override void OnHold() => OnEdit();

@@ -35,6 +35,7 @@ public class BuildCardBackGameObject : BuildGameObject
         string mapId = module.curMapId;
         module.StartTurnCard();
         card.status = FACE_UP;
+        GUIManager.Instance.HUDController?.Hide3DTips(); // what the last card has explained may stand in front of this one
         this.Touch();
         SoundManager.Instance.PlayEffect("place");
         this.Spin(() => SetModelName(card.resName)).Forget();

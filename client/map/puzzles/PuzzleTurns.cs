@@ -15,7 +15,7 @@ static class PuzzleTurns
         {
             UIItemAnimationManager.Instance.cache_world_position = piece.GetCenterWorldPos();
             if (moduleTpl.GetMapBuildingTpl(piece.GetConfigID()) is { } row && moduleMap.explainedPuzzles.Add(row.logic))
-                piece.Tell(UtilsFunc.I18n(row.desc), row.logic);
+                piece.Tell(UtilsFunc.I18n(row.desc), row.logic, piece.Above);
         }
 
         /// <summary>Turns a piece by one step, with its animation and then its new model.</summary>
