@@ -27,7 +27,7 @@ static class CardRequests
     static RespAccountIcon.RespSetIcon SetIcon(Account account, string icon)
     {
         if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || (row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon)))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return new() { icon = account.Record.icon = icon };
     }
 
@@ -38,7 +38,7 @@ static class CardRequests
     static RespAccountBadge.RespSetBadgeShow SetBadgeShow(Account account, string badge, bool show)
     {
         var badges = account.Get<Earned>().badges;
-        if (!badges.TryGetValue(badge, out var own)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!badges.TryGetValue(badge, out var own)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         int room = account.Tables.Row<TplAccountLevel>(account.Record.level)?.showBadgeNum ?? 0;
         if (show && own.isShow == 0 && badges.Values.Count(static other => other.isShow == 1) >= room)
             throw new RefusedException(ErrorCodes.NO_MORE);

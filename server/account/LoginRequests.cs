@@ -48,7 +48,7 @@ static class LoginRequests
     [Request<ReqSetLang>]
     static void SetLang(Account account, int lang)
     {
-        if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Enum.IsDefined((LanguageEnum)lang)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var record = account.Record;
         bool isNameless = record.name == account.Text(NAMELESS) || record.name == NAMELESS; // the key, if there were no texts yet
         record.lang = $"{lang}";

@@ -34,7 +34,7 @@ public static class CostumeRequests
         costumes.worn.Remove(roleId);
         if (costumeId == "") return;
         if (!costumes.owned.ContainsKey(costumeId) || account.Tables.Row<TplAccountCostume>(costumeId)?.roleId != roleId)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         costumes.worn[roleId] = costumeId;
     }
 
@@ -42,7 +42,7 @@ public static class CostumeRequests
     static void CostumeShowAll(Account account, string roleId, bool showAll)
     {
         if (!account.Tables.Sorted<TplAccountCostume>().Any(costume => costume.roleId == roleId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var roles = account.Get<Costumes>().everywhere;
         roles.Remove(roleId);
         if (showAll) roles.Add(roleId);

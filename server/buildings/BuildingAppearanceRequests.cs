@@ -49,7 +49,7 @@ static class BuildingAppearanceRequests
     {
         var owned = Owned(account);
         var row = account.Need<TplMapBuildingAppearance>(appearanceId);
-        if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!owned.TryGetValue(appearanceId, out var look)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         foreach (var worn in owned.Values.Where(other => other.isUse != 0 && other != look
                 && account.Recall<TplMapBuildingAppearance>(other.appearanceId)?.buildingId == row.buildingId))
             Tell(account, worn, 0);

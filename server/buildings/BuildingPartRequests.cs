@@ -72,19 +72,19 @@ static class BuildingPartRequests
     [Request<ReqSetBuildingPart>]
     static void SetParts(Account account, string buildingId, string[] placeIds, string[] partIds)
     {
-        if (placeIds is [] || placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (placeIds is [] || placeIds.Length != partIds.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         foreach (var (place, part) in placeIds.Zip(partIds))
             if (!Owns(account, part)
                     || !account.Tables.Sorted<TplMapBuildingPart>()
                         .Any(row => row.buildingId == buildingId && row.placeId == place && (part == "" || row.id == part)))
-                throw new RefusedException(ErrorCodes.NOT_THERE);
+                throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var places = PlacesOf(account, buildingId);
         foreach (var (place, part) in placeIds.Zip(partIds)) places[place] = part;
     }
 
     /// <summary>Refuses what this town doesn't have: parts that are built in stages, and houses that hold several workshops.</summary>
     [Request<ReqBuildBuildingPart>, Request<ReqAddPartitionQueueNum>]
-    static void Refuse(Account account) => throw new RefusedException(ErrorCodes.NOT_THERE);
+    static void Refuse(Account account) => throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     [Request<ReqGetBuildingPartUnlockReward>]
     static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
@@ -96,8 +96,8 @@ static class BuildingPartRequests
         int claimed = rewards.GetValueOrDefault(buildingId),
             owned = account.Tables.Sorted<TplMapBuildingPart>()
                 .Count(row => row.buildingId == buildingId && row.type == TplMapBuildingPart.FREE && Owns(account, row.id));
-        if (index < 0 || index >= ids.Length || index >= counts.Length || (claimed & (1 << index)) != 0 || owned < counts[index].ToInt())
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || index >= ids.Length || index >= counts.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        Claiming.RefuseUnless(isLeft: (claimed & (1 << index)) == 0, isDue: owned >= counts[index].ToInt());
         rewards[buildingId] = claimed | (1 << index);
         return new()
         {

@@ -40,7 +40,7 @@ static class QuestionRequests
         var (progress, series) = Find(account, mapId, itemId);
         int[][] scores = [series.scores1, series.scores2, series.scores3, series.scores4];
         int question = progress.data.currQuestion;
-        if (question < 0 || answer < 0 || answer >= scores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (question < 0 || answer < 0 || answer >= scores.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         progress.score += scores[answer].ElementAtOrDefault(question);
         progress.data.currQuestion = question + 1 < series.questions.Length ? question + 1 : -1;
         if (progress.data.currQuestion >= 0) return Reply(progress);

@@ -10,7 +10,7 @@ static class TesterRequests
         string key = account.World.TestersKey;
         if (!account.World.IsForTesters || key == "" || Math.Abs((long)account.Now - ts) > TesterSign.LASTS
                 || sign != TesterSign.Of(op, ts, key))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     static int Amount(int count) => count is > 0 and <= MOST ? count : throw new RefusedException(ErrorCodes.INCOMPLETE);
@@ -34,7 +34,7 @@ static class TesterRequests
     static void GiveBuilding(Account account, ReqCommon.Prize data, int ts, string sign)
     {
         Check(account, "robotGmAccountOperation", ts, sign);
-        if (data is not { type: "addPrize", prizeType: QMConfig.MAPITEM_TYPE_BUILD }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (data is not { type: "addPrize", prizeType: QMConfig.MAPITEM_TYPE_BUILD }) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.ChangeStock(account.Need<TplMapBuilding>(data.itemId).id, Amount(data.itemNum));
     }
 

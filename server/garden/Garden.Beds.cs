@@ -23,10 +23,8 @@ public partial class Garden
     /// <summary>Returns the bed that a request is about. Refuses anything but a finished bed.</summary>
     public RespGarden.CultivationFieldData FindBed(string mapId, string itemId)
     {
-        var (_, item, _) = PlayerMap.Building(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
-        return item.IsFinished && mapId == MapId(_account)
-            ? Bed(mapId, itemId)
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+        PlayerMap.Finished(_account, mapId, itemId, QMConfig.LOGIC_TYPE_PLANT_CULTIVATION);
+        return mapId == MapId(_account) ? Bed(mapId, itemId) : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     /// <summary>Returns the bed that a request is about. Refuses one in which something grows already.</summary>
@@ -106,7 +104,7 @@ public partial class Garden
     {
         if (!plant.IsGrown) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var from = BedOf(plant);
-        if (from is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (from is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (from is not null) Put(null, from);
         else plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
         Put(plant, bed);
@@ -118,7 +116,7 @@ public partial class Garden
     public void PackUp(Plant plant)
     {
         var bed = BedOf(plant) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (bed.hasBramble != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (bed.hasBramble != 0) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (plant.IsGrown)
         {
             plant.endTime = 0;

@@ -26,8 +26,8 @@ public partial class Garden
     public void Collect(Plant plant, string index)
     {
         var fairy = _kept.moths.Find(fairy => $"{fairy.idx}" == index);
-        if (fairy is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (plant is not { IsGrown: true, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
+        if (fairy is not { leftCost: > 0 } || BedOf(plant) is not { hasBramble: 0 }
+                || plant is not { IsGrown: true, leftCost: > 0, endTime: not 0 } || !Gardening.IsOver(plant.endTime, Now))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         plant.leftCost--;
         plant.endTime = plant.leftCost > 0 ? Now + PollenTime : 0;
@@ -56,7 +56,7 @@ public partial class Garden
     /// <summary>Wakes the fairy that has slept longest, for gems. An advert wakes all of them.</summary>
     public void WakeForGems()
     {
-        if (Sleeping.FirstOrDefault() is not { } fairy) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (Sleeping.FirstOrDefault() is not { } fairy) throw new RefusedException(ErrorCodes.TOO_LATE);
         int price = Gardening.HurryPrice(Math.Max(fairy.endTime - Now, 0), _account.Settings.FairyRestTime,
             _account.Settings.FairySpeedUpRestCost);
         _account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.WakeMoth);
@@ -75,7 +75,7 @@ public partial class Garden
     public void WakeAll()
     {
         if (_kept.record.advertisementSpeedUpCount < 1) throw new RefusedException(ErrorCodes.NOT_TODAY);
-        if (!Sleeping.Any()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Sleeping.Any()) throw new RefusedException(ErrorCodes.TOO_LATE);
         _kept.record.advertisementSpeedUpCount--;
         TellRecord();
         foreach (var fairy in Sleeping.ToArray()) Wake(fairy);

@@ -196,7 +196,7 @@ public sealed partial class Garden
     public void RemovePlant(Plant plant)
     {
         var bed = BedOf(plant);
-        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.NOT_THERE); // the brambles are holding it
+        if (bed is { hasBramble: not 0 }) throw new RefusedException(ErrorCodes.TOO_EARLY); // the brambles are holding it
         if (bed is not null) Put(null, bed);
         _kept.plants.Remove(plant.gId);
         _account.Push(new RespGarden.PlantDelete { gId = plant.gId });

@@ -26,7 +26,7 @@ static class GardenRequests
     {
         var garden = Garden.Of(account);
         var record = garden.Record;
-        if (record.maxRewardLevel >= record.maxLevel) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (record.maxRewardLevel >= record.maxLevel) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rows = Enumerable.Range(record.maxRewardLevel + 1, record.maxLevel - record.maxRewardLevel)
             .Select(level => account.Need<TplGardenPrestigeLevel>(level)).ToArray();
         record.maxRewardLevel = record.maxLevel;
@@ -56,7 +56,7 @@ static class GardenRequests
     static RespGetPlantHandbookReward Discovered(Account account, string plantId)
     {
         if (Array.Find(Garden.Of(account).Book.plants, entry => entry.plantId == plantId) is not { HasReward: true } entry)
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         entry.HasReward = false;
         int count = account.Need<TplGardenPlant>(plantId).unlockEmeraldNum;
         account.ChangeFinance(QMConfig.PRICE_TYPE_SUPERMONEY, count, Causes.PlantHandbook);
@@ -67,7 +67,7 @@ static class GardenRequests
     static void Complete(Account account, string type)
     {
         if (Array.Find(Garden.Of(account).Book.types, entry => entry.type == type) is not { HasReward: true } entry)
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         entry.HasReward = false;
         var row = account.Need<TplGardenPlantType>(type);
         account.Give(row.collectionRewardIds, row.collectionRewardNums, row.collectionRewardTypes, Causes.PlantFamily);

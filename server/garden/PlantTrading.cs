@@ -103,8 +103,8 @@ static class PlantTrading
             paramStr = $"{plant.leftCost}";
             garden.RemovePlant(plant);
         }
-        else throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (price < lowest || price > highest) throw new RefusedException(ErrorCodes.NOT_THERE);
+        else throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (price < lowest || price > highest) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         float greed = (price - lowest) / (float)Math.Max(highest - lowest, 1);
         double patience = -Math.Log(1 - account.World.Dice().NextDouble()) * QUICK * Math.Pow(SLOW, greed);
         place.goodsType = goodsType;

@@ -42,7 +42,7 @@ static class Reagents
     {
         Garden.Of(account); // refuses players without a garden
         return account.Get<Kept>().cups.Find(cup => cup.type == type && cup.canisterIdx == idx)
-            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+            ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     [Request<ReqStartReagentCultivation>]

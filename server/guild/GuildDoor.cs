@@ -54,12 +54,12 @@ static class GuildDoor
     static void CheckRoom(Guild guild)
     {
         CheckChairs(guild);
-        if (guild.Sign.status == QMConfig.GUILD_STATUS_CLOSE) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (guild.Sign.status == QMConfig.GUILD_STATUS_CLOSE) throw new RefusedException(ErrorCodes.NO_SUCH_GUILD);
     }
 
     static void CheckFree(Account account)
     {
-        if (account.Guild is not null || !account.MayJoinGuilds()) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Guild is not null || !account.MayJoinGuilds()) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     [Request<ReqGuildApply>]
@@ -124,7 +124,8 @@ static class GuildDoor
 
     static Account Waiting(Account member, Guild guild, string playerId)
     {
-        if (!GuildRoles.MayInvite(member.Membership.role) || member.World.Find(playerId) is not { } person
+        if (!GuildRoles.MayInvite(member.Membership.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (member.World.Find(playerId) is not { } person
                 || !guild.Get<Door>().knocked.TryGetValue(playerId, out int time) || !IsApplying(member.World, time))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return person;
@@ -196,8 +197,8 @@ static class GuildDoor
     {
         var guild = account.NeedGuild();
         var world = account.World;
-        if (!GuildRoles.MayInvite(account.Membership.role) || world.Find(playerId) is not { } guest || guest.Guild is not null
-                || !guest.MayJoinGuilds() || !account.IsFriendOf(guest))
+        if (!GuildRoles.MayInvite(account.Membership.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (world.Find(playerId) is not { Guild: null } guest || !guest.MayJoinGuilds() || !account.IsFriendOf(guest))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         CheckChairs(guild);
         var door = guild.Get<Door>();
@@ -315,13 +316,15 @@ static class GuildDoor
         guild.Show(new RespGuildMemberRemove { playerId = member.Id });
     }
 
+    static Account Member(Guild guild, string playerId) =>
+        guild.Members.FirstOrDefault(member => member.Id == playerId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+
     [Request<ReqGuildRemove>]
     public static void Remove(Account account, string playerId)
     {
         var guild = account.NeedGuild();
-        if (guild.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
-                || !GuildRoles.MayRemove(account.Membership.role, member.Membership.role))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var member = Member(guild, playerId);
+        if (!GuildRoles.MayRemove(account.Membership.role, member.Membership.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Go(guild, member);
         member.Push(new RespGuildRemoveToPlayer());
         member.Write(QMConfig.GUILD_CHAT_TYPE_KICKOUT_SELF, account.Signed<RespCommon.GuildChatDataKickoutSelf>());
@@ -336,10 +339,10 @@ static class GuildDoor
     public static void ChangeRole(Account account, string playerId, int role)
     {
         var guild = account.NeedGuild();
+        var member = Member(guild, playerId);
         if (role is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
-                || guild.Members.FirstOrDefault(member => member.Id == playerId) is not { } member
                 || !GuildRoles.MaySet(account.Membership.role, member.Membership.role, role))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (role != member.Membership.role) guild.SetRole(account, member, role);
     }
 

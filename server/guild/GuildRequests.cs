@@ -171,7 +171,7 @@ static class GuildRequests
     static void Found(Account account, string name, string desc, string badge, int status, int lang, int applyLevel, int retainRole)
     {
         if (account.Guild is not null || !account.MayJoinGuilds() || account.Record.level < account.Settings.GuildMinLevel)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         name = Typed.Fitting(name, account.Settings.GuildNameLimit);
         if (name == "") throw new RefusedException(ErrorCodes.BAD_NAME);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, account.Settings.GuildCreateCost, Causes.GuildCreate);
@@ -208,7 +208,7 @@ static class GuildRequests
         int? applyLevel = null, int? retainRole = null)
     {
         var guild = account.NeedGuild();
-        if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var sign = guild.Sign;
         if (desc is not null) sign.desc = Typed.Fitting(desc, account.Settings.GuildDescLimit, hasLines: true);
         sign.badge = badge ?? sign.badge;
@@ -230,6 +230,6 @@ static class GuildRequests
                 || sign.applyLevel < least || sign.applyLevel > most
                 || sign.retainRole is < QMConfig.GUILD_ROLE_MEMBER or > QMConfig.GUILD_ROLE_LEADER
                 || !GuildBadges.IsOwn(account.Tables, sign))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 }

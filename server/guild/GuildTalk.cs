@@ -87,7 +87,7 @@ static class GuildTalk
                 },
             QMConfig.GUILD_CHAT_TYPE_EMOJ when account.Tables.Row<TplGuildChatEmoj>(@params) is not null =>
                 new RespCommon.GuildChatDataEmoj { playerId = account.Id, name = record.name, content = @params },
-            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+            _ => throw new RefusedException(ErrorCodes.INCOMPLETE)
         });
 
         static string? SpeakerOf(RespCommon.GuildChatItem item) =>
@@ -103,8 +103,9 @@ static class GuildTalk
     {
         var guild = account.NeedGuild();
         var seat = account.Membership;
+        if (!GuildRoles.MayManage(seat.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         content = Typed.Fitting(content, account.Settings.GuildMsgLimit, hasLines: true);
-        if (!GuildRoles.MayManage(seat.role) || content == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (content == "") throw new RefusedException(ErrorCodes.INCOMPLETE);
         if (seat.noteTime > 0 && account.Now < seat.noteTime + account.Settings.GuildMsgCD)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         seat.noteTime = account.Now;

@@ -226,7 +226,7 @@ static class GuildAct
     [Request<ReqGuildSetActivitySign>]
     static void Sign(Account account, int actSign)
     {
-        if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (actSign is not (0 or 1)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (At(account) is { } now
                 && GuildContest.IsGrouping(now.Run.startTime, now.Season, account.Settings.GuildActivityGroupTime, account.Now))
             throw new RefusedException(ErrorCodes.TOO_EARLY);

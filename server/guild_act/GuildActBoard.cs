@@ -126,7 +126,7 @@ static class GuildActBoard
         var (guild, crew, rower, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index, taskId);
         var task = account.Need<TplGuildActivityTask>(taskId);
-        if (HasTask(account, rower) || !CanDo(account, task)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (HasTask(account, rower) || !CanDo(account, task)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NOT_TODAY);
         string keeper = place.retainPlayerId;
         var logic = task.IsRandomTask()
@@ -156,7 +156,7 @@ static class GuildActBoard
         var (guild, crew, rower, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index, taskId);
         if (account.Membership.role < guild.Sign.retainRole || !HasTask(account, rower) || place.retainPlayerId == account.Id)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (rower.work.getTaskNum >= MostTasks(account, rower)) throw new RefusedException(ErrorCodes.NOT_TODAY);
         if (account.Now < rower.retains.GetValueOrDefault(index)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         string keeper = place.retainPlayerId;
@@ -184,7 +184,7 @@ static class GuildActBoard
         var (guild, crew, rower, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index, taskId);
         if (!GuildRoles.MayManage(account.Membership.role) || (place.retainPlayerId != "" && place.retainPlayerId != account.Id))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         rower.delTaskTimes++;
         Note(guild, crew, new() { taskId = place.taskId, logicTaskId = place.taskId }, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
         Empty(account, place);
@@ -197,7 +197,7 @@ static class GuildActBoard
     {
         var (guild, crew, _, now) = GuildAct.Need(account);
         var place = Place(account, crew, now, index);
-        if (place.taskId != "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (place.taskId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, GuildContest.HurryPrice(now.Season, place.time - account.Now),
             Causes.GuildSpeedTask);
         Write(account, crew, place);

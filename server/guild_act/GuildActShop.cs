@@ -39,7 +39,7 @@ static class GuildActShop
         if (GuildAct.At(account) is not { } now || goods.libId != now.Season.goodsLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
         bool isLocked = goods.level > account.Record.level || goods.guildLevel > (account.Guild?.Sign.level ?? 0)
             || (goods.buildId != "" && !PlayerMap.Home(account).Has(goods.buildId));
-        if (isLocked) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (isLocked) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var times = Times(account, now);
         int before = times.GetValueOrDefault(goodsId);
         if (goods.count >= 0 && before >= goods.count) throw new RefusedException(ErrorCodes.NOT_TODAY);

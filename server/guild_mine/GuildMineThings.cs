@@ -10,7 +10,7 @@ static class GuildMineThings
     {
         if (GuildMine.Need(account).MapId != mapId) throw new RefusedException(ErrorCodes.NOT_THERE);
         var found = PlayerMap.Building(account, mapId, itemId, logic);
-        return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return !found.Map.IsInFog(found.Item) ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
     /// <summary>Lowers the danger level with a bowl of milk, once.</summary>

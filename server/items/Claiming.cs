@@ -29,7 +29,7 @@ public static class Claiming
     /// <param name="isLeft">Whether it hasn't been claimed yet.</param>
     public static void RefuseUnless(bool isLeft, bool isDue)
     {
-        if (!isLeft) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!isLeft) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (!isDue) throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 }

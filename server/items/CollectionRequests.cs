@@ -40,7 +40,7 @@ public static class CollectionRequests
     [Request<ReqCollectionItem>]
     static RespCollectionItem HandIn(Account account, string id)
     {
-        if (account.Tables.Row<TplCollection>(id) is not { castItemIds.Length: > 0 } set) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Tables.Row<TplCollection>(id) is not { castItemIds.Length: > 0 } set) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (set.castItemIds.Any(item => account.Count(item) < 1)) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         foreach (string item in set.castItemIds) account.Pay(item, 1, Causes.CollectionItem);
         return new() { rewards = account.Give(set, Causes.CollectionItem) };

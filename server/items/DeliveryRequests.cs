@@ -11,7 +11,7 @@ static class DeliveryRequests
         if (person.status == QMConfig.NPC_STATUS_NORMAL || account.Tables.Row<TplNPC>(person.resourceId) is not { } npc)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         int chosen = Array.IndexOf(npc.itemIds, costId);
-        if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL && chosen < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL && chosen < 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (npc.type != QMConfig.NPCSUBMIT_TYPE_ALL) account.Pay(costId, npc.itemNums[chosen], Causes.SubmitItems);
         else
         {

@@ -8,7 +8,7 @@ static class ItemRequests
     {
         var (item, bag) = Owned(account, itemGid, amount);
         if (account.Count(item.id, bag) < amount) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
-        if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!account.UseAtOnce(item, amount, QMConfig.CHANGE_TYPE_USE_ITEM)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(item.id, amount, QMConfig.CHANGE_TYPE_USE_ITEM, bag);
         account.Did(Deeds.ConsumeItem, "", item.id, amount);
     }
@@ -17,7 +17,7 @@ static class ItemRequests
     static void Sell(Account account, string itemGid, int amount)
     {
         var (item, bag) = Owned(account, itemGid, amount);
-        if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.sellingPrice <= 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(item.id, amount, Causes.SellItem, bag);
         account.ChangeFinance(QMConfig.PRICE_TYPE_MONEY, amount * item.sellingPrice, Causes.SellItem);
     }
@@ -43,7 +43,7 @@ static class ItemRequests
     static RespBuyGoods BuyGoods(Account account, string goodsId, int goodsNum)
     {
         if (goodsNum < 1 || account.Tables.Row<TplGoods>(goodsId) is not { itemNum: > 0 } goods)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         bool fillsUp = goodsId == account.Settings.StaminaFullGoodsId;
         int amount = fillsUp ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
@@ -63,7 +63,7 @@ static class ItemRequests
                 account.Hire(goods.itemNum, goods.expireTime * goodsNum);
                 bought.worker = new() { workerNum = goods.itemNum, addTime = goods.expireTime * goodsNum };
                 break;
-            default: throw new RefusedException(ErrorCodes.NOT_THERE);
+            default: throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         }
         return bought;
     }

@@ -28,7 +28,7 @@ static class MeltRequests
         var (pot, row) = Find(account, mapId, itemId);
         if (!row.meltFrom.Contains(ingredientsId)
                 || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         ref int end = ref EndOf(pot, pot.currQueue);
         if (end > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(ingredientsId, 1, Causes.Melt);
@@ -60,7 +60,7 @@ static class MeltRequests
     {
         var (pot, row) = Find(account, mapId, itemId);
         if (index is < 1 or > RespCommon.MeltItemData.MOULDS || row.HurryItems < 1)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (EndOf(pot, index) <= account.Now) return new() { data = pot }; // it has cooled already: nobody pays
         var (finance, item) = Melting.PaidWith(account.Tables.Row<TplMapBuildingParam>(row.id), account.Settings);
         if (finance != "") account.PayFinance(finance, row.HurryItems, Causes.SpeedMelt);
@@ -73,7 +73,7 @@ static class MeltRequests
     static void Cool(Account account, Watched watched)
     {
         var (pot, _) = Find(account, watched.MapId, watched.ItemId);
-        if (watched.Index is < 1 or > RespCommon.MeltItemData.MOULDS) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (watched.Index is < 1 or > RespCommon.MeltItemData.MOULDS) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (EndOf(pot, watched.Index) <= account.Now) return;
         Cool(account, pot, watched.Index);
         account.Push(pot);

@@ -71,6 +71,6 @@ public static class Rewarding
             Prices.Each(account.Tables.Row<TplGoods>(
                     account.Tables.Row<TplItem>(itemId)?.goodsId)) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price
                 ? Prices.Total(count, price.value)
-                : throw new RefusedException(ErrorCodes.NOT_THERE);
+                : throw new RefusedException(ErrorCodes.NOT_ENOUGH);
     }
 }

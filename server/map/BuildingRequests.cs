@@ -80,7 +80,7 @@ static class BuildingRequests
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
         if (item.canEdit == 0 || row.storable == 0 || PartsOf(account, map, item).Any(static part => !part.IsFinished))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.ClearOut(mapId, itemId, row);
         account.KeepPlaces(item, row);
         map.Remove(itemId);
@@ -93,7 +93,7 @@ static class BuildingRequests
     static void Sell(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.canEdit == 0 || row.salePrice <= 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.ClearOut(mapId, itemId, row);
         account.KeepPlaces(item, row);
         map.Remove(itemId);
@@ -108,7 +108,7 @@ static class BuildingRequests
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId);
-        if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (item.status < 1 || item.status != status) throw new RefusedException(ErrorCodes.TOO_LATE);
         if (row.unlockLevel is [var level, ..] && account.Record.level < level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         int finished = map.Objects.Count(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType
             && other.IsFinished);
@@ -142,9 +142,9 @@ static class BuildingRequests
     {
         var (map, item, _) = PlayerMap.Building(account, mapId, itemId);
         if (account.Tables.Part<TplMapBuildingPartition>(item.resourceId, partitionId.ToInt(), per: 100) is not { } row)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (Array.Find(PartsOf(account, map, item), part => part.partitionId == partitionId) is not { status: > 0 } part)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.TOO_LATE);
         int finished = map.Objects.Where(other => other.resourceId == item.resourceId && other.resourceType == item.resourceType)
             .SelectMany(other => PartsOf(account, map, other))
             .Count(other => other.partitionId == partitionId && other.IsFinished);

@@ -10,7 +10,8 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         var item = map.Get(itemId);
         var row = account.Tables.Row<TplMapResource>(item.resourceId);
-        if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost <= 0 || cost > item.leftCost)
+        if (cost <= 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (row is null || item.resourceType != QMConfig.MAPITEM_TYPE_RESOURCE || cost > item.leftCost)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.cdTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Pay(account, mapId, row, cost);
@@ -142,7 +143,7 @@ static class GatheringRequests
         var map = PlayerMap.Open(account, mapId);
         if (account.Tables.Sorted<TplMapBuilding>()
                 .FirstOrDefault(static row => row.logic == QMConfig.LOGIC_TYPE_AIRSHIPBOMb) is not { } airship)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (map.Objects.Any(item => item.resourceId == airship.id)) throw new RefusedException(ErrorCodes.NO_MORE);
         if (!Bombs.IsAirshipDue(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Bombs.CallAirshipBack(account, airship.id);
@@ -166,14 +167,14 @@ static class GatheringRequests
         if (type == "item")
         {
             int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
-            if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             itemNum = Math.Min(itemNum, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);
             item.cdTime -= itemNum * each;
         }
         else
         {
-            if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.NOT_THERE); // it can't be hurried for gems
+            if (row.superMoneySpeedUpCost <= 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE); // it can't be hurried for gems
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY,
                 Regrowth.GemsFor(row, left, account.Settings.ResGrowSpeedUpRatio), Causes.SpeedUp);
             item.cdTime = 0;

@@ -32,7 +32,7 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(costId, 1, Causes.ItemHunting);
         return Hit<RespItemHunting>(account, map, target, row, damage);
     }

@@ -14,7 +14,7 @@ static class MoleRequests
     static void Start(Account account, string mapId, string itemId)
     {
         var row = account.Need<TplWhackAMole>(mapId);
-        if (!IsPrize(row, PlayerMap.Open(account, mapId).Get(itemId).resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!IsPrize(row, PlayerMap.Open(account, mapId).Get(itemId).resourceId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Get<Hunts>().began[mapId] = account.Now;
     }
 
@@ -29,7 +29,7 @@ static class MoleRequests
         int reached = Array.FindLastIndex(row.winScores, needed => score >= needed);
         var map = PlayerMap.Open(account, mapId);
         if (map.Find(itemId) is not { } chest) return; // the player has opened it during the hunt
-        if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!IsPrize(row, chest.resourceId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (reached <= Array.IndexOf(row.chestRewardIds, chest.resourceId)) return; // it was that good already
         chest.resourceId = row.chestRewardIds[Math.Min(reached, row.chestRewardIds.Length - 1)];
         map.Change(chest);

@@ -89,7 +89,7 @@ public sealed class PlayerMap
         params string[] logics)
     {
         var found = Building(account, mapId, itemId, logics);
-        return found.Item.IsFinished ? found : throw new RefusedException(ErrorCodes.NOT_THERE);
+        return found.Item.IsFinished ? found : throw new RefusedException(ErrorCodes.TOO_EARLY);
     }
 
     static RespCommon.MapInfo FirstInfo(Account account, string mapId) => new()

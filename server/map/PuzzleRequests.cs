@@ -6,7 +6,7 @@ static class PuzzleRequests
     /// <summary>Turns an object by one step. Refuses if the client has seen another one.</summary>
     internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
-        if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         bool isGuildMine = GuildMine.IsGuildMineMap(item.mapId);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.UseCost(isGuildMine).ToInt() is > 0 and var cost)
             account.Pay(isGuildMine ? QMConfig.ITEM_SPIRITUAL : QMConfig.ITEM_STAMINA, cost);
@@ -111,7 +111,7 @@ static class PuzzleRequests
         ReqCommon.UnlockItemData[] findItemData, string fogData = "")
     {
         var (map, pillar, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_STONE_PILLAR);
-        if (pillar.IsFinished) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pillar.IsFinished) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Turn(account, pillar, row, newStyle);
         map.Keep(pillar);
         if (!checkFinish
@@ -119,7 +119,7 @@ static class PuzzleRequests
                     group => group.pillars.Any(one => $"{one.id}" == itemId)) is not { } group)
             return;
         var pillars = group.pillars.Select(one => (one.correctStyle, Item: map.Get($"{one.id}"))).ToArray();
-        if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pillars.Any(static one => one.Item.style != one.correctStyle)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         foreach (var (_, item) in pillars) item.status = Construction.FINISHED;
         map.Change([.. pillars.Select(static one => one.Item)]);
         map.Opened(account, fogData, interactiveTargetIdList, findItemData);

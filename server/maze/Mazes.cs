@@ -138,7 +138,7 @@ static class Mazes
     static RespGetCommonReward ChangeLeftovers(Account account)
     {
         var left = account.Get<Maze>().leftovers;
-        if (left.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (left.Count == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rewards = new RespCommon.RewardsInfo();
         foreach (var heap in left.Select(item => (Row: account.Need<TplMazeExclusiveItem>(item.itemId), item.count))
                 .GroupBy(static item => (item.Row.rewardType, item.Row.rewardId)))

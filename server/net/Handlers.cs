@@ -41,7 +41,7 @@ static class Handlers
         {
             if (account is null) throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
             world.Log($"NO METHOD ANSWERS \"{op}\" {Secrets.Hide(body.ToString(Newtonsoft.Json.Formatting.None))}");
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         }
         object?[] values = [.. method.GetParameters().Select(parameter => Value(parameter, world, account, connection, op, body))];
         return method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, values, null);
@@ -63,7 +63,7 @@ static class Handlers
         if (parameter.ParameterType == typeof(GameConnection)) return connection ?? throw new RefusedException(ErrorCodes.NOT_LOGGED_IN);
         if (body[parameter.Name!] is { Type: not JTokenType.Null } given)
         {
-            if (!HasOneSpelling(parameter.Name!, given)) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (!HasOneSpelling(parameter.Name!, given)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             if (Read(given, parameter.ParameterType) is { } value) return value;
             world.Log($"\"{op}\" was refused because its \"{parameter.Name}\" is no {parameter.ParameterType.Name}");
             throw new RefusedException(ErrorCodes.INCOMPLETE);

@@ -51,7 +51,7 @@ static class AdvertRequests
     }
 
     static RespCommon.RespAdData Find(Account account, string logic) =>
-        Of(account).functions.GetValueOrDefault(logic) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Of(account).functions.GetValueOrDefault(logic) ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     static void Count(Account account, RespCommon.RespAdData function)
     {
@@ -74,7 +74,7 @@ static class AdvertRequests
     [Request<ReqAdFunctionTriggered>]
     static void Offer(Account account, string logic)
     {
-        if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!SeesAdverts(account)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var function = Find(account, logic);
         var all = Of(account).functions.Values;
         if (account.Now < all.Max(static other => other.lastTriggerTime) + function.triggerInterval)
@@ -89,7 +89,7 @@ static class AdvertRequests
     [Request<ReqAdFunctionStartWatch>]
     static void Start(Account account, string logic)
     {
-        if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Of(account).watching[logic] = account.Now;
     }
 
@@ -137,7 +137,8 @@ static class AdvertRequests
     [Request<ReqOfferWallStartWatch>]
     static void OpenWall(Account account, string rewardType)
     {
-        if (rewardType is not (QMConfig.OFFERWALL_DIAMONDS or QMConfig.OFFERWALL_STAMINA)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (rewardType is not (QMConfig.OFFERWALL_DIAMONDS or QMConfig.OFFERWALL_STAMINA))
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Of(account).wall = rewardType;
     }
 

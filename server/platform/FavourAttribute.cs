@@ -15,7 +15,7 @@ public sealed class FavourAttribute(string logic) : Attribute
 
     internal static void Grant(Account account, string logic, Watched watched)
     {
-        if (!Favours.TryGetValue(logic, out var favour)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Favours.TryGetValue(logic, out var favour)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         favour(account, watched);
     }
 }

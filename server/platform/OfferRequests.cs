@@ -67,7 +67,7 @@ static class OfferRequests
             ? offer.continuityIdx != FREE_STEP
                 && offer.tplIds.ElementAtOrDefault(Math.Max(0, offer.continuityIdx - 1)) == tplId
             : offer.tplIds.Contains(tplId) && !offer.buyIds!.Contains(tplId);
-        return isDue ? account.Need<TplPayTimeLimit>(tplId) : throw new RefusedException(ErrorCodes.NO_MORE);
+        return isDue ? account.Need<TplPayTimeLimit>(tplId) : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     /// <summary>Notes a purchase and tells the client what is left. That includes a chain's last step, whose end is worth seeing.</summary>
@@ -122,10 +122,10 @@ static class OfferRequests
     [Sale(Purchases.OFFER)]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var offer = Need(account, schedule);
         var pack = Pack(account, offer, tplId);
-        if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return () =>
         {
             var rewards = account.Give(pack, FOR_MONEY);
@@ -139,7 +139,7 @@ static class OfferRequests
     {
         var offer = Need(account, scheduleId);
         var pack = Pack(account, offer, tplId);
-        if (pack is not { payGoodsId: "", superMoney: > 0 }) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pack is not { payGoodsId: "", superMoney: > 0 }) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, pack.superMoney, FOR_GEMS);
         var rewards = account.Give(pack, FOR_GEMS);
         Note(account, offer, tplId);

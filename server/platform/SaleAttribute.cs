@@ -29,6 +29,6 @@ public sealed class SaleAttribute(string kind, string? shownAs = null) : Attribu
         string[] words = purchase.Split('|');
         return Sales.TryGetValue(words[0], out var sale)
             ? sale(account, account.Need<TplPayGoods>(goodsId), words[1..])
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 }

@@ -16,12 +16,12 @@ static class ShopRequests
     }
 
     static string FinanceOf(TplPayGoods goods) =>
-        goods.baseReward > 0 ? goods.financeType : throw new RefusedException(ErrorCodes.NOT_THERE);
+        goods.baseReward > 0 ? goods.financeType : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     [Sale("")]
     static Func<RespCommon.RewardsInfo?> Sell(Account account, TplPayGoods goods, string[] words)
     {
-        string finance = words is [] ? FinanceOf(goods) : throw new RefusedException(ErrorCodes.NOT_THERE);
+        string finance = words is [] ? FinanceOf(goods) : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return () =>
         {
             account.ChangeFinance(finance, goods.baseReward, PLAIN);
@@ -60,10 +60,10 @@ static class ShopRequests
     [Sale(Purchases.SALE)]
     static Func<RespCommon.RewardsInfo?> SellMore(Account account, TplPayGoods goods, string[] words)
     {
-        if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (words is not [var schedule, var tplId]) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var pack = NeedSale(account, schedule, tplId);
         string finance = FinanceOf(goods);
-        if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (pack.payGoodsId != goods.id) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return () =>
         {
             var sales = account.Get<Bought>().sales;

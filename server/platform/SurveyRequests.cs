@@ -31,7 +31,7 @@ static class SurveyRequests
                 || Array.Exists(answerList, static answer => answer.Length > MOST)
                 || !Array.TrueForAll(questionList, id => account.Tables.Row<TplSurveyQuestion>(id) is not null)
                 || feedback.Length > LONGEST)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Get<Answers>().surveys.TryAdd(surveyId, new() { questions = questionList, answers = answerList, feedback = feedback });
         account.Did(Deeds.AnswerSurvey, "", surveyId);
     }

@@ -34,7 +34,7 @@ static class HarvestRequests
             Making.BY_ITEMS => PayItems(account, row, left, useItemId, itemAmount),
             Making.BY_GEMS => PayGems(account, row, product, left),
             Making.FOR_FREE => TakeHelp(account, row, product, left),
-            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+            _ => throw new RefusedException(ErrorCodes.IMPOSSIBLE)
         };
         Hasten(account, product, saved);
     }
@@ -68,13 +68,13 @@ static class HarvestRequests
     {
         if (itemId == "")
         {
-            if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             account.Pay(account.Settings.AutoOutputSpeedUpItemId, row.HurryItems, Causes.SpeedUpProduction);
             return left;
         }
         int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
         if (itemId != account.Settings.ProductionSpeedTimeItemId || amount < 1 || each < 1)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         amount = Math.Min(amount, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
         account.Pay(itemId, amount, Causes.SpeedUpProduction);
         return Math.Min(amount * each, left);
@@ -85,7 +85,7 @@ static class HarvestRequests
         var recipe = account.Need<TplCompose>(product.resourceId);
         var kind = recipe.KindFor(account.Tables.Row<TplItem>(product.resourceId));
         int price = Making.GemsFor(kind, row, recipe, product.resourceId, left, account.Settings.ComposeSpeedUpRatio);
-        if (price == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (price == 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (!IsFirstTime(account)) account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, price, Causes.SpeedUpProduction);
         return left;
     }

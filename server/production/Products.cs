@@ -63,7 +63,7 @@ public static class Products
         {
             Product[] left = [.. account.ProductsOf(mapId, itemId)];
             if (left.Length > 0 && row.logic is (QMConfig.LOGIC_TYPE_COMPOSE or QMConfig.LOGIC_TYPE_COMPOSESINGLE or QMConfig.LOGIC_TYPE_FIELD))
-                throw new RefusedException(ErrorCodes.NOT_THERE);
+                throw new RefusedException(ErrorCodes.TOO_EARLY);
             foreach (var product in left)
             {
                 int pieces = AnimalRequests.PiecesIn(account, row, product);

@@ -48,12 +48,12 @@ static class RiftKeyRequests
     static void Tell(Account account, RespCommon.RiftKeyInfo bottle) => account.Push(new RespUpdateMapRiftKeyData { data = bottle });
 
     static RespCommon.RiftKeyInfo Find(Account account, int keyIdx) =>
-        Rifts.Of(account).keys.Find(one => one.idx == keyIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Rifts.Of(account).keys.Find(one => one.idx == keyIdx) ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     static RespCommon.RiftKeyInfo FindReady(Account account, int keyIdx) =>
         Find(account, keyIdx) is var bottle && bottle.refreshTime <= account.Now
             ? bottle
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(ErrorCodes.TOO_EARLY);
 
     /// <summary>Begins to fill a key (a bottle) again. Its kind is known at once, so that nobody sees one without a name.</summary>
     static void Refill(Account account, RespCommon.RiftKeyInfo bottle)
@@ -82,7 +82,7 @@ static class RiftKeyRequests
         var rift = Rifts.Of(account).rift;
         if (account.Tables.Row<TplItem>(itemId) is not { logic: QMConfig.ITEM_LOGIC_RIFTKEY } item
                 || !rift.specialMapList.Contains(rift.finishMapList.Length))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(itemId, 1, Causes.OpenRift);
         return new() { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
     }

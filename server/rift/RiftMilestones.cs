@@ -107,7 +107,7 @@ public static class RiftMilestones
     static RespGetCommonReward TakeOwn(Account account, int chapter)
     {
         if (Array.Find(Rifts.Of(account).prizes.topFinishList, entry => entry.chapter == chapter) is not { HasReward: true } own)
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         own.HasReward = false;
         return new() { rewards = account.Give(Milestone(account, chapter), Causes.RiftTopFinish) };
     }

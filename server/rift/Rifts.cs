@@ -70,7 +70,7 @@ public static class Rifts
     /// <summary>Unfolds the map of the open rift, which shows the way out from now on.</summary>
     public static bool Unfold(Account account)
     {
-        if (account.Get<Rift>().rift is not { status: RUNNING } rift) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Get<Rift>().rift is not { status: RUNNING } rift) throw new RefusedException(ErrorCodes.TOO_EARLY);
         PlayerMap.Of(account, rift.mapId).Info.canGuide = 1;
         return true;
     }

@@ -24,9 +24,9 @@ partial class Slot
     {
         var fight = Need(account);
         if (words is not [var id] || account.Need<TplSlotMachineGiftBag>(id) is not { } row || row.payGoodsId != goods.id)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (fight.Own.bags.Find(bag => bag.tplId == id) is not { } bag || bag.expireTime < account.Now)
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {
             fight.Own.sold.Add(id);
@@ -42,7 +42,7 @@ partial class Slot
         var fight = Need(account);
         if (words is not [var id] || account.Need<TplSlotMachineShopItem>(id) is not { } row || row.payGoodsId != goods.id
                 || row.libId != fight._row.shopLibId)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return () => account.Give(row, Causes.SlotMachine);
     }
 }

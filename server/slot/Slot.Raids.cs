@@ -182,7 +182,7 @@ partial class Slot
         int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != SlotFortRules.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != SlotFortRules.PRACTICE_DIGS
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return new() { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
     }
 

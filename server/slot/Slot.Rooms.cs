@@ -38,7 +38,7 @@ partial class Slot
     (RespSlot.Building Room, TplSlotMachineBuilding Row) Room(string tplId)
     {
         if (Array.Find(Own.rooms, room => room.tplId == tplId) is not { } room || RowOf(tplId) is not { } row)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         int finished = SlotFortRules.CountFinished(Own.rooms, RowOf);
         bool isShut = tplId == _row.specialBuildingId
             ? finished < SlotFortRules.ORDINARY

@@ -50,7 +50,7 @@ partial class Slot
     {
         int index = Array.IndexOf(_row.multipliers, cups);
         if (index < 0 || index > SlotFortRules.HighestMultiplier(_row.multiplierLocks, Purse.maxStamina))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (Purse.stamina < cups) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         Purse.stamina -= cups;
         bool isThree = reels.Distinct().Count() == 1;

@@ -45,7 +45,7 @@ static class Cameras
         {
             1 => (row.rouletteKey1, row.rouletteStamina1),
             2 => (row.rouletteKey2, row.rouletteStamina2),
-            _ => throw new RefusedException(ErrorCodes.NOT_THERE)
+            _ => throw new RefusedException(ErrorCodes.IMPOSSIBLE)
         };
         if (state.distance == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Record.stamina < cost) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

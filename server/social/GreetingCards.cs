@@ -23,7 +23,7 @@ static class GreetingCards
         bool isOffered = row.appellationList.Contains(appellation) && row.senderList.Contains(sender)
             && row.optionalIconList.Chunk(2).Any(picture => string.Join('|', picture) == optionalIcon);
         if (!isOffered || lines.Distinct().Count() < lines.Length || lines.Except(row.mainContentList).Any())
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         cards[cardId] = new()
         {
             cardId = cardId, appellation = appellation, mainContent1 = mainContent1, mainContent2 = mainContent2,

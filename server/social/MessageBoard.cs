@@ -35,7 +35,7 @@ static partial class MessageBoard
     static string Need(Account account, string mapId, string itemId) =>
         account.World.Maps.Find(mapId)?.Objects.GetValueOrDefault(itemId) is { } board && IsBoard(account, board)
             ? ObjectKey.Of(mapId, itemId)
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     static bool IsBoard(Account account, MapObject thing) =>
         account.Tables.Row<TplMapBuilding>(thing.resource_id) is { logic: QMConfig.LOGIC_TYPE_MSGBOARD };
@@ -91,7 +91,7 @@ static partial class MessageBoard
     {
         string key = Need(account, mapId, itemId);
         if (msgs is not [var sentence, var word] || !Is(sentence, isWord: false) || !Is(word, isWord: true))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var fame = account.Get<Fame>();
         if (account.Now < fame.nextTimes.GetValueOrDefault(key)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         fame.nextTimes[key] = account.Now + account.Settings.MsgBoardSetCd;

@@ -44,9 +44,10 @@ static class Presents
     static void Give(Account account, string accountId)
     {
         var pile = Today(account);
-        if (account.World.Find(accountId) is not { } friend || friend == account || !IsClose(friend) || pile.given.Contains(accountId))
+        if (account.World.Find(accountId) is not { } friend || friend == account || !IsClose(friend))
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (pile.given.Count >= account.Settings.FriendGiftGivingNum) throw new RefusedException(ErrorCodes.NOT_TODAY);
+        if (pile.given.Contains(accountId) || pile.given.Count >= account.Settings.FriendGiftGivingNum)
+            throw new RefusedException(ErrorCodes.NOT_TODAY);
         pile.given.Add(accountId);
         Leave(friend, account.Id);
 

@@ -31,7 +31,7 @@ public static class StarPlate
 
     static Plate NeedAwake(Account account)
     {
-        if (LevelOf(account) == 0 || GuildMine.Of(account) is not null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (LevelOf(account) == 0 || GuildMine.Of(account) is not null) throw new RefusedException(ErrorCodes.TOO_EARLY);
         return account.Get<Plate>();
     }
 
@@ -121,7 +121,7 @@ public static class StarPlate
         var plate = NeedAwake(account);
         string[] gems = [.. gemIds.Where(static gem => gem != "")];
         if (gemIds.Length != RespDreamStarPlate.Plate.SLOTS || !gems.All(plate.gems.ContainsKey) || gems.Distinct().Count() < gems.Length)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         plate.slots = gemIds;
     }
 
@@ -130,7 +130,7 @@ public static class StarPlate
     {
         var plate = NeedAwake(account);
         if (!plate.skies.Contains(tplId) && tplId != account.Settings.DreamStarPlateDefaultBackground)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         plate.sky = tplId;
     }
 

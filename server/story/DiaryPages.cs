@@ -43,7 +43,7 @@ public static class DiaryPages
     static void Read(Account account, string[] idList)
     {
         var pages = account.Get<Diary>().pages;
-        if (!idList.All(id => pages.Exists(page => page.diaryId == id))) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!idList.All(id => pages.Exists(page => page.diaryId == id))) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         RespCommon.DiaryData[] read = [.. pages.Where(page => page.readTime == 0 && idList.Contains(page.diaryId))];
         if (read.Length == 0) return;
         foreach (var page in read) page.readTime = account.Now;

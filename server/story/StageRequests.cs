@@ -47,7 +47,7 @@ static class StageRequests
     static void Light(Account account, string mapId, string[] itemIdList, string[] lightNameList)
     {
         if (itemIdList.Length != lightNameList.Length || Array.Exists(lightNameList, static name => name.Length > LONGEST_LIGHT))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var map = PlayerMap.Of(account, mapId);
         foreach (var (id, light) in itemIdList.Zip(lightNameList))
         {
@@ -64,7 +64,7 @@ static class StageRequests
         var map = PlayerMap.Of(account, mapId);
         var item = map.Get(itemId);
         if (!account.Settings.Fading.Split('|').Contains(item.resourceId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         map.Remove(itemId);
     }
 }

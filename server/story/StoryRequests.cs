@@ -60,7 +60,7 @@ public static class StoryRequests
         var told = account.Get<ToldStories>().status;
         var row = account.Need<TplStory>(nodeId);
         if (status is not (QMConfig.STORY_STATUS_NOT_FINISH or QMConfig.STORY_STATUS_FINISH))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (told.GetValueOrDefault(row.id) == QMConfig.STORY_STATUS_FINISH) return;
         if (status != QMConfig.STORY_STATUS_FINISH) told[row.id] = status;
         else

@@ -137,7 +137,7 @@ static class MainTasks
         var row = account.Need<TplTaskSub>(taskSubId);
         if (row.speedCost <= 0
                 || Array.Find(task?.taskSubs ?? [], goal => goal.taskSubId == taskSubId) is not { status: TaskState.DOING } goal)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.TOO_LATE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, TaskRules.FinishPrice(row, goal.current), QMConfig.CHANGE_TYPE_TASKSUB_FINISH);
         goal.current = row.count;
         goal.status = TaskState.DONE;

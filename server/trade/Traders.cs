@@ -82,12 +82,12 @@ static class Traders
     {
         var (trader, order) = Find(account, mapId, itemId);
         if (index < 0 || index > SPECIAL || (index < SPECIAL && index >= order.itemIds.Length))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var reply = new RespGetCommonReward();
         if (index == SPECIAL)
         {
             if (account.Now >= trader.endTime || trader.saleInfo[SPECIAL] >= order.specialNum)
-                throw new RefusedException(ErrorCodes.NO_MORE);
+                throw new RefusedException(ErrorCodes.NOT_THERE);
             account.Pay(order.specialId, order.specialNum, Causes.SubmitOrderBusinessman);
             trader.saleInfo[SPECIAL] = order.specialNum;
             reply.rewards = account.Give(order.specialRewardIds, order.specialRewardNums, order.specialRewardTypes,

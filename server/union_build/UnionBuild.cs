@@ -147,9 +147,9 @@ public static class UnionBuild
     {
         var (light, _, stages, _) = Need(account, buildId);
         var row = account.Need<TplMapBuilding>(buildId);
-        if (!IsRunning(light, account.Now)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (!IsRunning(light, account.Now)) throw new RefusedException(ErrorCodes.TOO_LATE);
         if (costs.Length == 0 || costs.Any(cost => cost.count < 1 || !row.meltFrom.Contains(cost.itemId)))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         long points = 0;
         foreach (var cost in costs)
         {
@@ -166,7 +166,7 @@ public static class UnionBuild
     static RespGetUnionBuildScoreReward OpenChest(Account account, string buildId, int stage)
     {
         var (light, _, stages, _) = Need(account, buildId);
-        if (stage < 2 || stages.ElementAtOrDefault(stage - 1) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (stage < 2 || stages.ElementAtOrDefault(stage - 1) is not { } row) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var taken = ShareOf(account, light).taken;
         Claiming.RefuseUnless(!taken.Contains(stage), light.scores.GetValueOrDefault(account.Id) > 0 && Total(light) >= row.score);
         taken.Add(stage);
@@ -247,7 +247,7 @@ public static class UnionBuild
         account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque
         && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
             ? account.Get<Share>().plaque ?? new() { nameList = [] }
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     // ---- time goes by
 

@@ -19,7 +19,7 @@ public sealed class CardTests : GameTest
     [Fact]
     public void What_is_earned_can_be_worn_as_far_as_there_is_room()
     {
-        Refused(ErrorCodes.NOT_THERE, new ReqSetIcon("2"));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqSetIcon("2"));
         Assert.Empty(Ask(new ReqGetIconList()).data);
         var told = new List<string>();
         moduleNet.RegistHandler("unlockAccountIcon", body => told.Add($"icon {body!["data"]!["iconId"]}"));
@@ -32,7 +32,7 @@ public sealed class CardTests : GameTest
 
         Assert.Equal(1, Ask(new ReqSetBadgeShow("7", show: true)).isShow);
         Refused(ErrorCodes.NO_MORE, new ReqSetBadgeShow("8", show: true));
-        Refused(ErrorCodes.NOT_THERE, new ReqSetBadgeShow("9", show: true));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqSetBadgeShow("9", show: true));
         Assert.Equal(0, Ask(new ReqSetBadgeShow("7", show: false)).isShow);
         Assert.Equal(1, Ask(new ReqSetBadgeShow("8", show: true)).isShow);
         Assert.Equal(3, Ask(new ReqGetStatisticsData()).data!.bomb);

@@ -316,21 +316,23 @@ public sealed class GardenPlayTests : GardenTest
         int gems = Account.Finance("superMoney");
         Refused(ErrorCodes.NO_ROOM, new ReqUseSeed("9", full, SEED, "0"), new ReqPutPlant(stored, "9", full, position: 0));
         Refused(ErrorCodes.NOT_THERE,
-            new ReqUseSeed("9", site, SEED, "0"),
             new ReqUseSeed("1", full, SEED, "0"),
             new ReqPutPlant("no such plant", "9", full, position: 0),
             new ReqPackUpPlant(stored),
+            new ReqExterminateBramble("9", full),
+            new ReqGetHybridSeed("no such formula"));
+        Refused(ErrorCodes.TOO_LATE, new ReqSpeedUpFairyRest("superMoney")); // none is asleep
+        Refused(ErrorCodes.TOO_EARLY,
+            new ReqUseSeed("9", site, SEED, "0"),
             new ReqPackUpPlant(overgrown.plant_data!.gId),
             new ReqSellPlant(overgrown.plant_data!.gId),
-            new ReqExterminateBramble("9", full),
             new ReqCollectPollen(stored, "1"),
             new ReqCollectPollen(plant, "77"),
-            new ReqSpeedUpFairyRest("superMoney"),
-            new ReqGetHybridSeed("no such formula"));
-        Refused(ErrorCodes.TOO_EARLY, new ReqCultivatePlant(plant), new ReqSpeedUpPlantCultivation(plant, "item"));
+            new ReqCultivatePlant(plant),
+            new ReqSpeedUpPlantCultivation(plant, "item"));
         Refused(ErrorCodes.NOT_ENOUGH,
             new ReqSellSeed(SEED, "0", amount: 99), new ReqSellSeed(SEED, "0", amount: -1), new ReqSellSeed("2022", "0", amount: 1));
-        Refused(ErrorCodes.NO_MORE,
+        Refused(ErrorCodes.NOT_THERE,
             new ReqGetPlantHandbookReward("2066"), new ReqGetPlantCollectionReward("d"), new ReqGetGardenLevelUpReward());
         Assert.Equal(gems, Account.Finance("superMoney"));
         Assert.False(Wait(moduleGarden.SpeedUpPlantCultivation(plant, "item")) || moduleGarden.IsPlantWaitingSpeedUp(plant));

@@ -181,8 +181,9 @@ public sealed class PlantTradingTests : GardenTest
     public void The_server_trusts_no_offer()
     {
         var offer = new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_SEED, SEED, Gardening.WILD, num: 1, price: 3);
+        Refused(ErrorCodes.IMPOSSIBLE, offer with { price = 99 }, offer with { num = 6 });
         Refused(ErrorCodes.NOT_THERE,
-            offer with { price = 99 }, offer with { num = 6 }, offer with { index = 7 },
+            offer with { index = 7 },
             new ReqSellPlantingTradingGoods(index: 0, QMConfig.MAPITEM_TYPE_PLANT, "2051", "2", num: 1, price: 4, "no such plant"),
             new ReqGetPlantingTradingRewards(index: 0), new ReqGetPlantingTradingGoods(index: 0));
         Refused(ErrorCodes.NOT_ENOUGH, offer with { num = -1 });

@@ -45,7 +45,7 @@ public sealed class GuildTests : GuildTest
         Assert.False(moduleGuild.IsJoined());
         Assert.Equal(Reason.Applied, moduleGuild.CheckJoinGuild(Wait(moduleGuild.CacheGetGuildInfo(guild.guildId))!, 0));
         Assert.False(Wait(moduleGuild.GuildApply(guild.guildId, guild.badge, guild.name)));
-        Refused(ErrorCodes.NOT_THERE, Neighbour(Townspeople.MAN), new ReqGuildApplyAgree(Self)); // not hers to decide
+        Refused(ErrorCodes.IMPOSSIBLE, Neighbour(Townspeople.MAN), new ReqGuildApplyAgree(Self)); // not hers to decide
         Let(Townspeople.POSY, new ReqGuildApplyAgree(Self));
         Until(moduleGuild.IsJoined, 5);
         Assert.True(Wait(moduleGuild.CheckPush()));

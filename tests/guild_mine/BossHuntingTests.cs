@@ -115,7 +115,7 @@ public sealed class BossHuntingTests : GuildMineTest
     {
         const string WHIRLPOOL = "7201", OTHER_DREAM = "713", OTHER_HUFF = "7123";
         var turn = new ReqHuntingAttribute("711", $"{Huff.id}", "");
-        foreach (string treat in (string[])["5320", "2800", "-1"]) Refused(ErrorCodes.NOT_THERE, turn with { costItemId = treat });
+        foreach (string treat in (string[])["5320", "2800", "-1"]) Refused(ErrorCodes.IMPOSSIBLE, turn with { costItemId = treat });
         Refused(ErrorCodes.NOT_THERE, turn with { itemId = WHIRLPOOL }, turn with { mapId = OTHER_DREAM, itemId = OTHER_HUFF });
         var blow = new ReqHunting("711", $"{Huff.id}", useLuckItem: false); // as for a small Huff
         Refused(ErrorCodes.NOT_THERE, blow, blow with { itemId = WHIRLPOOL });

@@ -240,9 +240,9 @@ public sealed class GuildMineTests : GameTest
         string here = Truth.MapId;
         var wayOn = new ReqGuildMineEnterMap(here, $"{Exit.id}", "201", "", autoBuy: false);
         Refused(ErrorCodes.LOCKED_MAP, new ReqEnterMap(Truth.maps["404"]));
-        Refused(ErrorCodes.NOT_THERE, wayOn); // it still lies in fog
+        Refused(ErrorCodes.TOO_EARLY, wayOn); // it still lies in fog
         There(() => PlayerMap.Of(Account, here).LiftFog());
-        Refused(ErrorCodes.NOT_THERE, wayOn with { stageId = "401" }, wayOn with { stageId = "101" });
+        Refused(ErrorCodes.IMPOSSIBLE, wayOn with { stageId = "401" }, wayOn with { stageId = "101" });
         Assert.Equal("101", Truth.stageId);
         Ask(wayOn);
     }

@@ -315,6 +315,6 @@ public sealed class ConnectionTests : GameTest
         Assert.Contains(ServerLog, static line => line.Contains("\"name\"", StringComparison.Ordinal));
         Assert.Null(Wait(moduleNet.SendAsync(new { op = "enterMap", mapId })));
         Assert.Contains(ServerLog,
-            static line => line.StartsWith("\"enterMap\" refused with NOT_THERE (-1007) by Handlers.cs:", StringComparison.Ordinal));
+            static line => line.StartsWith("\"enterMap\" refused with IMPOSSIBLE (-1016) by Handlers.cs:", StringComparison.Ordinal));
     }
 }

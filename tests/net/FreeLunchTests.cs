@@ -12,7 +12,7 @@ public sealed class FreeLunchTests : GameTest
     public void What_nobody_answers_is_refused()
     {
         Login();
-        Assert.Equal(ErrorCodes.NOT_THERE, (int)Wait(moduleNet.SendAsync(new { op = "noSuchRequest" }, skipErr: false))!["err"]!);
+        Assert.Equal(ErrorCodes.IMPOSSIBLE, (int)Wait(moduleNet.SendAsync(new { op = "noSuchRequest" }, skipErr: false))!["err"]!);
     }
 
     [Fact]
@@ -36,10 +36,10 @@ public sealed class FreeLunchTests : GameTest
         var map = PlayerMap.Of(Account, "302");
         string hole = map.Objects.First(item => item.resourceId == $"{row.gameBuildingId}").itemId,
             chest = map.Objects.First(item => item.resourceId == row.defaultChestId).itemId;
-        Refused(ErrorCodes.NOT_THERE, new ReqWamGameStart("", "302", hole)); // a hunt needs a chest
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqWamGameStart("", "302", hole)); // a hunt needs a chest
         Ask(new ReqWamGameStart("", "302", chest));
         Server.World.Ahead += TimeSpan.FromSeconds(row.timer + 1);
-        Refused(ErrorCodes.NOT_THERE, new ReqWamGameFinish("", "302", hole, row.winScores[0], misses: 0, isFullMiss: false));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqWamGameFinish("", "302", hole, row.winScores[0], misses: 0, isFullMiss: false));
         Assert.Equal($"{row.gameBuildingId}", map.Get(hole).resourceId);
     }
 

@@ -81,7 +81,7 @@ public sealed class QuestionTests : PlatformGame
         Play("told");
         string[] questionList = [.. Enumerable.Repeat(moduleTpl.GetSurveyQuestionTpl("5501")!.id, questions)];
         int[][] answerList = [.. questionList.Select(_ => new int[numbers])];
-        Refused(ErrorCodes.NOT_THERE, new ReqSubmitPlayerSurveyData("5500", questionList, answerList, feedback: null));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqSubmitPlayerSurveyData("5500", questionList, answerList, feedback: null));
     }
 
     [Fact]

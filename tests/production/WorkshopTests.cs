@@ -221,10 +221,10 @@ public sealed class WorkshopTests : GameTest
         var kitchen = PutUp(KITCHEN);
         Own((WOOD, 20), ("1107", 5), ("1202", 5));
         Assert.True(Wait(moduleItem.BuyGoods("50021", 1))); // the cottage has two people, the kitchen takes both
-        Refused(ErrorCodes.NOT_THERE, Make(sawbench, "1409")); // another workshop's
+        Refused(ErrorCodes.IMPOSSIBLE, Make(sawbench, "1409")); // another workshop's
         Ask(Make(kitchen, "1409"));
         Change(static account => account.Record.level = 13);
-        Refused(ErrorCodes.NOT_THERE, Make(kitchen, "1409")); // too low a level
+        Refused(ErrorCodes.TOO_EARLY, Make(kitchen, "1409")); // too low a level
         for (int i = 0; i < 3; i++) Ask(Make(sawbench, PLANKS));
         Refused(ErrorCodes.NO_MORE, Make(sawbench, PLANKS));
         Assert.Equal(14, Account.Count(WOOD));
@@ -233,7 +233,7 @@ public sealed class WorkshopTests : GameTest
         foreach (var plank in Account.ProductsOf("1", $"{sawbench.id}").ToArray()) Ask(new ReqHarvestProduction(plank.gId));
         Refused(ErrorCodes.NOT_ENOUGH, Make(sawbench, PLANKS));
         Refused(ErrorCodes.NOT_THERE, new ReqHarvestProduction("no such thing"));
-        Refused(ErrorCodes.NOT_THERE, new ReqSellBuilding("1", $"{kitchen.id}")); // somebody works in it
+        Refused(ErrorCodes.TOO_EARLY, new ReqSellBuilding("1", $"{kitchen.id}")); // somebody works in it
         Ask(new ReqSellBuilding("1", $"{sawbench.id}"));
 
         static ReqMake Make(BaseGameObjectData building, string good) => new("1", $"{building.id}", good, QMConfig.MAPITEM_TYPE_ITEM, "");

@@ -36,7 +36,7 @@ public sealed class SpinTests : SlotTest
     public void Nobody_spins_for_a_number_of_cups_that_is_not_on_the_button(int multiplier)
     {
         var before = Truth;
-        Refused(ErrorCodes.NOT_THERE, new ReqSpinSlotMachine(multiplier));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqSpinSlotMachine(multiplier));
         Assert.Equal((before.stamina, before.actualMoney), (Truth.stamina, Truth.actualMoney));
     }
 

@@ -329,7 +329,8 @@ public sealed class FriendshipTests : VisitTest
         for (int i = 0; i < 100; i++) moduleFriend.SendGiftToFriend(fern).Forget();
         Step(10);
         Assert.Equal((left - 1, true), (moduleFriend.GetGivingRemainTimes(), moduleFriend.GetSendedGift(fern)));
-        Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftGiving(fern), new ReqFriendGiftGiving(Neighbour(Townspeople.NOD).Id));
+        Refused(ErrorCodes.NOT_TODAY, new ReqFriendGiftGiving(fern));
+        Refused(ErrorCodes.NOT_THERE, new ReqFriendGiftGiving(Neighbour(Townspeople.NOD).Id)); // he isn't a friend
 
         LoadMap(1);
         Assert.Equal(2, Windows.HUDController!.Node.All<hud_float_object>().Count);

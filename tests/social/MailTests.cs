@@ -61,7 +61,7 @@ public sealed class MailTests : PostTest
         var first = moduleMail.GetMailAttach(gIds);
         Assert.False(Wait(moduleMail.GetMailAttach(gIds)));
         Assert.True(Wait(first));
-        Refused(ErrorCodes.NO_MORE, new ReqGetMailAttach(gIds), new ReqGetMailAttach([Letter("3907").gId, Letter("3907").gId]));
+        Refused(ErrorCodes.NOT_THERE, new ReqGetMailAttach(gIds), new ReqGetMailAttach([Letter("3907").gId, Letter("3907").gId]));
         Step(10);
         Assert.Equal(held + 1, moduleItem.GetItemCount("1501"));
         Assert.Equal(RespMail.UNREAD, Letter("3907").status);

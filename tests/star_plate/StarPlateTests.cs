@@ -138,13 +138,15 @@ public sealed class StarPlateTests : GameTest
     }
 
     [Fact]
-    public void The_server_takes_no_stone_that_nobody_has() =>
-        Refused(ErrorCodes.NOT_THERE,
+    public void The_server_takes_no_stone_that_nobody_has()
+    {
+        Refused(ErrorCodes.IMPOSSIBLE,
             new ReqUpdateDreamStarPlateGems(["2901", "2901", ""]),
             new ReqUpdateDreamStarPlateGems(["2905", "", ""]),
             new ReqUpdateDreamStarPlateGems(["2901"]),
-            new ReqUpdateDreamStarPlateBackground("2904"),
-            new ReqUpgradeDreamStarPlateGem("9"));
+            new ReqUpdateDreamStarPlateBackground("2904"));
+        Refused(ErrorCodes.NOT_THERE, new ReqUpgradeDreamStarPlateGem("9"));
+    }
 }
 
 /// <summary>How dreams bring the star plate.</summary>

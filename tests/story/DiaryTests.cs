@@ -102,8 +102,8 @@ public sealed class DiaryTests() : MenuTest("log")
     [Fact]
     public void Nobody_reads_a_page_that_he_hasnt_found()
     {
-        Refused(ErrorCodes.NOT_THERE, new ReqReadDiary(["1712"]));
-        Refused(ErrorCodes.NOT_THERE, new ReqReadDiary(["1706", "none"]));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqReadDiary(["1712"]));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqReadDiary(["1706", "none"]));
         Assert.False(IsRead("1706"));
     }
 
@@ -202,7 +202,7 @@ public sealed class DiaryTests() : MenuTest("log")
         Refused(ErrorCodes.NO_SUCH_ACTOR, somebody with { npcId = "25003" }); // she is here already, under another number
         Refused(ErrorCodes.NO_ROOM, somebody with { posId = -1 });
         Refused(ErrorCodes.NO_SUCH_ACTOR, new ReqDeleteNpc("1", LECTERN));
-        Refused(ErrorCodes.NOT_THERE, new ReqDeleteMapItem("1", LECTERN));
+        Refused(ErrorCodes.IMPOSSIBLE, new ReqDeleteMapItem("1", LECTERN));
         Assert.Equal(before, PlayerMap.Home(Account).Objects.Count());
         Ask(somebody);
     }

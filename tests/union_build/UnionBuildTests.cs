@@ -153,7 +153,7 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
         var enterNext = new ReqEnterMap(NEXT_MAP);
         Refused(ErrorCodes.LOCKED_MAP, enterNext); // it isn't open yet
         HelpUntilTheEnd();
-        Refused(ErrorCodes.NO_MORE, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1301", count = 1 }]));
+        Refused(ErrorCodes.TOO_LATE, new ReqUpgradeUnionBuild(LIGHT, [new() { itemId = "1301", count = 1 }]));
         int gems = moduleUser.GetFinance("superMoney");
         for (int i = 0; i < 2; i++)
         {
@@ -217,9 +217,9 @@ public sealed class UnionBuildTests() : MenuTest("nightlight")
     }
 
     [Theory]
-    [InlineData("1401", 1, ErrorCodes.NOT_THERE)] // flour gives no light
-    [InlineData("1301", 0, ErrorCodes.NOT_THERE)]
-    [InlineData("1301", -3, ErrorCodes.NOT_THERE)]
+    [InlineData("1401", 1, ErrorCodes.IMPOSSIBLE)] // flour gives no light
+    [InlineData("1301", 0, ErrorCodes.IMPOSSIBLE)]
+    [InlineData("1301", -3, ErrorCodes.IMPOSSIBLE)]
     [InlineData("1301", 41, ErrorCodes.NOT_ENOUGH)]
     public void What_makes_no_sense_changes_nothing(string good, int count, int reason)
     {

@@ -35,7 +35,7 @@ static class AchievementRequests
     {
         var record = Record(account, tplId);
         var stage = account.Tables.Part<TplAchievementStage>(tplId, record.rewardIdx + 1, per: 100)
-            ?? throw new RefusedException(ErrorCodes.NO_MORE);
+            ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         if (record.curr < stage.count) throw new RefusedException(ErrorCodes.TOO_EARLY);
         record.rewardIdx++;
         return new() { rewards = account.Give(stage, Causes.AchievementReward), rewardIdx = record.rewardIdx };

@@ -96,7 +96,7 @@ static class AdventurerRequests
             chests.Add(account.Need<TplAdventurerReward>(chest.Id));
             record.rewardIdx = chest.Id.ToInt();
         }
-        if (chests.Count == 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (chests.Count == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { rewardIdx = record.rewardIdx, rewards = account.Give(chests, Causes.AdventurerReward) };
     }
 

@@ -42,7 +42,7 @@ public static class AlbumRequests
     {
         var row = account.Need<TplActivityIllustration>(tplId);
         var album = Album(account, tplId);
-        if (album.status != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (album.status != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (account.Tables.Sorted<TplActivityIllustrationLib>().Any(entry => entry.actId == tplId && !album.libList.Contains(entry.id)))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         album.status = 1;

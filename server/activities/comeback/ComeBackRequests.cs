@@ -146,7 +146,7 @@ static class ComeBackRequests
     {
         var record = Need(account);
         var row = account.Need<TplComeBackBase>(record.comeBackId);
-        if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || index >= row.rewardScores.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Claiming.RefuseUnless(isLeft: (record.scoreRewardsIdx & (1 << index)) == 0, isDue: record.score >= row.rewardScores[index]);
         record.scoreRewardsIdx |= 1 << index;
         return new()

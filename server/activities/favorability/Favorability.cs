@@ -67,7 +67,7 @@ static class Favorability
     static RespGetCommonReward Thank(Account account, string roleId, int level)
     {
         var role = Of(account, account.Need<TplNPCRole>(roleId).id);
-        if (level != role.rewardLevel + 1 || level > role.level) throw new RefusedException(ErrorCodes.NOT_THERE);
+        Claiming.RefuseUnless(isLeft: level == role.rewardLevel + 1, isDue: level <= role.level);
         var row = Array.Find(LevelsOf(account, account.Need<TplNPCRole>(roleId)), step => step.level == level)
             ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         role.rewardLevel = level;

@@ -31,8 +31,8 @@ static class MarathonRequests
 
     /// <summary>Returns the board of the day. Refuses if the day is over or the player's level too low.</summary>
     static MarathonData Open(Account account, string scheduleId) =>
-        Find(account, scheduleId) is { status: ActivityState.RUNNING, actTpl: var row } && row!.minLevel <= account.Record.level
-            ? BoardOf(account, scheduleId)
+        Find(account, scheduleId) is { status: ActivityState.RUNNING, actTpl: { } row }
+            ? row.minLevel <= account.Record.level ? BoardOf(account, scheduleId) : throw new RefusedException(ErrorCodes.TOO_EARLY)
             : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Returns the board of a run. The first call fills it.</summary>
@@ -51,7 +51,7 @@ static class MarathonRequests
     }
 
     static MarathonOrder Place(MarathonData board, string index) =>
-        board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        board.orderList.FirstOrDefault(place => place.index == index) ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
     /// <summary>Puts up a job that isn't on the board yet and that the player can do. The very first one is always the same.</summary>
     static void Write(Account account, MarathonData board, MarathonOrder place)
@@ -101,7 +101,8 @@ static class MarathonRequests
     {
         var board = Open(account, scheduleId);
         var place = Place(board, orderIndex);
-        if (board.orderIndex != "" || place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (place.orderId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (board.orderIndex != "") throw new RefusedException(ErrorCodes.TOO_EARLY); // one job after the other
         board.orderIndex = orderIndex;
         board.current = 0;
         board.orderStartTime = account.Now;

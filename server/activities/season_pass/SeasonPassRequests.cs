@@ -95,7 +95,7 @@ static class SeasonPassRequests
     static RespGetSeasonPassReward Claim(Account account, string seasonId)
     {
         var pass = Need(account, seasonId);
-        var rewards = GiveUnclaimed(account, pass) ?? throw new RefusedException(ErrorCodes.NO_MORE);
+        var rewards = GiveUnclaimed(account, pass) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
         return new()
         {
             seasonId = seasonId, normalRewardLevel = pass.normalRewardLevel, advanceRewardLevel = pass.advanceRewardLevel, rewards = rewards
@@ -109,7 +109,7 @@ static class SeasonPassRequests
         var season = account.Need<TplSeasonPass>(seasonId);
         if (toLevel <= pass.level || toLevel > pass.level + PassPages.MOST_AT_ONCE
                 || (!pass.IsGolden && toLevel > PassPages.Length(account.Tables, season.advanceRewardGroupId)))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, season.levelupCost * (toLevel - pass.level), Causes.SeasonPassLevel);
         pass.level = toLevel;
     }

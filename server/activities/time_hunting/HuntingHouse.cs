@@ -39,7 +39,7 @@ public static class HuntingHouse
         var row = account.Need<TplHuntingArea>(areaId);
         var queues = account.Get<Hunt>().queues;
         if (!IsAreaOpen(account, areaId) || (specialItemId != "" && !row.specialItems.Contains(specialItemId)))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (queues.GetValueOrDefault(itemId) is { status: Hunts.HUNTING or Hunts.FINISHED })
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.cost, Causes.Hunting);
@@ -81,7 +81,7 @@ public static class HuntingHouse
     static RespCommon.HuntingQueueInfo Need(Account account, string itemId, int status) =>
         account.Get<Hunt>().queues.GetValueOrDefault(itemId) is { } queue && queue.status == status
             ? queue
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(status == Hunts.HUNTING ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
 
     [Request<ReqSpeedHuntingQueue>]
     static void CallBack(Account account, string itemId)
@@ -99,7 +99,7 @@ public static class HuntingHouse
         var row = account.Need<TplHuntingArea>(queue.areaId);
         if (index < 0 || index >= queue.rewards.Length
                 || Hunts.Worth(row, index, queue.rewards[index]) is not ({ Length: > 0 } item, var count))
-            throw new RefusedException(ErrorCodes.NO_MORE);
+            throw new RefusedException(ErrorCodes.NOT_THERE);
         queue.rewards[index] = Hunts.COLLECTED;
         if (!queue.rewards.Where((state, slot) => Hunts.Worth(row, slot, state).Count > 0).Any()) queue.status = 0;
         var rewards = account.Give([item], [count], [QMConfig.MAPITEM_TYPE_ITEM], Causes.Hunting);

@@ -25,7 +25,7 @@ static class ActivityTurntables
 
     static void Pay(Account account, string itemId, int cost, int rate, int[] rates)
     {
-        if (!rates.Contains(rate)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!rates.Contains(rate)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(itemId, cost * rate, Causes.PlayTurntable);
     }
 
@@ -61,7 +61,7 @@ static class ActivityTurntables
     {
         var row = Rules<TplRewardTurntable>(account, mapId, itemId, QMConfig.LOGIC_TYPE_REWARDTURNTABLE);
         var record = TurnsOf(account, row.id);
-        if (ChestsOf(account, row).ElementAtOrDefault(index) is not { } chest) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (ChestsOf(account, row).ElementAtOrDefault(index) is not { } chest) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Claiming.RefuseUnless(IsClosed(record, index), record.totalTimes >= chest.times);
         record.targetReward |= 1 << index;
         return new() { rewards = account.Give(chest, Causes.PlayTurntable), targetReward = record.targetReward };

@@ -23,12 +23,12 @@ static class LimitStores
     {
         var open = ScheduleRequests.Running(account)
             .Where(static run => run is { status: ActivityState.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_LIMITSTORE }).ToList();
-        if (open.Find(run => run.scheduleId == scheduleId)?.actTpl is not { } act || act.minLevel > account.Record.level)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (open.Find(run => run.scheduleId == scheduleId)?.actTpl is not { } act) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (act.minLevel > account.Record.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var store = account.Need<TplLimitStore>(act.GetParam("storeId"));
         var goods = account.Need<TplLimitStoreGoods>(goodsId);
         if (goods.libId != store.goodsLibId || goodsCount < 1 || !goods.IsSoldTo(account.Record.level, PlayerMap.Home(account).Has))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
         var visits = account.Get<Purchases>().bought;
         foreach (string over in visits.Keys.Where(id => !open.Exists(run => run.scheduleId == id)).ToArray()) visits.Remove(over);

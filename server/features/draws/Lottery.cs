@@ -23,7 +23,7 @@ static class Lottery
     {
         var stage = account.Get<Stage>();
         if (stage.status != EMPTY || !PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_LOTTERY))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.PayAll([account.Settings.FriendLotteryCostItemId], [account.Settings.FriendLotteryCostNum], Causes.FriendLottery, autoBuy);
         string[] kinds = [.. account.Settings.FriendLotteryRewardIds];
         account.World.Dice().Shuffle(kinds);

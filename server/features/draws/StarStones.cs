@@ -21,7 +21,7 @@ static class StarStones
     {
         var (_, item, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var list = account.Get<Stones>().list;
         if (list.Find(record => record.mapId == mapId) is not { } record)
             list.Add(record = new() { mapId = mapId, starstoneList = [], itemList = [], statusList = [] });
@@ -42,7 +42,7 @@ static class StarStones
     {
         PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLEXPORT);
         var record = Need(account, mapId);
-        if (index < 0 || index >= record.itemList.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || index >= record.itemList.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (record.itemList[index] == "") record.itemList[index] = itemId;
         return record;
     }

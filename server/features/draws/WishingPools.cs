@@ -30,7 +30,7 @@ static class WishingPools
         if (items.Any(item => item.count < 1 || !rule.itemList.Contains(item.itemId))
                 || items.DistinctBy(static item => item.itemId).Count() < items.Length
                 || items.Sum(static item => (long)item.count) != rule.needItemNum)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.PayAll([.. items.Select(static item => item.itemId)], [.. items.Select(static item => item.count)], Causes.Wish);
         record.wishCount++;
 
@@ -55,7 +55,7 @@ static class WishingPools
     static RespGetWishingCountReward Open(Account account, string mapId, string itemId, int index, Dictionary<string, int> convertRewards)
     {
         var (rule, _, record) = Find(account, mapId, itemId);
-        if (index < 0 || index >= rule.rewardWishCount.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || index >= rule.rewardWishCount.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Claiming.RefuseUnless((record.rewardProcess >> index & 1) == 0, record.wishCount >= rule.rewardWishCount[index]);
         record.rewardProcess |= 1 << index;
         return new()

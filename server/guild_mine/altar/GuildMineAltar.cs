@@ -104,7 +104,7 @@ static class GuildMineAltar
         var (_, altar, _) = Need(account);
         if (GuildMine.Season(account) is not { } season) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (itemId == "" ? count != 0 : count < 1 || !season.scoreItemList.Contains(itemId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         long points = 0;
         foreach (string id in itemId == "" ? season.scoreItemList : [itemId])
         {
@@ -145,7 +145,7 @@ static class GuildMineAltar
     {
         var (_, altar, _) = Need(account);
         var share = ShareOf(account, altar);
-        var step = Steps(account, altar).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var step = Steps(account, altar).ElementAtOrDefault(rewardIdx) ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         Claiming.RefuseUnless((share.steps & (1 << rewardIdx)) == 0, altar.Score >= step.score);
         share.steps |= 1 << rewardIdx;
         return Answer(share, account.Give(step, Causes.GuildMineAltar));

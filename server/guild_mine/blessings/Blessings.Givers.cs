@@ -121,7 +121,7 @@ public static partial class Blessings
         var (map, mirror) = Ready(account, mapId, itemId, LOGIC_TYPE_MIGICMIRROE);
         var run = GuildMine.Need(account);
         if (!account.Need<TplGuildMineMapStage>(run.stageId).nextIds.Contains(stageId) || run.empty.Contains(stageId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         string[] others = [.. account.Tables.Rows<TplGuildMineMap>().Keys.Where(id => id != run.maps[stageId])];
         run.maps[stageId] = others[account.World.Dice().Next(others.Length)];
         run.seen.Add(stageId);

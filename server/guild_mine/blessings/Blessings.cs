@@ -162,10 +162,8 @@ public static partial class Blessings
     /// <summary>Returns a building of the player's current map. Refuses if it isn't ready to be used.</summary>
     static (PlayerMap Map, RespCommon.MapItemInfo Item) Ready(Account account, string mapId, string itemId, string logic)
     {
-        var (map, item, _) = PlayerMap.Building(account, mapId, itemId, logic);
-        return mapId == GuildMine.Need(account).MapId && item.status == Construction.UNUSED && !map.IsInFog(item)
-            ? (map, item)
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, item, _) = GuildMineThings.Find(account, mapId, itemId, logic);
+        return item.status == Construction.UNUSED ? (map, item) : throw new RefusedException(ErrorCodes.NOT_THERE);
     }
 
     static void Use(PlayerMap map, RespCommon.MapItemInfo item)
@@ -182,7 +180,7 @@ public static partial class Blessings
         var run = GuildMine.Need(account);
         var wishes = Of(account);
         if (GuildMine.Season(account) is not { } season || (itemId != season.newCompassItemId && itemId != season.oldCompassItemId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (wishes.compassTimes != 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.Pay(itemId, 1, bag: Bags.Dream);
         wishes.compassTimes = itemId == season.newCompassItemId ? GuildMineBuffRules.FOREVER : OLD_COMPASS;

@@ -7,7 +7,7 @@ static class GuildMineChests
     {
         var loot = Drops.RowsOf(account, row.dropListId);
         if (param?.GetParam("itemListCost") is { } pebbles) loot = Chosen(loot, param, Array.IndexOf(pebbles.Split('|'), pebble));
-        else if (pebble != "" && param?.GetParam("itemIdCost") != pebble) throw new RefusedException(ErrorCodes.NOT_THERE);
+        else if (pebble != "" && param?.GetParam("itemIdCost") != pebble) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var drops = account.Drop(loot, Causes.ReceiveChest, Bags.Dream);
         if (param?.GetParam("addAwakeValue") is { } noise) GuildMine.Stir(account, noise.ToInt());
         return drops;

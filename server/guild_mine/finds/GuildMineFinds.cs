@@ -37,7 +37,7 @@ public static class GuildMineFinds
         var finds = Finds(account).Where(stack => itemList.Contains(stack.gId)).ToArray();
         return finds.Length == itemList.Length && finds.Length <= room && finds is not []
             ? finds
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     static void Move(Account account, RespCommon.BagItemInfo stack, string cause)
@@ -50,9 +50,8 @@ public static class GuildMineFinds
     [Request<ReqGuildMineRecovery>]
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
-        var (map, chute, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
-        if (mapId != GuildMine.Need(account).MapId || chute.status >= 0 || map.IsInFog(chute))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (map, chute, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
+        if (chute.status >= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rules = account.Need<TplMapBuildingParam>(row.id);
         foreach (var stack in Chosen(account, itemList, rules.GetParam("itemNum").ToInt() + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
             Move(account, stack, Causes.GuildMineRecovery);

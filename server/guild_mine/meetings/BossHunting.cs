@@ -58,7 +58,7 @@ static class BossHunting
         var taste = account.Need<TplMapBuildingParam>(row.id);
         var likes = account.Need<TplHuntingAttribute>(taste.GetParam("attrId") ?? "");
         int index = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
-        if (index < 0 || ratio >= most) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || ratio >= most) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
         // At least 1, or the client would take it for a failure.
         int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1);

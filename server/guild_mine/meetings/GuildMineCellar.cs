@@ -41,7 +41,7 @@ public static class GuildMineCellar
         GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_CELLAR);
         if (!account.Get<Dark>().ways.Contains(questionId)
                 || EndsOf(account, account.Need<TplGuildMineCellarQuestion>(questionId)) is not { Length: > 0 } ends)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return GuildMineWays.Go(account, ends[account.World.Dice().Next(ends.Length)]);
     }
 

@@ -8,7 +8,7 @@ static class GuildMineSpiritual
     {
         var run = GuildMine.Need(account);
         if (GuildMine.Season(account) is not { } season || !season.buySpiritualGoodsIds.Contains(tplId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (run.buySpiritualTimes >= season.buySpiritualTimes) throw new RefusedException(ErrorCodes.NOT_TODAY);
         var goods = account.Need<TplGoods>(tplId);
         account.PayFinance(goods.financeType, Prices.Total(1, goods.financeNum), Causes.GuildMineBuySpiritual);

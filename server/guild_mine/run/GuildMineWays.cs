@@ -29,21 +29,20 @@ public static class GuildMineWays
         if (GuildMine.Of(account) is not { } run) FallAsleep(account, season, jumpLayerId, autoBuy);
         else
         {
-            var (map, way, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_EXIT);
+            GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_EXIT);
             string[] next = account.Need<TplGuildMineMapStage>(run.stageId).nextIds;
-            if (mapId != run.MapId || map.IsInFog(way)) throw new RefusedException(ErrorCodes.NOT_THERE);
             if (next is []) GuildMine.Draw(account, run, season, run.layer + 1);
             else
                 return next.Contains(stageId) && !run.empty.Contains(stageId)
                     ? Go(account, stageId)
-                    : throw new RefusedException(ErrorCodes.NOT_THERE);
+                    : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         }
         return Go(account, season.startStageId);
     }
 
     static void FallAsleep(Account account, TplGuildMine season, string jumpLayerId, bool autoBuy)
     {
-        if (!GuildMine.TakesPart(account)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!GuildMine.TakesPart(account)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (account.Finance(QMConfig.PRICE_TYPE_SPIRITUAL) < Math.Max(1, account.Settings.GMineEnterMapMinimumSpiritual))
             throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         int layer = 1;

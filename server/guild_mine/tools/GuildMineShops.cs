@@ -24,9 +24,8 @@ public static class GuildMineShops
     /// <summary>Returns a shop of the player's current map. Refuses one that is still in fog.</summary>
     static RespGuildMineShopData Find(Account account, string mapId, string itemId)
     {
-        var (map, item, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
-        if (GuildMine.Need(account).MapId != mapId || !item.IsFinished || map.IsInFog(item))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, item, _) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_SHOP);
+        if (!item.IsFinished) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var open = account.Get<Shops>().open;
         return open.GetOrAdd(itemId, _ => new() { goodsList = Draw(account) });
     }
@@ -50,11 +49,11 @@ public static class GuildMineShops
         var shop = Find(account, mapId, itemId);
         var season = GuildMine.Season(account) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         int index = Array.IndexOf(shop.goodsList, tplId);
-        if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if ((shop.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (index < 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if ((shop.buyIdxs & (1 << index)) != 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         var goods = account.Need<TplGuildMineShopLib>(tplId);
         bool calms = goods.type != 0;
-        if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (calms && GuildMine.Need(account).awakeValue <= 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(season.goldItemId, GuildMineShopRules.Price(goods, param => Blessings.Sum(account, param)), bag: Bags.Dream);
         shop.buyIdxs |= 1 << index;
         if (calms) GuildMine.Stir(account, -goods.goodsNum);

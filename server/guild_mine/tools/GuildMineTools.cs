@@ -41,7 +41,7 @@ public static class GuildMineTools
         var rows = RowsOf(account, attr);
         int now = Level(account, attr);
         if (GuildMine.Season(account) is null) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        if (level != now + 1 || level >= rows.Length) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (level != now + 1 || level >= rows.Length) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.PayAll(rows[now].costIds, rows[now].costNums, Causes.Upgrade);
         Of(account).levels[attr] = level;
     }

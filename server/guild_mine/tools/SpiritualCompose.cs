@@ -12,7 +12,7 @@ static class SpiritualCompose
         int extra = 0;
         if (optionalId != "")
         {
-            if (optionalNum < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (optionalNum < 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             (int used, extra) = GuildMineShopRules.Brew(recipe, account.Need<TplGuildMineSpirtualOptional>(optionalId).score,
                 Math.Min(optionalNum, account.Count(optionalId)));
             if (used != optionalNum) throw new RefusedException(ErrorCodes.NOT_ENOUGH);

@@ -38,7 +38,7 @@ static class WhirlPool
         if (rules.eggItemList.Contains(costItemId))
         {
             string[] before = eggs?.deviledEggList ?? [];
-            if (before.Length >= rules.maxEggNum) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (before.Length >= rules.maxEggNum) throw new RefusedException(ErrorCodes.NO_MORE);
             account.Pay(costItemId, 1, Causes.Whirlpool, Bags.Dream);
             if (eggs is null) account.Get<Pipes>().eggs.Add(eggs = new() { mapType = TypeOf(account, mapId) });
             eggs.mapId = mapId;
@@ -48,7 +48,7 @@ static class WhirlPool
             return new() { changeItemId = "", deviledEggList = eggs.deviledEggList, eggTime = eggs.eggTime };
         }
         TplWhirlPoolLib[] things = [.. account.Tables.Sorted<TplWhirlPoolLib>().Where(thing => thing.libId == rules.libId)];
-        if (!Array.Exists(things, thing => thing.itemId == costItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Array.Exists(things, thing => thing.itemId == costItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(costItemId, 1, Causes.Whirlpool, Bags.Dream);
         string back =
             Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice())?.itemId
@@ -63,8 +63,9 @@ static class WhirlPool
     static RespGetCommonReward Fetch(Account account, string mapId, string itemId)
     {
         var (map, _, _, eggs) = Find(account, mapId, itemId);
-        if (eggs is null || (eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (eggs is null) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).GetParam("hatches") ?? eggs.deviledEggList[^1];
         eggs.deviledEggList = eggs.deviledEggList[..^1];
         if (eggs.deviledEggList is []) account.Get<Pipes>().eggs.Remove(eggs);

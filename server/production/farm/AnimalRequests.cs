@@ -82,7 +82,7 @@ static class AnimalRequests
         else if (costType == Making.BY_GEMS && row.composeSuperMoneySpeedUpRatio > 0)
             account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, Making.GemsForAnimals(left, full, row.composeSuperMoneySpeedUpRatio),
                 Causes.SpeedUpAnimal);
-        else throw new RefusedException(ErrorCodes.NOT_THERE);
+        else throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         product.endTime = account.Now;
         account.TellProducts(product);
         Barnyard.Settle(account, account.Now);

@@ -6,9 +6,9 @@ static class FieldRequests
     [Request<ReqSeed>]
     static void Seed(Account account, string mapId, string itemId, string resourceId)
     {
-        var (_, field, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);
-        if (!field.IsFinished || !row.composeItemIds.Contains(resourceId)
-            || account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var (_, _, row) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_FIELD);
+        if (!row.composeItemIds.Contains(resourceId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (account.Need<TplItem>(resourceId).levelLimit > account.Record.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (account.ProductsOf(mapId, itemId).Any()) throw new RefusedException(ErrorCodes.NO_MORE);
         var recipe = account.Need<TplCompose>(resourceId);
         foreach (var (currency, price) in recipe.costIds.Zip(recipe.costNums)) account.PayFinance(currency, price, Causes.Seed);

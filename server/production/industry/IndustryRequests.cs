@@ -37,8 +37,8 @@ public static class IndustryRequests
     static void Learn(Account account, string tplId, string buffType, bool autoBuy)
     {
         var row = account.Need<TplIndustry>(tplId);
-        if (!PlayerMap.Home(account).Has(IndustryRules.SCHOOL) || !IsOpen(account, row)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (account.Record.level < account.Need<TplMapBuilding>(IndustryRules.SCHOOL).unlockLevel.FirstOrDefault())
+        if (!PlayerMap.Home(account).Has(IndustryRules.SCHOOL) || !IsOpen(account, row)
+                || account.Record.level < account.Need<TplMapBuilding>(IndustryRules.SCHOOL).unlockLevel.FirstOrDefault())
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         var town = account.Get<Learned>().town;
         var trade = town.GetOrAdd(tplId, static id => new() { tplId = id });
@@ -75,7 +75,7 @@ public static class IndustryRequests
     {
         int index = Array.IndexOf(buffs, buff), level = index < 0 ? 0 : IndustryRules.LevelOf(trade, buff),
             total = IndustryRules.LevelOf(trade, "totalLevel");
-        if (index < 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (level >= most[index] || account.Tables.Part<TplIndustryLevel>(costs, total + 1, per: 1000) is not { } cost)
             throw new RefusedException(ErrorCodes.NO_MORE);
         if (total < (account.Tables.Row<TplNumber>(needs.ElementAtOrDefault(index))?.GetValueInRange($"{level + 1}") ?? 0))

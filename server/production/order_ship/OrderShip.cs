@@ -219,7 +219,7 @@ static class OrderShip
     [Request<ReqOpenOrderShip>]
     static void CallIn(Account account, bool useItem)
     {
-        if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (account.Get<Ship>() is not { isOpen: true, visit.status: AWAY } ship) throw new RefusedException(ErrorCodes.TOO_LATE);
         int left = ship.visit.refreshTime - account.Now;
         if (useItem && left > 0)
             account.Pay(account.Settings.SpeedShipOrderItemId, account.Settings.SpeedShipOrderItemNum, Causes.OpenOrderShip);

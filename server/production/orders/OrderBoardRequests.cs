@@ -114,7 +114,7 @@ public static class OrderBoardRequests
 
     /// <summary>Returns a place of the board that has an order, or waits for one, as the request needs. Refuses others.</summary>
     static RespCommon.OrderData Place(Account account, string orderIdx, bool isOpen) =>
-        Find(account, orderIdx, isOpen) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        Find(account, orderIdx, isOpen) ?? throw new RefusedException(isOpen ? ErrorCodes.NOT_THERE : ErrorCodes.TOO_LATE);
 
     static RespCommon.OrderData? Find(Account account, string orderIdx, bool isOpen) =>
         account.Get<Board>().places.Find(place => place.orderIdx == orderIdx && (place.refreshTime == 0) == isOpen);
@@ -188,7 +188,7 @@ public static class OrderBoardRequests
     {
         var place = Place(account, orderIdx, isOpen: false);
         place.refreshTime = account.Now;
-        if (!Write(account, new(account), place)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Write(account, new(account), place)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         Tell(account, place);
     }
 

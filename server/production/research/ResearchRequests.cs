@@ -26,7 +26,7 @@ static class ResearchRequests
     static void Begin(Account account, string resourceId)
     {
         if (Of(account).leftCost > 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.NOT_THERE);
+        var bed = BedFor(account, resourceId) ?? throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var recipe = account.Need<TplCompose>(resourceId);
         var row = account.Need<TplMapResource>(resourceId);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, recipe.costNums[0], Causes.GraduateResource);
@@ -70,7 +70,7 @@ static class ResearchRequests
         if (research.leftCost == 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (research.endTime <= account.Now) return; // done already: nobody pays
         var row = account.Need<TplMapBuilding>(PlayerMap.Home(account).Get(research.buildingId).resourceId);
-        if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.HurryItems < 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(account.Settings.SpeedGraduateItemId, row.HurryItems, Causes.GraduateSpeed);
         research.endTime = account.Now;
         Tell(account);

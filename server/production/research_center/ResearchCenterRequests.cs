@@ -35,7 +35,7 @@ public static class ResearchCenterRequests
         if (!useGem) account.Pay(tplId, 1, Causes.UseResearchTicket);
         else
         {
-            if (row.costIds.Length == 0 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.NOT_THERE);
+            if (row.costIds.Length == 0 || account.Record.level < row.unlockLevel) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             account.PayAll(row.costIds, row.costNums, Causes.UseResearchTicket, autoBuy);
         }
         var begun = new ResearchCenterData { tplId = tplId, endTime = account.Now + row.time };

@@ -7,9 +7,9 @@ public static class WorkshopRequests
     static void Make(Account account, string mapId, string itemId, string resourceId)
     {
         var workshop = Workshop.Of(account, mapId, itemId);
-        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe
-                || !IsKnown(account, resourceId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (workshop.PiecesOf(resourceId) == 0 || account.Tables.Row<TplCompose>(resourceId) is not { } recipe)
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (!IsKnown(account, resourceId)) throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (workshop.IsFull || !workshop.HasWorkers) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayAll(recipe.costIds, recipe.costNums, Causes.Make);
         int begin = workshop.Queue.Select(static product => product.endTime).Append(account.Now).Max();

@@ -12,7 +12,7 @@ static partial class ExchangeBoard
         var own = board.own;
         bool isOffered = Array.Exists(line.Goods, row => row.itemId == itemId && row.selNumList.Contains(num)) && itemId != exItemId
             && Array.Exists(line.Goods, row => row.itemId == exItemId);
-        if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!isOffered || exNum < 1 || exNum != line.Wanted(itemId, num, exItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (own.sendList.Length >= rules.sendBoardCount) throw new RefusedException(ErrorCodes.NO_MORE);
         if (account.Now < own.nextSendTime) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.Pay(itemId, num, Causes.SendExchangeBoard);

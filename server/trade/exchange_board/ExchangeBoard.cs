@@ -197,7 +197,7 @@ static partial class ExchangeBoard
     {
         var line = NeedWhole(account, buildId);
         if (line.Board.shown.Find(wish => wish.index == index && wish.refreshTime != 0) is not { } wish)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.TOO_LATE);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, ExchangeBoardRules.HurryPrice(line.Rules, wish.refreshTime - account.Now + 1),
             Causes.SpeedExchangeBoard);
         return new() { newBoard = [HangUp(line, index)] };

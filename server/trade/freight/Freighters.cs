@@ -43,7 +43,7 @@ static class Freighters
     {
         var fleet = account.Get<Fleet>();
         if (account.Tables.Sorted<TplFreighter>().ElementAtOrDefault(fleet.ships.Count) is not { } row || row.id != tplId)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (account.Record.level < row.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, row.money, Causes.UnlockFreighter);
         var ship = new FreighterData { tplId = tplId };
@@ -134,7 +134,7 @@ static class Freighters
     [Request<ReqDoneFreighter>]
     static void SendOff(Account account, string tplId)
     {
-        if (!Owns(account, tplId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!Owns(account, tplId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
     }
 
     [Request<ReqSpeedFreighter>]

@@ -214,7 +214,7 @@ static class MarketRequests
     {
         var market = WithCousin(account);
         var row = account.Need<TplMarketItem>(marketItemId);
-        if (row.canSearch != 1) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (row.canSearch != 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         market.traderSlots = [.. row.searchNums.Take(OFFERS).Select(num =>
             new MarketItemData { id = row.id, num = num.ToInt(), price = account.World.Dice().Next(row.minPrice, row.maxPrice + 1) })];
         return new() { traderSlots = market.traderSlots };

@@ -116,11 +116,11 @@ public sealed class LaserTests : GameTest
     public void Nobody_is_believed_who_only_says_that_the_beam_reaches_the_ear()
     {
         int gold = Account.Count(QMConfig.ITEM_MONEY);
-        Refused(ErrorCodes.NOT_THERE, new ReqCheckLaser(CAVE));
+        Refused(ErrorCodes.TOO_EARLY, new ReqCheckLaser(CAVE));
         var gear = Gears[0];
         int posId = gear.GetLogicPosition().x + gear.GetLogicPosition().y * 64;
         var turn = new ReqRotatingLaser(CAVE, posId, $"{gear.GetID()}", (gear.m_data.style + 1) % 4);
-        Refused(ErrorCodes.NOT_THERE, turn with { posId = 1 }, turn with { style = (gear.m_data.style + 2) % 4 });
+        Refused(ErrorCodes.IMPOSSIBLE, turn with { posId = 1 }, turn with { style = (gear.m_data.style + 2) % 4 });
         Ask(turn);
         Assert.Equal(gold, Account.Count(QMConfig.ITEM_MONEY));
     }

@@ -104,7 +104,7 @@ public sealed class LumberTests : GameTest
     [InlineData(0, "1", 3)]
     [InlineData(0, "1", -1)]
     [InlineData(2, "3", 3, ErrorCodes.NOT_ENOUGH)] // the player has no axe
-    public void The_server_takes_no_stroke_that_cannot_be(int toolIdx, string toolId, int dmgIdx, int reason = ErrorCodes.NOT_THERE)
+    public void The_server_takes_no_stroke_that_cannot_be(int toolIdx, string toolId, int dmgIdx, int reason = ErrorCodes.IMPOSSIBLE)
     {
         Refused(reason, new ReqLumber(WOOD.ToInt(), TREE.ToInt(), toolIdx, toolId, dmgIdx));
         Assert.Equal(60, Left);

@@ -135,8 +135,8 @@ public sealed class TurkeyDrawTests : GameTest
         string run = Run, text = Convert.ToBase64String(new byte[60]);
         var kite = new ReqSubmitTurkeyDrawData(run, PAINTING, text);
         Refused(ErrorCodes.TOO_EARLY, kite with { scheduleId = "map301-1" }, kite with { tplId = "4802" });
-        Refused(ErrorCodes.NOT_THERE,
-            kite with { tplId = "1" }, kite with { data = "" }, kite with { data = "no text!" }, kite with { data = new('A', 800_000) });
+        Refused(ErrorCodes.NOT_THERE, kite with { tplId = "1" });
+        Refused(ErrorCodes.IMPOSSIBLE, kite with { data = "" }, kite with { data = "no text!" }, kite with { data = new('A', 800_000) });
         Assert.Empty(Ask(new ReqGetTurkeyDrawData()).data!);
         Ask(kite);
         Refused(ErrorCodes.TOO_EARLY, kite);

@@ -42,7 +42,8 @@ public sealed class TrustTests : MenuTest
         Account.Give("1402", 3);
         Refused(ErrorCodes.NO_ROOM, fence with { style = 7 }, fence with { style = -1 });
         Refused(ErrorCodes.LOCKED_MAP, new ReqReceiveChest("103", "1", costItemId: null));
-        Refused(ErrorCodes.NOT_THERE, heap with { cost = -5 }, Bomb with { bombId = "9", itemIds = [heap.itemId], costs = [1] });
+        Refused(ErrorCodes.IMPOSSIBLE, heap with { cost = -5 });
+        Refused(ErrorCodes.NOT_THERE, Bomb with { bombId = "9", itemIds = [heap.itemId], costs = [1] });
         Refused(ErrorCodes.NOT_ENOUGH, new ReqUseItem("Item-1402", amount: -3), new ReqBuyGoods("50001", goodsNum: int.MaxValue));
         Ask(fence);
         Ask(heap);

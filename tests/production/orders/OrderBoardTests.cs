@@ -250,8 +250,8 @@ public sealed class OrderBoardTests : GameTest
     {
         int gems = Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY);
         Refused(ErrorCodes.NOT_THERE,
-            new ReqSubmitOrderBoard("99", autoBuy: true), new ReqSubmitOrderBoard("01", autoBuy: true), // there are no such places
-            new ReqRefreshOrderBoard("1")); // an order hangs there
+            new ReqSubmitOrderBoard("99", autoBuy: true), new ReqSubmitOrderBoard("01", autoBuy: true)); // there are no such places
+        Refused(ErrorCodes.TOO_LATE, new ReqRefreshOrderBoard("1")); // an order hangs there
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
     }
 

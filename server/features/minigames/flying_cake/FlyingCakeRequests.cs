@@ -90,7 +90,7 @@ static class FlyingCakeRequests
             case FlyingCakeRules.MISSED when game.info.revive > 0: game.info.revive--; break;
             case FlyingCakeRules.MISSED when game.info.life > 0: game.info.life--; break;
             case FlyingCakeRules.MISSED: End(account, game, row); break;
-            default: throw new RefusedException(ErrorCodes.NOT_THERE);
+            default: throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         }
         return game;
     }
@@ -106,7 +106,7 @@ static class FlyingCakeRequests
     static RespCommon.RespFlyingCakeInfo Use(Account account, string mapId, string itemId, string useItemId)
     {
         var (game, row) = Running(account, mapId, itemId);
-        if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var item = account.Need<TplItem>(useItemId);
         var helps = game.info;
         int strength = Math.Max(item.para1.ToInt(), 1);

@@ -19,7 +19,7 @@ static class LaserRequests
     {
         var (map, gear, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LASER_GEAR);
         if (gear.posId != posId || map.IsInFog(gear) || account.Get<Lasers>().solved.Contains(mapId))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         PuzzleRequests.Turn(account, gear, row, style);
         map.Change(gear); // sent before the reply: even if that is lost, both sides know how the gear stands
     }
@@ -34,7 +34,7 @@ static class LaserRequests
         var things = map.BuildingsOf(Pieces).ToDictionary(static item => item.itemId.ToInt());
         if (LaserPath.Trace([.. things.Values.Select(item => PieceOf(account, map, item))
                 .Where(static piece => piece.Type != LaserObjType.None)]) is not [.., { Result: LaserCastResult.Solved } end])
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
         solved.Add(mapId);
         PuzzleRequests.Solved(account, map, things[end.From.Id]);
     }

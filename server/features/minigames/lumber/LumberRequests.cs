@@ -9,9 +9,9 @@ static class LumberRequests
         var (map, tree, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LUMBER);
         var param = account.Need<TplMapBuildingParam>(row.id);
         if (tree.leftCost <= 0 || map.IsInFog(tree) || Words("lumberToolIds").ElementAtOrDefault(toolIdx) != toolId)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var tool = account.Need<TplLumberTool>(toolId);
-        if (tool.dmgSeg.ElementAtOrDefault(dmgIdx) is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (tool.dmgSeg.ElementAtOrDefault(dmgIdx) is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(QMConfig.ITEM_STAMINA, tool.staminaCost, Causes.Lumber);
         if (tool.costNum > 0) account.Pay(tool.costId, tool.costNum, Causes.Lumber);
 

@@ -20,7 +20,7 @@ static class MagnifierRequests
         var (_, place, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MAGNIFIER);
         var param = account.Need<TplMapBuildingParam>(place.resourceId);
         var row = account.Need<TplMagnifier>(param.GetParam("magnifierId") ?? "");
-        if (!row.itemIds.Contains(magnifierItemId)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!row.itemIds.Contains(magnifierItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var pictures = account.Get<Finds>().pictures;
         var picture = pictures.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, magnifierItems = [] });
         if (picture.magnifierItems.Contains(magnifierItemId)) return;

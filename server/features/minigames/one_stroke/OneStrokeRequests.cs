@@ -40,7 +40,7 @@ static class OneStrokeRequests
     {
         var (game, row, _) = Find(account, mapId, itemId);
         var reward = account.Need<TplOneStrokeReward>(rewardId);
-        if (reward.libId != row.rewardLibId) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (reward.libId != row.rewardLibId) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (game.rewardStatus.ContainsKey(rewardId)) return new() { rewards = new() }; // the reply was lost: the player has it already
         Claiming.RefuseUnless(isLeft: true, isDue: game.idx == ALL_DONE || game.idx >= reward.condition);
         game.rewardStatus[rewardId] = TAKEN;

@@ -46,12 +46,12 @@ public static class PictureRequests
     static RespPutFragmentIn Put(Account account, string pictureId, int fragmentIndex, int index)
     {
         if (!account.Get<Album>().pictures.TryGetValue(pictureId, out var picture) || index < 0 || index >= picture.process.Length)
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         int[] placed = [.. picture.process];
         int from = Array.IndexOf(placed, fragmentIndex), before = placed[index];
         bool isFound = from >= 0 || picture.fragments.Contains(fragmentIndex), isRight = from >= 0 && from == fragmentIndex - 1,
             isFilled = before == index + 1; // with the right piece
-        if (fragmentIndex < 1 || !isFound || isRight || isFilled || from == index) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (fragmentIndex < 1 || !isFound || isRight || isFilled || from == index) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (from >= 0) placed[from] = before;
         else
         {

@@ -31,7 +31,7 @@ static class TurkeyDrawRequests
                     .Any(easel => PatternOf(account, easel) == tplId))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (data.Length is 0 or > LONGEST || !Convert.TryFromBase64String(data, new byte[data.Length], out _))
-            throw new RefusedException(ErrorCodes.NOT_THERE);
+            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var paintings = account.Get<Paintings>().paintings;
         var last = paintings.Find(painting => painting.tplId == tplId);
         if (last?.scheduleId == scheduleId) throw new RefusedException(ErrorCodes.TOO_EARLY);

@@ -57,7 +57,7 @@ static class WaterSortRequests
             && account.Tables.Sorted<TplWaterSortingLevel>().Any(level => level.libId == library && level.rewardLibId == tier.libId));
         bool isExtraDue = taskRewardId == ""
             || (WaterSortRules.HasExtraReward(row, game.finishCount) && taskRewardId == $"{row.taskRewardId}");
-        if (!isOfLevel || !isExtraDue || rewardId + taskRewardId == "") throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (!isOfLevel || !isExtraDue || rewardId + taskRewardId == "") throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         game.status = QMConfig.WATERSORTING_STATUS_DONE;
         game.rewardId = rewardId;
         game.taskRewardId = taskRewardId;
