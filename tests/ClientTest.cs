@@ -84,6 +84,16 @@ public abstract class ClientTest : EngineTest
             $"{seconds} s have passed without {what}. The last complaints: {string.Join("; ", Content.Complaints.TakeLast(5))}");
     }
 
+    /// <summary>Steps for this many seconds of game time, and fails the test if the condition holds in any of their frames.</summary>
+    protected void Never(Func<bool> condition, float seconds, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (int i = 0; i * FrameTime < seconds; i++)
+        {
+            Step();
+            if (condition()) Assert.Fail($"After {(i + 1) * FrameTime:0.00} s there was {what}.");
+        }
+    }
+
     /// <summary>Plays one frame. Where a second client takes part, it has its frames here, too.</summary>
     protected virtual void Frame() => EngineTest.Step();
 

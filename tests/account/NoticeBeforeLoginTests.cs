@@ -31,8 +31,7 @@ public sealed class NoticeBeforeLoginTests : GameTest
         LoginView.s_SetBtnsActive(false);
         var letter = Opened<NoticeBeforeLoginView>();
         LoginView.s_SDKLogin("told", "", "");
-        Step(300);
-        Assert.Empty(Server.Connections);
+        Never(() => Server.Connections.Count > 0, 5);
         Tap(letter.btnAgree);
         Until(() => Server.Connections.Any(static link => link.Account is not null), 20);
     }

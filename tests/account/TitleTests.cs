@@ -26,7 +26,6 @@ public sealed class TitleTests : GameTest
         LoginView.s_SDKLogin("told", "", "");
         Until(static () => Window<SwitchSceneView>() is not null && Window<LoginView>() is null && !GUIManager.Instance.IsBusy);
         Input.FeedEscape();
-        Step(10);
-        Assert.Null(Window<ConfirmView>());
+        Never(static () => Window<ConfirmView>() is not null, 0.2f);
     }
 }

@@ -38,8 +38,7 @@ public sealed class AchievementTests() : MenuTest("told")
         ClickAt(new(5, 5)); // news waits for a moment after a tap
         Do(Deeds.Produce, "1402", 20);
         moduleAchievement.OnWindowsAllowed(allowed: false);
-        Step(60 * 5);
-        Assert.False(Window<AchievementWindowView>() is { isShow: true });
+        Never(static () => Window<AchievementWindowView>() is { isShow: true }, 5);
         moduleAchievement.OnWindowsAllowed(allowed: true);
         Opened<AchievementWindowView>();
     }
@@ -120,11 +119,7 @@ public sealed class AchievementTests() : MenuTest("told")
         AdventureView.Show();
         Until(static () => moduleAchievement.GetAdvLevelData().rewardIdx == 3703, 20);
         CloseWindows();
-        for (int i = 0; i < 12; i++)
-        {
-            Step(60);
-            Assert.Null(Window<AdventureRewardView>());
-        }
+        Never(static () => Window<AdventureRewardView>() is not null, 12);
     }
 
     [Fact]

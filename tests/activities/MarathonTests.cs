@@ -245,9 +245,8 @@ public sealed class MarathonTests : GameTest
         Begin(ticket);
         var house = TakeHouseInHand();
         Later(hours * HOUR);
-        Step(300);
-        Assert.Equal((house, false),
-            (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        Never(StoryDataManager.Instance.IsCurrentStoryPlaying, 5);
+        Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
         Until(static () => StoryDataManager.Instance.IsCurrentStoryPlaying(), 10);
     }

@@ -32,10 +32,6 @@ public sealed class SeasonPassStoryTests() : MenuTest("almanac")
         Until(() => isOver.IsCompleted);
         CloseWindows();
         Account.Push(new RespAccountUpdate { exp = Account.Record.exp + 1 });
-        for (int i = 0; i < 15; i++)
-        {
-            Step(60);
-            Assert.Null(Window<SeasonPassOpenView>());
-        }
+        Never(static () => Window<SeasonPassOpenView>() is not null, 15);
     }
 }

@@ -108,8 +108,7 @@ public sealed class SeasonPassTests : GameTest
         Until(static () => moduleSeasonPass.GetSeasonPassData()?.status == SeasonPassData.ENDED);
         Assert.False(Wait(moduleSeasonPass.BuySeasonPassLevel(9)));
         SeasonPassBuyAdvanceView.Show(); // as the golden prizes of open pages do, too
-        Step(30);
-        Assert.Null(Window<SeasonPassBuyAdvanceView>());
+        Never(static () => Window<SeasonPassBuyAdvanceView>() is not null, 0.5f);
         Assert.False(Account.HasMail(Mail.UNCLAIMED));
         Server.World.Ahead += TimeSpan.FromDays(3);
         Until(static () => moduleSeasonPass.GetSeasonPassData() is null or { status: SeasonPassData.RUNNING });

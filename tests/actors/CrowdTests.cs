@@ -79,8 +79,7 @@ public sealed class CrowdTests : GameTest
         Until(static () => NpcTalkHudEx.IsSpeaking);
         Step(20);
         speaker.OnClick();
-        Step(10);
-        Assert.Empty(hud.FrontPanel.All<hud_tips_info>());
+        Never(() => hud.FrontPanel.All<hud_tips_info>() is not [], 0.2f);
         neighbour.OnClick();
         Step(20);
         var name = hud.FrontPanel.All<hud_tips_info>().Single().plate.Rect.WorldCorners;

@@ -50,7 +50,6 @@ public sealed class BuildingQuestionTests : GameTest
         _well.OnClick();
         GUIManager.Instance.ShowLayout(LayoutType.BagView);
         Opened<BagView>();
-        Step(90);
-        Assert.Null(Window<QuestionDropView>());
+        Never(static () => Window<QuestionDropView>() is not null, 1.5f);
     }
 }

@@ -193,8 +193,8 @@ public sealed class GardenPlayTests : GardenTest
         var tea = Hand.PlaceOf(GUIManager.Instance.HUDController!.CostPanel.GetBelow<HudCField>()!.btn_speed_item)!.Value;
         Assert.False(MapManager.Instance.GetObjectByScreenPos(new(tea, 0))!.m_data.IsFinished);
         DoubleClick(tea);
-        Step(60);
-        Assert.Equal((2, null), (bed.plant_data!.status, Window<BuildBuildingsView>()));
+        Never(static () => Window<BuildBuildingsView>() is not null, 1);
+        Assert.Equal(2, bed.plant_data!.status);
     }
 
     [Fact]

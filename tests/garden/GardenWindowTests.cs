@@ -183,8 +183,7 @@ public sealed class GardenLoginTests() : GameTest(sampleWorld: true)
         moduleActivity.GetActivityGiftSignScheduleData()?.status = ActivityState.OVER; // else that of an event comes first
         LoadMap(9);
         var gift = Opened<LoginRewardView>();
-        Step(300);
-        Assert.Null(Window<GardenLevelUpView>());
+        Never(static () => Window<GardenLevelUpView>() is not null, 5);
         gift.Hide();
         Opened<GardenLevelUpView>();
     }

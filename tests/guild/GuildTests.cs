@@ -324,8 +324,7 @@ public sealed class GuildTests : GuildTest
         moduleGuild.CancelPush();
         Step(60 * 5);
         Assert.True(Wait(moduleGuild.CheckPush()));
-        Step(60 * 20);
-        Assert.True(moduleGuild.IsReceivingPush());
+        Never(static () => !moduleGuild.IsReceivingPush(), 20);
         Let(nod, new ReqGuildChat(type: 0, "Anybody up?"));
         Assert.Equal("Anybody up?", moduleGuild.GetChatMsgs()[0].text!.content);
         int unread = moduleGuild.GetChatNum();

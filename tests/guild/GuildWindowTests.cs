@@ -91,8 +91,7 @@ public sealed class GuildWindowTests : GuildTest
             view.Hide();
             Step(isBackSoon ? 30 : 180);
             view = Talk();
-            Step(120);
-            Assert.Equal("", view.inpChat.Text);
+            Never(() => view.inpChat.Text != "", 2);
         }
     }
 
@@ -265,8 +264,7 @@ public sealed class GuildWindowTests : GuildTest
         var nod = Seat(Townspeople.NOD);
         var talk = Talk();
         Hall(GuildMainView.Tab.Inbox).Hide();
-        Step(60 * 15);
-        Assert.True(moduleGuild.IsReceivingPush());
+        Never(static () => !moduleGuild.IsReceivingPush(), 15);
         Let(nod, new ReqGuildChat(type: 0, "Still there?"));
         Step(10);
         Assert.Contains(talk.scrollChat.Node.All<GuildItemChat>(), static line => line.txtDetail.Value == "Still there?");

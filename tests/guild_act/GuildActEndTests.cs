@@ -46,8 +46,7 @@ public sealed class GuildActEndTests() : MenuTest("quay")
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(static () => !Windows.IsBusy);
         Race();
-        Step(120);
-        Assert.False(page.panelReward.Node.Active);
+        Never(() => page.panelReward.Node.Active, 2);
     }
 
     [Fact]

@@ -106,8 +106,7 @@ public sealed class GuildActTests : GameTest
         Assert.Empty(moduleGuildAct.GetWaitTasks());
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
         Account.Guild!.Show(new RespGuildGetActivityTaskData { taskList = [new() { index = 3, taskId = "1" }] });
-        Step(30);
-        Assert.Equal((0, false), (Cards(), page.taskDetail.panelDetail.ActiveSelf)); // one task isn't a board
+        Never(() => Cards() > 0 || page.taskDetail.panelDetail.ActiveSelf, 0.5f); // one task isn't a board
         Until(() => Cards() > 1, 10);
         Assert.False(page.taskDetail.panelDetail.ActiveSelf);
 

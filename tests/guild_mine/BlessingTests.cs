@@ -79,8 +79,7 @@ public sealed class BlessingTests : GameTest
         Tap(view.btn_certain, times: 3);
         Until(static () => Window<GuildMineBuffView>() is null);
         Assert.Equal([wished], moduleGuildMine.GetGuildMineBuff().Select(static buff => buff.tplId));
-        Step(120);
-        Assert.Null(Window<GuildMineBuffView>());
+        Never(static () => Window<GuildMineBuffView>() is not null, 2);
         Assert.False(Wait(moduleGuildMine.GuildMineSelectBuffForMap(1)));
         Tap(Opened<GuildMineMenuView>().btn_buff);
         Assert.Single(Opened<GuildMineBuffShowView>().buff_list.Node.All<GuildMineBuffShowItem>());

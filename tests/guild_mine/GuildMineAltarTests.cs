@@ -135,8 +135,7 @@ public sealed class GuildMineAltarTests : GameTest
         view = Open(GuildMineAltarView.GuildMineTab.RankG);
         Until(static () => moduleGuildMine.GetScoreData()!.globalStatus == 0, 10);
         Assert.False(Wait(moduleGuildMine.GuildMineGetGlobalRankReward()));
-        Step(60 * 3);
-        Assert.False(((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf);
+        Never(() => ((GuildMineTabGlobal)view.tab_view[3]).ranking.rewardMask.ActiveSelf, 3);
     }
 
     /// <summary>Wick doesn't appear in the garden, so his words can't stand over his head there.</summary>
@@ -177,9 +176,8 @@ public sealed class GuildMineAltarTests : GameTest
         var house = TakeHouseInHand();
         Server.World.Ahead += TimeSpan.FromDays(7);
         Until(static () => moduleGuildMine.HasEnded() && moduleGuildMine.HasAltarReward(), 10);
-        Step(300);
-        Assert.Equal((house, false),
-            (MapCameraController.instance.CurEditingObj, StoryDataManager.Instance.IsCurrentStoryPlaying()));
+        Never(StoryDataManager.Instance.IsCurrentStoryPlaying, 5);
+        Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
         Opened<GuildMineMilepostPopView>().GoBack(); // news of the pillow comes first
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Settings.GuildMineActEndStoryId, 20);

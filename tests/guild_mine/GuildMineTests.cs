@@ -79,8 +79,8 @@ public sealed class GuildMineTests : GameTest
         var isThere = moduleMap.EventTask(ModuleMap.EVENT_MAP_INIT_FINISH);
         moduleOtherUser.ViewHomeMap(Townspeople.Neighbour(Server.World, Townspeople.FERN).Id, null, isGarden: false);
         Until(() => isThere.IsCompleted);
-        Step(300);
-        Assert.Equal((14, false), (moduleItem.GetItemCount(CORN), GUIManager.Instance.IsWindowOpen));
+        Never(static () => GUIManager.Instance.IsWindowOpen, 5);
+        Assert.Equal(14, moduleItem.GetItemCount(CORN));
     }
 
     /// <summary>No menu there has a button at which a finger could point.</summary>

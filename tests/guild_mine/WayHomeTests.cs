@@ -101,8 +101,7 @@ public sealed class WayHomeTests : GameTest
         Server.Connections[^1].Close();
         Until(static () => moduleView.isReconnect, 5);
         Until(static () => moduleMap.IsMapSettled(), 30);
-        Step(120);
-        Assert.Null(Shown<GuildMineExclusiveItemView>()); // nobody could leave it, as nothing is chosen any more
+        Never(static () => Shown<GuildMineExclusiveItemView>() is not null, 2); // nobody could leave it, as nothing is chosen any more
         GUIManager.Instance.HideLayouts(GUIManager.AllMainMenuViews);
         Until(static () => Shown<GuildMineSelectRecycleView>() is not null, 30);
     }

@@ -90,9 +90,8 @@ public sealed class HomeEventTests : GameTest
         }
         Until(() => Guest(resource) is null, 10);
         LoadMap(1);
-        Step(60);
-        Assert.False(Stories.IsCurrentStoryPlaying() || moduleHomeEvent.CheckHomeEventTrigger()
-            || moduleHomeEvent.CheckHomeEventEndTrigger());
+        Never(Stories.IsCurrentStoryPlaying, 1);
+        Assert.False(moduleHomeEvent.CheckHomeEventTrigger() || moduleHomeEvent.CheckHomeEventEndTrigger());
         Assert.Equal(0, moduleHomeEvent.GetExpireTime("100001"));
     }
 
@@ -124,8 +123,7 @@ public sealed class HomeEventTests : GameTest
         if (visits)
         {
             moduleOtherUser.ViewHomeMap(Townspeople.Neighbour(Server.World, Townspeople.FERN).Id, onBackHome: null, isGarden: false);
-            Step(600);
-            Assert.Null(Window<ActivityLoginRewardView>());
+            Never(static () => Window<ActivityLoginRewardView>() is not null, 10);
             moduleOtherUser.BackToSelfMap(isGarden: false);
         }
         int frames = 0;
@@ -165,8 +163,8 @@ public sealed class HomeEventTests : GameTest
         var house = TakeHouseInHand();
         const string HUFF = "5102";
         Account.Push(new RespHomeEvent.Event { eventId = HUFF }, "eventTriggerFail");
-        Step(300);
-        Assert.Equal((house, false), (MapCameraController.instance.CurEditingObj, Stories.IsCurrentStoryPlaying()));
+        Never(Stories.IsCurrentStoryPlaying, 5);
+        Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
         Until(static () => Stories.IsCurrentStoryPlaying(), 10);
     }
@@ -294,8 +292,7 @@ public sealed class HomeEventTests : GameTest
         EndStory();
         Assert.Null(Guest("35102"));
         LoadMap(1);
-        Step(60);
-        Assert.Null(Guest("35102")); // a minute has to pass
+        Never(() => Guest("35102") is not null, 1); // a minute has to pass
         Later(seconds);
         LoadMap(1);
         Until(() => Guest("35102") is not null, 10);

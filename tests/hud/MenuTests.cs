@@ -86,8 +86,7 @@ public sealed class MenuTests : MenuTest
             ClickAt(at); // its cross lies over the button
             Step(gap);
             ClickAt(at);
-            Step(60);
-            Assert.True(Window<SettingView>() is null, $"{gap} frames later it opened the settings");
+            Never(static () => Window<SettingView>() is not null, 1, $"the settings, opened {gap} frames later");
         }
         ClickAt(at);
         Opened<SettingView>();
@@ -382,8 +381,7 @@ public sealed class MenuTests : MenuTest
         task.SetHasNeedFingerAni(false);
         Post();
         Assert.Equal([Place(Menu.btn_shop)], Fingers());
-        Step(8 * 60);
-        Assert.False(Windows.IsIdle); // an offer would take the finger away
+        Never(static () => Windows.IsIdle, 8); // an offer would take the finger away
 
         Windows.HideMainMenu();
         Step(40);

@@ -212,8 +212,7 @@ public sealed class PriceTests : GameTest
         var drag = CoroutineManager.instance!.StartRoutine(Hand.Press(at, at with { X = at.X - 300 }));
         Until(() => drag.IsOver);
         Assert.InRange(Camera.Main!.Node.Position.X - before, 290 * Camera.Main!.UnitsPerPixel, float.MaxValue);
-        Step(30);
-        Assert.False(Instance.IsTargetMining(log.m_data));
+        Never(() => Instance.IsTargetMining(log.m_data), 0.5f);
     }
 
     [Fact]

@@ -39,8 +39,7 @@ public sealed class VisitTests() : MenuTest("busy#8")
     public void Who_has_reached_something_hears_of_it_when_the_window_before_it_has_closed()
     {
         moduleAchievement.OnCheckAchievementDone(new() { tplId = "1", curr = 100000 }, 0);
-        Step(120);
-        Assert.DoesNotContain(LayoutType.AchievementWindowView, Opened());
+        Never(static () => Opened().Contains(LayoutType.AchievementWindowView), 2);
         Windows.HideLayouts([LayoutType.MainMenuView]);
         Until(() => Opened() is [LayoutType.AchievementWindowView], 5);
     }

@@ -232,8 +232,7 @@ public sealed class MazeTests : GameTest
         Assert.Equal(gold + 90, Account.Count(QMConfig.ITEM_MONEY));
         Assert.Empty(moduleMaze.GetExclusiveItems());
         MazeView.Show(MazeView.Tab.Shop);
-        Step(30);
-        Assert.Null(Window<MazeView>());
+        Never(static () => Window<MazeView>() is not null, 0.5f);
         Open(MazeView.Tab.Auto);
         Until(() => moduleActivity.GetScoreInfo(moduleMaze.GetScheduleId()).groupReward == 1, 20);
     }

@@ -103,8 +103,7 @@ public sealed class ConnectionTests : GameTest
         var other = moduleNet.SendAsync(new { op = "gameInit" });
         Until(() => answered.IsCompleted, 1.2f);
         Assert.NotNull(answered.Result);
-        Step(13 * 60);
-        Assert.False(lost.IsCompleted || other.IsCompleted);
+        Never(() => lost.IsCompleted || other.IsCompleted, 13);
         Until(() => lost.IsCompleted, 1);
         Assert.Null(lost.Result);
         Assert.True(other.IsCompleted);

@@ -91,8 +91,7 @@ public sealed class AdvertTests : PlatformGame
             Input.Feed(TouchPhase.Ended, at);
             Until(() => !offer.isShow && !GUIManager.Instance.IsBusy);
         }
-        Step(60);
-        Assert.False(offer.isShow || GUIManager.Instance.IsWindowOpen);
+        Never(() => offer.isShow || GUIManager.Instance.IsWindowOpen, 1);
     }
 
     [Fact]
@@ -239,8 +238,7 @@ public sealed class AdvertTests : PlatformGame
         Play("offers");
         RunOut();
         moduleAd.TryTriggerAd(QMConfig.AD_LOGIC_ORDER_REFRESH, "OrderBoard1");
-        Step(60);
-        Assert.False(moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH));
+        Never(static () => moduleAd.IsShowingAdBtn(QMConfig.AD_LOGIC_ORDER_REFRESH), 1);
         Assert.False(Wait(moduleAd.TriggerAdvertisement(QMConfig.AD_LOGIC_ORDER_REFRESH, "", "", ""))); // nor does the server allow one
         Assert.InRange(moduleAd.GetBarValue(STAMINA), 0.5f, 1);
         Step(60 * 61);
@@ -364,8 +362,7 @@ public sealed class AdvertTests : PlatformGame
         bool isGiven = false;
         moduleAd.WatchStaticAd(() => isGiven = true);
         var waiting = Opened<LoadingAdView>();
-        Step(30 * 60);
-        Assert.False(waiting.obj_collect.Active);
+        Never(() => waiting.obj_collect.Active, 30);
         Step(16 * 60);
         Tap(waiting.btn_collect);
         Assert.True(isGiven);
@@ -459,8 +456,7 @@ public sealed class AdvertTests : PlatformGame
             Until(() => player.videoImage.Node.Active);
             Step(5 * 60);
             Input.FeedEscape();
-            Step(30);
-            Assert.False(player.buttonClose.Active || GUIManager.Instance.HasViewOpenExceptMainMenu());
+            Never(() => player.buttonClose.Active || GUIManager.Instance.HasViewOpenExceptMainMenu(), 0.5f);
             Until(() => player.buttonClose.Active, 20);
             if (i == 1) Press(player.buttonClose);
             else Input.FeedEscape();

@@ -90,14 +90,12 @@ public sealed class PurchaseTests : PlatformGame
         for (int i = 0; i < 8; i++)
         {
             CoroutineManager.instance!.StartRoutine(Hand.Press(ground, ground));
-            Step(120);
-            Assert.Null(Window<PayTimeLimitView>());
+            Never(static () => Window<PayTimeLimitView>() is not null, 2);
         }
         var hud = GUIManager.Instance.HUDController!;
         hud.SetResCostInfo(MapManager.Instance.GetGameObjectDict().Values.First(static data => data.type == OBJECT_TYPE.RESOURCE),
             show_nearby: false);
-        Step(1200); // the player is looking at a price
-        Assert.Null(Window<PayTimeLimitView>());
+        Never(static () => Window<PayTimeLimitView>() is not null, 20); // the player is looking at a price
         hud.HideResCostInfo(true);
         Until(static () => Window<PayTimeLimitView>() is { isShow: true }, 20);
         var offer = Window<PayTimeLimitView>()!;
@@ -256,8 +254,7 @@ public sealed class PurchaseTests : PlatformGame
             Tap(Opened<ConfirmView>().btn_ok);
             Opened<LoginView>();
         }
-        Step(120);
-        Assert.Null(Window<PaymentView>());
+        Never(static () => Window<PaymentView>() is not null, 2);
     }
 
     [Fact]

@@ -171,7 +171,6 @@ public sealed class QuestionTests : PlatformGame
         moduleView.ShowLoginView().Forget();
         Until(static () => Window<LoginView>() is { isShow: true });
         PlatformManager.Instance.PlatformSDK.SDKLogin();
-        Step(60);
-        Assert.Null(Window<GDPRAgreementView>());
+        Never(static () => Window<GDPRAgreementView>() is not null, 1);
     }
 }

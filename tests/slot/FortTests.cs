@@ -130,7 +130,7 @@ public sealed class FortTests : SlotTest
         GUIManager.Instance.HideAllSlotView();
         Until(static () => IsInTown);
         room = Visit().buildings[1];
-        for (int second = 0; second < 10; second++, Step(60)) Assert.Equal((1, false), (room.root_model.LocalScale.X, room.isAnim));
+        Never(() => room.isAnim || room.root_model.LocalScale.X != 1, 10);
 
         SlotMapView Visit()
         {

@@ -155,8 +155,7 @@ public sealed class RaidTests() : SlotTest("pillows#3")
         Server.Faults.Next("stealSlotMachinePlayerMoney", Fault.Refuse(-1006));
         Tap(garden.thief_spots[1].spot);
         Until(static () => IsInTown, 10);
-        Step(300);
-        Assert.True(IsInTown); // nothing of the dig has gone on
+        Never(static () => !IsInTown, 5); // nothing of the dig has gone on
         Assert.Equal(3, moduleSlot.GetStealLeftCount());
     }
 }

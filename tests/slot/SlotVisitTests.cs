@@ -40,8 +40,7 @@ public sealed class SlotVisitTests : SlotTest
             string.Join(" ",
                     GUIManager.AllSlotViews.Where(static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null))
                 + (ModuleSlot.IsInSlot ? " in" : "") + (ModuleSlot.IsBlockingInput ? " blocked" : ""));
-        Step(600);
-        Assert.True(IsInTown);
+        Never(static () => !IsInTown, 10);
         Assert.False(ModuleSlot.AutoPlay && Window<SlotView>() is not null);
         Until(() => Menu is { isShow: true }, 2);
     }
@@ -120,8 +119,7 @@ public sealed class SlotVisitTests : SlotTest
         Until(static () => Window<SlotRankView>() is { isShow: true } && !ModuleSlot.IsInSlot, 15);
         Assert.Single(GUIManager.AllSlotViews, static type => GUIManager.Instance.GetLayoutData(type)?.LayoutIntance is not null);
         CloseWindows();
-        Step(300);
-        Assert.Null(Window<SlotRankView>());
+        Never(static () => Window<SlotRankView>() is not null, 5);
         Assert.True(Menu is { isShow: true });
     }
 

@@ -99,8 +99,8 @@ public sealed class CameraPictureTests : PostTest
         Server.Faults.Next("takePicture", Fault.Refuse(-1001));
         var window = Open(SHARP);
         Tap(window.btn_photo);
-        Step(120);
-        Assert.Equal((true, 0, false), (window.isShow, State(SHARP).collected, window.anim.ActiveSelf));
+        Never(() => window.anim.ActiveSelf, 2);
+        Assert.Equal((true, 0), (window.isShow, State(SHARP).collected));
         window.GoBack();
         Until(() => !window.isShow);
     }

@@ -49,8 +49,7 @@ public sealed class InvitationTests() : VisitTest("circle")
         Visit(fern);
         var menu = Opened<OtherMainMenuView>();
         Tap(menu.btn_invite); // says that she is in another Circle
-        Step(30);
-        Assert.False(Window<GuildInviteView>() is { isShow: true });
+        Never(static () => Window<GuildInviteView>() is { isShow: true }, 0.5f);
         Let(Townspeople.FERN, new ReqGuildQuit());
         Tap(menu.btn_invite);
         Opened<GuildInviteView>();

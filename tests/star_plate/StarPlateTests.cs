@@ -176,8 +176,7 @@ public sealed class DreamtPlateTests : GameTest
         Assert.Equal((false, false), (plates.CanEdit(), plates.ShowNotice()));
         Assert.False(Wait(plates.UpgradeDreamStarPlateGem("2901")));
         DreamStarPlateSetView.Show(2);
-        Step(30);
-        Assert.Null(moduleView.GetLayout(LayoutType.DreamStarPlateSetView));
+        Never(static () => Window<DreamStarPlateSetView>() is not null, 0.5f);
         Travel(moduleGuildMine.GuildMineFinishMap);
         Assert.True(plates.ShowNotice());
         Assert.True(Wait(plates.UpgradeDreamStarPlateGem("2901")));

@@ -65,8 +65,7 @@ public sealed class AllStoriesTests : GameTest
         Account.Get<ToldStories>().status.Remove(guide.id);
         LoadMap(guide.mapId.ToInt());
         GUIManager.Instance.ShowMainMenu();
-        Step(120);
-        Assert.Null(MapManager.Instance.GetAirShipBomb());
+        Never(static () => MapManager.Instance.GetAirShipBomb() is not null, 2);
         Tell(guide);
         Assert.NotNull(MapManager.Instance.GetAirShipBomb());
     }

@@ -161,8 +161,7 @@ public sealed class DiaryTests() : MenuTest("log")
     {
         MemoirView.Show("none");
         var book = Opened<MemoirView>();
-        Step(30);
-        Assert.False(book.btnPrev.ActiveSelf || book.btnNext.ActiveSelf);
+        Never(() => book.btnPrev.ActiveSelf || book.btnNext.ActiveSelf, 0.5f);
         book.GoBack();
         Until(static () => Window<MemoirView>() is null, 5);
     }

@@ -141,8 +141,7 @@ public sealed class PlaybackTests : StoryTest
         Assert.True(Stories.CheckTiggeredWhenRelogin());
         Until(() => Now == "11");
         Stories.Clear();
-        Step(60);
-        Assert.False(Stories.IsCurrentStoryPlaying());
+        Never(Stories.IsCurrentStoryPlaying, 1);
     }
 
     [Fact]

@@ -258,8 +258,7 @@ public sealed class StageTests : StoryTest
         Stories.TriggerStoryById("23");
         Until(static () => NPCTalkView.Instance is not null, 5);
         Rise();
-        Step(120);
-        Assert.Null(LevelNews);
+        Never(static () => LevelNews is not null, 2);
         Stories.ForceEndCurrentStory().Forget();
         UntilNews();
         Close(LevelNews!); // a tap that was meant for the town
@@ -345,8 +344,7 @@ public sealed class StageTests : StoryTest
         Opened<LoginRewardView>().Hide();
         var bag = Open<BagView>();
         Rise();
-        Step(120);
-        Assert.Null(LevelNews);
+        Never(static () => LevelNews is not null, 2);
         bag.Hide();
         UntilNews();
     }
@@ -359,8 +357,7 @@ public sealed class StageTests : StoryTest
         TaskView.Show(0, 0);
         var list = Opened<TaskView>();
         Rise();
-        Step(240);
-        Assert.Null(LevelNews);
+        Never(static () => LevelNews is not null, 4);
         list.Hide();
         UntilNews();
     }
@@ -376,7 +373,7 @@ public sealed class StageTests : StoryTest
         for (int line = 2; line < 5; line++)
         {
             Touch();
-            for (int i = 0; i < 60; i++, Step()) Assert.False(IsMenuOpen);
+            Never(static () => IsMenuOpen, 1);
             Assert.Equal($"Line {line}", Bubble!.lbl_text.Value);
             Assert.Equal(view, eye.main_camera.Node.Position);
         }

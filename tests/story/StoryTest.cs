@@ -44,8 +44,7 @@ public abstract class StoryTest : GameTest
     protected void UntilFree(float seconds = 60)
     {
         Until(() => !Stories.IsCurrentStoryPlaying() && !Stories.skip_all_story && IsMenuOpen && !Windows.IsBusy, seconds);
-        Step(60);
-        Assert.False(Stories.IsCurrentStoryPlaying());
+        Never(Stories.IsCurrentStoryPlaying, 1);
         Assert.False(Stories.IsMapTargetAwaited);
         Assert.Equal("", Stories.current_button_name);
     }

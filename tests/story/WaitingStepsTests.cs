@@ -268,8 +268,7 @@ public sealed class WaitingStepsTests : StoryTest
         Until(static () => GuideArrow.Target is not null, 10);
         var button = Hand.PlaceOf(((MainMenuView)moduleView.GetLayout(LayoutType.MainMenuView)!).btn_task);
         Touch(button);
-        Step(60);
-        Assert.Null(Window<TaskView>()); // there is nothing to fetch yet
+        Never(static () => Window<TaskView>() is not null, 1); // there is nothing to fetch yet
         Account.Did(Deeds.BuildingFinish, "1", "2010105");
         Until(static () => TaskDataManager.Instance.IsDoneTask(), 5);
         Touch(button);

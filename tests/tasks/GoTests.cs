@@ -349,8 +349,7 @@ public sealed class GoTests : MenuTest
         Account.Push(new RespTaskCreate { data = new() { taskMainId = LAST, status = TaskState.DOING, taskSubs = [] } });
         Step(10);
         MapManager.Instance.CheckTriggerExclusionEvents(checkDeepLink: false);
-        Step(600);
-        Assert.Null(Window<LoginRewardView>());
+        Never(static () => Window<LoginRewardView>() is not null, 10);
         Account.Push(new RespTaskMainUpdate { data = new() { taskMainId = LAST, status = TaskState.OVER } });
         Opened<LoginRewardView>(30); // it lets others finish what they say
     }
@@ -437,11 +436,7 @@ public sealed class GoTests : MenuTest
         TaskDataManager.Instance.GotoTargetPos(301, 50, 50);
         Travel(101);
         foreach (var greeting in OpenWindows.ToArray()) Windows.HideLayout(greeting);
-        for (int i = 0; i < 180; i++)
-        {
-            Step(1);
-            Assert.False(Windows.guideArrow!.Node.Active);
-        }
+        Never(static () => Windows.guideArrow!.Node.Active, 3);
     }
 
     [Fact]

@@ -16,11 +16,10 @@ public sealed class GuideTests : MenuTest
         MapCameraController.instance.TweenCameraPos(Thing(LAMP).GetCenterWorldPos(), null, ZoomType.Stay);
         Step(60);
         Account.Give("1001", 3);
-        Step(60);
-        Assert.False(Windows.guideArrow!.Node.Active);
+        Never(static () => Windows.guideArrow!.Node.Active, 1);
         Account.Give("1001", 1);
         Step(60);
-        Assert.True(Windows.guideArrow.Node.Active);
+        Assert.True(Windows.guideArrow!.Node.Active);
         Assert.NotNull(Windows.guideArrow.finger.Machine); // its gestures lie in another bundle
         var lamp = Thing(LAMP);
         Assert.Equal(OBJ_RENDER_STYLE.HIGHLIGHTED, lamp.RenderStyle);
@@ -56,8 +55,7 @@ public sealed class GuideTests : MenuTest
         foreach (string need in (string[])[PLANK, LAMP_OIL]) Account.Give(need, 2);
         Step(60);
         gift.Hide();
-        Step(240);
-        Assert.Equal(view, MapCameraController.instance.main_camera.Node.Position);
+        Never(() => MapCameraController.instance.main_camera.Node.Position != view, 4);
     }
 
     /// <summary>Stones lie near the player, half behind the cake stand and behind the washing line.</summary>

@@ -320,8 +320,7 @@ public sealed class TaskWindowTests : GameTest
             MapManager.Instance.LoadMap(1, force: true);
             Step(10);
         }
-        Step(120);
-        Assert.False(loaded.IsCompleted);
+        Never(() => loaded.IsCompleted, 2);
         Account.Push(new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } });
         Until(() => loaded.IsCompleted);
         var home = MapManager.Instance.GetActorObjectData(TILDA)!.logic_pos;

@@ -49,8 +49,7 @@ public sealed class ExchangeBoardTests : GameTest
         var window = Opened<ExchangeBoardView>();
         Step(20);
         Tap(window.btn_new_order);
-        Step(30);
-        Assert.Null(Window<ExchangeBoardSendView>());
+        Never(static () => Window<ExchangeBoardSendView>() is not null, 0.5f);
         Assert.Contains("A wish takes 12 of one thing. Berries: you have 5.",
             GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>().Select(static tip => tip.Said));
     }

@@ -147,8 +147,7 @@ public sealed class FreighterTests : GameTest
         Until(() => Ship(0).status == FreighterData.LOADING, 10);
         Step(60 * 5); // until the ship is back at the pier
         window.StartRoutine(Hand.Hold(Hand.PlaceOf(window.items[0].port_order_uiitems[0].Node)!.Value, default));
-        Step(25);
-        Assert.Null(Window<ItemTipsView>());
+        Never(static () => Window<ItemTipsView>() is not null, 0.4f);
         Until(() => window.deal_info_item.Node.Active, 2);
     }
 

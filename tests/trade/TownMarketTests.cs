@@ -136,8 +136,7 @@ public sealed class TownMarketTests : GameTest
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Step(60);
         moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, "24");
-        Step(60);
-        Assert.Null(Window<TownMarketView>());
+        Never(static () => Window<TownMarketView>() is not null, 1);
         moduleStory.DispatchEvent(ModuleStory.EVENT_STORY_END, moduleTownMarket.LimitDiscountStoryId); // it was told again
         Opened<TownMarketView>();
     }

@@ -72,8 +72,7 @@ public sealed class ReconnectTests : GameTest
         Step(20);
         EventListener.Get(Window<ConfirmView>()!.btn_ok).OnClick(new());
         Until(static () => IsAtLogin, 20);
-        Step(60);
-        Assert.False(HasMusic);
+        Never(static () => HasMusic, 1);
         StartServerAgain();
         ExpectError("/auth.php", QMConfig.URLS_AUTH.Length);
         ExpectError("/getNoticeBerforeLogin.php", QMConfig.URLS_NOTICEBERFORELOGIN.Length);
@@ -104,8 +103,7 @@ public sealed class ReconnectTests : GameTest
         Step(20);
         EventListener.Get(box.btn_ok).OnClick(new());
         Until(static () => IsAtLogin && !IsOpen(LayoutType.MainMenuView), 10);
-        Step(60);
-        Assert.False(IsOpen(LayoutType.ShowBuildingView)); // the second announcement doesn't follow there
+        Never(static () => IsOpen(LayoutType.ShowBuildingView), 1); // the second announcement doesn't follow there
 
         Window<LoginView>()!.RequestQMLogin("rich", 0).Forget();
         Until(static () => IsPlaying, 30);
@@ -286,8 +284,7 @@ public sealed class ReconnectTests : GameTest
         else Server.Faults.Next("getMapInfoList", error == "" ? Fault.Close : Fault.Drop);
         Break();
         Until(static () => IsOpen(LayoutType.ConfirmView), 30);
-        Step(60);
-        Assert.False(IsOpen(LayoutType.LoginView));
+        Never(static () => IsOpen(LayoutType.LoginView), 1);
         EventListener.Get(Window<ConfirmView>()!.btn_ok).OnClick(new());
         Until(static () => IsAtLogin, 10);
         if (error != "") ExpectError(error, errors);

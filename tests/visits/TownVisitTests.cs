@@ -122,8 +122,7 @@ public sealed class TownVisitTests : VisitTest
         Later(DAY);
         Assert.Equal((true, true), Seen());
         Visit(Neighbour(Townspeople.FERN).Id);
-        Step(120);
-        Assert.Equal((false, false), Seen());
+        Never(static () => Seen() != (false, false), 2);
 
         static (bool, bool) Seen() => (
             Windows.HUDController!.Node.All<BuildingItemHud>().Exists(static bubble => bubble.building_obj is BuildEternalSpringGameObject),
@@ -138,8 +137,7 @@ public sealed class TownVisitTests : VisitTest
         Visit(Neighbour(Townspeople.FERN).Id);
         Let(() => Account.Push(new RespNpcTaskUpdate { data = new() { taskId = "1", status = 1 } }));
         Let(() => Account.Push(new RespCommon.RespBuildPart { partId = "1733" })); // "Put it up" would open the player's own summer house
-        Step(600);
-        Assert.Equal((0, false, false), (Wishes, Windows.IsIdle, Windows.IsWindowOpen));
+        Never(static () => Wishes > 0 || Windows.IsIdle || Windows.IsWindowOpen, 10);
         GoHome();
         Until(static () => Wishes == 1);
         Windows.HideLayouts([LayoutType.MainMenuView]); // whatever greets the player comes first
@@ -158,8 +156,8 @@ public sealed class TownVisitTests : VisitTest
         Visit(Neighbour(Townspeople.FERN).Id);
         var stories = StoryDataManager.Instance;
         Assert.False(stories.TriggerStoryById("1040001"));
-        Step(60);
-        Assert.True(!stories.IsCurrentStoryPlaying() && Window<OtherMainMenuView>() is { isShow: true });
+        Never(stories.IsCurrentStoryPlaying, 1);
+        Assert.True(Window<OtherMainMenuView>() is { isShow: true });
         GoHome();
         Until(() => stories.GetCurrentStoryConfig()?.id == "1040001");
     }

@@ -149,8 +149,7 @@ public sealed class StartUpTests : ClientTest
         AnswerStart(ok: true);
         AnswerStart(ok: true);
         Assert.Equal(["https://town.example/get", "https://town.example/get"], _pages.Select(static page => page.AbsoluteUri));
-        Step(100);
-        Assert.False(CoroutineManager.instance.Exists());
+        Never(static () => CoroutineManager.instance.Exists(), 1.7f);
         Assert.DoesNotContain(_steps, static step => step.Contains("AssetBundle", StringComparison.Ordinal));
     }
 

@@ -61,8 +61,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         string before = Menu!.lbl_power.Value;
         Tap(view.btn_spin.Node);
         Account.ChangeStamina(-7); // as if it had been won
-        Step(60 * 4);
-        Assert.Equal(before, Menu.lbl_power.Value);
+        Never(() => Menu.lbl_power.Value != before, 4);
         Until(() => Menu.lbl_power.Value != before, 6);
     }
 
@@ -108,8 +107,8 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         float angle = view.turntable.obj_turntable.LocalAngles.Z;
         Serve(0);
         Tap(view.btn_spin.Node);
-        Step(60);
-        Assert.Equal((2, angle), (Saved.charges, view.turntable.obj_turntable.LocalAngles.Z));
+        Never(() => view.turntable.obj_turntable.LocalAngles.Z != angle, 1);
+        Assert.Equal(2, Saved.charges);
         Serve(2);
         Tap(view.turntable.Node); // only points to the button
         Assert.Equal(2, Saved.charges);
@@ -138,8 +137,7 @@ public sealed class LotteryTurntableTests() : MenuTest("fair")
         Step(30);
         Assert.All(view.obj_gems, static turn => Assert.Equal(1, turn.gem.Color.A * AlphaGroup.Over(turn.gem.Node).Alpha));
         LotteryTurntableUpgradeView.Show();
-        Step(30);
-        Assert.Null(Window<LotteryTurntableUpgradeView>());
+        Never(static () => Window<LotteryTurntableUpgradeView>() is not null, 0.5f);
     }
 
     /// <summary>A friend who turns it wins a prize and is named in the log. It costs the player only one of today's visits.</summary>

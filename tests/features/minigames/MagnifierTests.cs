@@ -29,8 +29,7 @@ public sealed class MagnifierTests() : MenuTest("glasses")
     public void Eight_things_are_found_one_by_one()
     {
         var lens = Open();
-        Step(60 * 3);
-        Assert.Empty(Found); // nothing lies under the lens before somebody moves it
+        Never(static () => Found.Length > 0, 3); // nothing lies under the lens before somebody moves it
         for (int item = 0; item < 8; item++)
         {
             Look(lens, item);

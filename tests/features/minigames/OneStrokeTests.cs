@@ -123,8 +123,7 @@ public sealed class OneStrokeTests() : MenuTest("wires")
         Assert.Equal((gold, gems), (Account.Finance(QMConfig.PRICE_TYPE_MONEY), Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)));
         Assert.True(moduleUser.HasFinishOneStroke(BOARDS));
         OneStrokeGameView.Show(BOARDS);
-        Step(60);
-        Assert.False(window.isShow);
+        Never(() => window.isShow, 1);
         Assert.False(Wait(moduleUser.SubmitOneStrokeData(BOARDS)));
         Wait(moduleUser.GetOneStrokeReward(BOARDS, "4112", null));
         Assert.Equal(gems, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));

@@ -166,8 +166,7 @@ public sealed class WaterSortTests() : MenuTest("jars")
         Assert.Equal(gems - 10, Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY));
         Tap(window.imgAdd);
         Tap(window.imgAdd);
-        Step(60 * 60);
-        Assert.False(window.panelReward.Active); // five seconds more than a minute
+        Never(() => window.panelReward.Active, 60); // five seconds more than a minute
         Until(() => window.btnReward.Active, 20);
         Assert.Equal(QMConfig.WATERSORTING_STATUS_RUN, moduleWaterSort.GetRespData(HOUSE).status);
         Step(40);

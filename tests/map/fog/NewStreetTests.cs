@@ -42,8 +42,8 @@ public sealed class NewStreetTests : MenuTest
         const int WARDROBE = 2454001;
         var wardrobe = MapManager.Instance.GetObjectDataByResourceID(WARDROBE, find_in_fog: true)!;
         moduleDressUp.SetCostumeNewSign("5406", isNew: 1);
-        Step(60);
-        Assert.Equal((true, false), (wardrobe.IsInFog(), HasTip()));
+        Assert.True(wardrobe.IsInFog());
+        Never(HasTip, 1);
         Fog.CheckUnlockFog(null, new(), wardrobe.logic_pos.x, wardrobe.logic_pos.y);
         Fog.UpdateFogEdgeEffect();
         Until(HasTip, 10);

@@ -141,11 +141,7 @@ public sealed class ChapterMapTests : GameTest
         }
         var first = cards[0].First();
         Turn(first, 40);
-        for (int i = 0; i < 70; i++)
-        {
-            Assert.Equal(1, first.Node.LocalScale.X); // it lies still until the second one is there
-            Step();
-        }
+        Never(() => first.Node.LocalScale.X != 1, 1.2f); // it lies still until the second one is there
         Turn(cards[1].First());
         Assert.Equal(12, All<BuildCardBackGameObject>().Count);
         foreach (var pair in cards)

@@ -59,8 +59,7 @@ public sealed class ClosedMapTests : GameTest
         Server.World.Ahead += TimeSpan.FromSeconds(moduleMap.GetMapInfo(ATTIC)!.endTime - Account.Now);
         Until(static () => moduleMap.GetMapInfo(ATTIC)!.status == QMConfig.MAP_STATUS_DONE, 5);
         EventListener.Get(Window<ChapterView>()!.btn_limited.Node).OnClick(new PointerEvent());
-        Step(60);
-        Assert.Null(Window<ConfirmView>());
+        Never(static () => Window<ConfirmView>() is not null, 1);
         MapChapterDataManager.Instance.RequestSwitchMap(ATTIC.ToInt()); // the question may have been open already
         Step(60);
         Assert.Equal("1", moduleMap.curMapId);
@@ -197,8 +196,7 @@ public sealed class ClosedMapTests : GameTest
         LoadMap(1);
         Assert.Equal(QMConfig.MAP_STATUS_UNLOCK, moduleMap.GetMapInfo(HICCUP_HOLLOW)!.status);
         MapManager.Instance.GetObjectDataByResourceID(SIGNPOST.ToInt(), find_in_fog: true)!.mBaseGameObject!.OnClick();
-        Step(60);
-        Assert.Null(Window<ConfirmView>());
+        Never(static () => Window<ConfirmView>() is not null, 1);
         MapChapterDataManager.Instance.RequestSwitchMap(HICCUP_HOLLOW.ToInt());
         Step(60);
         Assert.Equal("1", moduleMap.curMapId);

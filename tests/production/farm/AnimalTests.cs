@@ -65,8 +65,7 @@ public sealed class AnimalTests : FarmTest
         Assert.Equal((0, 0), (Eggs.Count, Truth(Nest).output?.Count ?? 0));
         Later(60); // she has one ready
         hen.mBaseGameObject!.OnClick();
-        Step(30);
-        Assert.Null(Window<PoultryyardFullView>());
+        Never(static () => Window<PoultryyardFullView>() is not null, 0.5f);
         Assert.Equal(UtilsFunc.I18n("ui.poultryyard.ruin"),
             Assert.Single(GUIManager.Instance.HUDController!.FrontPanel.All<hud_tips_info>()).Said);
     }

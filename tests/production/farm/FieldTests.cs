@@ -190,8 +190,7 @@ public sealed class FieldTests : FarmTest
         var seeds = Opened<CropsPlantView>().crops_item.Where(static seed => seed.Home.Active).ToArray();
         Assert.Equal([(WHEAT, false), (CARROT, true)], seeds.Select(static seed => (seed.crops_id, seed.spr_lock_icon.ActiveSelf)));
         Draw(seeds[1], Fields);
-        Step(30);
-        Assert.False(Fields[0].IsWorking());
+        Never(static () => Fields[0].IsWorking(), 0.5f);
     }
 
     [Fact]

@@ -239,8 +239,7 @@ public sealed class OrderBoardTests : GameTest
         Tap(window.btn_commit.Node);
         Opened<ClaimRewardsView>();
         Open<BagView>();
-        Step(300);
-        Assert.Null(Window<OrderBoardItemRewardAnimView>());
+        Never(static () => Window<OrderBoardItemRewardAnimView>() is not null, 5);
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
         Opened<OrderBoardItemRewardAnimView>();
     }

@@ -63,8 +63,7 @@ public sealed class OrderShipTests : GameTest
         Step(60);
         var at = Hand.PlaceOf(window.targetUIItems[0].dealUIItems[0].Node)!.Value;
         Input.Feed(TouchPhase.Began, at);
-        Step(30);
-        Assert.False(window.tips_item.Node.Active);
+        Never(() => window.tips_item.Node.Active, 0.5f);
         Input.Feed(TouchPhase.Ended, at);
     }
 
