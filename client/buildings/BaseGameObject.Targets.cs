@@ -41,7 +41,7 @@ public partial class BaseGameObject
         extra_objs.Clear();
     }
 
-    /// <summary>A row names its targets as "kind|template;kind|template" in a parameter called "to".</summary>
+    /// <summary>The models of what may take its place.</summary>
     IEnumerable<string> TargetNames()
     {
         WithEnding? row = m_data.type switch
@@ -51,19 +51,13 @@ public partial class BaseGameObject
             OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(m_data.resource_id),
             _ => null
         };
-        if (row is not { endLogic: QMConfig.END_LOGIC_TYPE_CHANGETO }) return [];
         return
-            from parameter in new[] { (row.endParaname1, row.endPara1), (row.endParaname2, row.endPara2), (row.endParaname3, row.endPara3),
-                (row.endParaname4, row.endPara4) }
-            where parameter.Item1 == "to"
-            from entry in parameter.Item2.Split(';', StringSplitOptions.RemoveEmptyEntries)
-            let target = entry.Split('|')
-            where target.Length == 2
-            select (OBJECT_TYPE)target[0].ToInt() switch
+            from target in row?.SuccessorIds() ?? []
+            select target.Type switch
             {
-                OBJECT_TYPE.CHEST => moduleTpl.GetMapChestAppearanceTpl(moduleTpl.GetMapChestTpl(target[1])?.appearanceId)?.resName ?? "",
-                OBJECT_TYPE.BUILD => moduleTpl.GetMapBuildingTpl(target[1])?.resName ?? "",
-                OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(target[1])?.resName ?? "",
+                OBJECT_TYPE.CHEST => moduleTpl.GetMapChestAppearanceTpl(moduleTpl.GetMapChestTpl(target.Id)?.appearanceId)?.resName ?? "",
+                OBJECT_TYPE.BUILD => moduleTpl.GetMapBuildingTpl(target.Id)?.resName ?? "",
+                OBJECT_TYPE.RESOURCE => moduleTpl.GetMapResourceTpl(target.Id)?.resName ?? "",
                 _ => ""
             };
     }
