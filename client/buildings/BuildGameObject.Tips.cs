@@ -42,7 +42,7 @@ public partial class BuildGameObject
                 tip.Get<hud_building_change_tips>()?.SetData(this);
                 RefreshTips(false);
             });
-        if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("level") is { Length: > 0 })
+        if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.level is not null)
             hud_building_level_info.Show(this, _ => RefreshLevelStar());
     }
 

@@ -143,7 +143,7 @@ public sealed partial class ModuleGuildAct : ModuleBase
     public TplGuildActivity? GetActTpl() => SeasonOf(_scheduleInfo);
 
     static TplGuildActivity? SeasonOf(OperationScheduleData? schedule) =>
-        schedule?.actTpl?.GetParam("seasonId") is { } id ? moduleTpl.GetGuildActivityTpl(id) : null;
+        schedule?.actTpl?.seasonId is { } id ? moduleTpl.GetGuildActivityTpl(id) : null;
 
     public string GetActName() => _scheduleInfo?.actTpl is { } row ? UtilsFunc.I18n(row.nameId) : "";
 

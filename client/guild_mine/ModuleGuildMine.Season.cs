@@ -31,7 +31,7 @@ public sealed partial class ModuleGuildMine
 
     /// <param name="getMap">Whether to leave out a season that has ended.</param>
     public TplGuildMine? GetTplGuildMine(bool getMap = false) =>
-        moduleTpl.GetGuildMineTpl(moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.GetParam("seasonId"));
+        moduleTpl.GetGuildMineTpl(moduleActivity.GetActivityGuildMineData(getMap)?.actTpl?.seasonId);
 
     /// <summary>Whether a season runs. If not, says so.</summary>
     public static bool IsDreamTime()

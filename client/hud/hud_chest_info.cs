@@ -8,8 +8,8 @@ public sealed class hud_chest_info : Component
     public void SetData(int resourceId)
     {
         string kind = moduleTpl.GetMapChestParamTpl(resourceId)?.paraname1 ?? "";
-        obj_spirtual.SetActive(kind == "addAwakeValue");
-        obj_stone.SetActive(kind == "itemListCost");
-        obj_normal.SetActive(kind is not ("addAwakeValue" or "itemListCost"));
+        obj_spirtual.SetActive(kind == nameof(TplMapChestParam.addAwakeValue));
+        obj_stone.SetActive(kind == nameof(TplMapChestParam.itemListCost));
+        obj_normal.SetActive(kind is not (nameof(TplMapChestParam.addAwakeValue) or nameof(TplMapChestParam.itemListCost)));
     }
 }

@@ -65,7 +65,7 @@ public sealed class hud_res_cd_info : hud_base
         }
         if (speedup_item != "")
         {
-            int each = moduleTpl.GetItemTpl(speedup_item)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
+            int each = moduleTpl.GetItemTpl(speedup_item)?.speedUpResourceTime ?? 0;
             speedup_item_num = each < 1 ? 0 : Math.Min(moduleItem.GetItemCount(speedup_item, 0), Prices.ItemsFor(remain, each));
             lbl_speedup_time.Value = "-" + UtilsFunc.formatH2M2S2Timer(speedup_item_num * each);
             lbl_speedup_item.Value = $"{speedup_item_num}";

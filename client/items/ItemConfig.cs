@@ -40,12 +40,12 @@ public sealed class ItemConfig
         type = Array.IndexOf(CATEGORIES, tpl.category) + 1;
         if (moduleItem.GetItemPriceByItemId(tpl.id) is { type: QMConfig.PRICE_TYPE_SUPERMONEY } price) level = price.value;
         if (moduleTpl.GetComposeTplByOutput(tpl.id) is { type: TplCompose.Type.Crops, costNums: [var cost, ..] }) seed_price = cost;
-        energy_value = tpl.paraname1 == "energyValue" ? tpl.para1.ToInt() : 0;
-        item_hunting_value = tpl.paraname1 == "damageValue" ? tpl.para1.ToInt() : 0;
+        energy_value = tpl.energyValue;
+        item_hunting_value = tpl.damageValue;
         if (tpl.autoUse != 1) return;
-        power_value = logic == "AddStamina" ? tpl.para1.ToInt() : 0;
-        exp_value = logic == "AddAccountExp" ? tpl.para1.ToInt() : 0;
-        spiritual_value = logic == "AddFinance" && tpl.para1 == QMConfig.PRICE_TYPE_SPIRITUAL ? tpl.para2.ToInt() : 0;
+        power_value = logic == "AddStamina" ? tpl.amount : 0;
+        exp_value = logic == "AddAccountExp" ? tpl.amount : 0;
+        spiritual_value = logic == "AddFinance" && tpl.financeId == QMConfig.PRICE_TYPE_SPIRITUAL ? tpl.value : 0;
         is_autouse_box = logic == "OpenBox";
     }
 }

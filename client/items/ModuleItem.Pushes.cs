@@ -73,7 +73,7 @@ public partial class ModuleItem
         if (isStory || GUIManager.Instance.IsMapCovered) moduleMap.awaitBuildIds.Add(id);
         else moduleMap.CheckBuildingData(id);
         if (isStory) return;
-        if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.GetParam("memoirId") ?? "");
+        if (item?.logic == QMConfig.ITEM_LOGIC_MEMOIR && cause == Causes.GM) MemoirView.Show(item.memoirId);
     }
 
     void OnStockUpdate(RespBuildingStockUpdate news)

@@ -64,5 +64,5 @@ public partial class ModuleItem
     /// <summary>Returns how many seconds a number of these items skips; -1 if there is no such item.</summary>
     public int GetSpeedupComposeItemTime(int count) => SpeedTime is > 0 and var each ? count * each : -1;
 
-    int SpeedTime => (GetSpeedupComposeItemTpl()?.GetParam("speedTime") ?? "").ToInt();
+    int SpeedTime => GetSpeedupComposeItemTpl()?.speedTime ?? 0;
 }

@@ -77,7 +77,7 @@ public sealed partial class ModuleItem : ModuleBase
         int Score(string gid)
         {
             var stack = _dictByGid[gid];
-            return (moduleTpl.GetItemTpl(stack.tplId)?.GetParam("score") ?? "").ToInt() * stack.stack;
+            return (moduleTpl.GetItemTpl(stack.tplId)?.score ?? 0) * stack.stack;
         }
     }
 
@@ -94,7 +94,7 @@ public sealed partial class ModuleItem : ModuleBase
 
     /// <summary>Returns the item that is kept in the bag. Some items turn into others as soon as they are received.</summary>
     internal static string Held(string id) =>
-        moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.para1 : id;
+        moduleTpl.GetItemTpl(id) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing ? changing.changeItemId : id;
 
     internal int Sum(List<string> gids, int bagType)
     {
@@ -123,7 +123,7 @@ public sealed partial class ModuleItem : ModuleBase
         string item = $"{id}", bomb = Settings.BombItemId;
         bool inMine = moduleMap.IsGuildMineMap();
         return item == (inMine ? Settings.GuildMineBombItemId : bomb)
-            || (moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.para1 == bomb)
+            || (moduleTpl.GetItemTpl(item) is { logic: QMConfig.ITEM_LOGIC_CHANGE_ITEM } changing && changing.changeItemId == bomb)
             || moduleTpl.IsMiniBomb(item);
     }
 }

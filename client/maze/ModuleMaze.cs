@@ -168,7 +168,7 @@ public sealed partial class ModuleMaze : ModuleBase
     async Task<bool> LoadRun(RespCommon.OperationScheduleData schedule)
     {
         _isLoading = true;
-        _tpl = moduleTpl.GetMazeTpl(schedule.actTpl?.para1);
+        _tpl = moduleTpl.GetMazeTpl(schedule.actTpl?.mazeId);
         bool[] answers = await Task.WhenAll(_GetMazeData(), _GetTaskMazeData());
         if (_scheduleId != schedule.scheduleId) return false;
         _isLoading = false;

@@ -77,7 +77,7 @@ public partial class ModuleRift
 
     Dictionary<string, string> KeyItems =>
         _itemIdToKeyId ??= moduleTpl.items.Where(static item => item.logic == QMConfig.ITEM_LOGIC_RIFTKEY)
-            .ToDictionary(static item => item.id, static item => item.GetParam("keyId") ?? "");
+            .ToDictionary(static item => item.id, static item => item.keyId);
 
     public string GetKeyIdFromItemId(string itemId) => KeyItems.GetValueOrDefault(itemId, "");
 

@@ -121,7 +121,7 @@ public sealed partial class ModuleSlot : ModuleBase
         if (_scheduleData is null) _activeTpl = null;
         else
         {
-            _activeTpl = moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.GetParam("configId"));
+            _activeTpl = moduleTpl.GetSlotMachineTpl(_scheduleData.actTpl?.configId);
             if (id != _scheduleData.scheduleId)
             {
                 _revengeData = null;

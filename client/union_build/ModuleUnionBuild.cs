@@ -120,7 +120,7 @@ public sealed partial class ModuleUnionBuild : ModuleBase
         moduleActivity.GetActivityInfoList(includeNotShow: true)
             .Where(static schedule => schedule.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
-    static string BuildingOf(RespCommon.OperationScheduleData schedule) => schedule.actTpl?.GetParam("unionBuildingId") ?? "";
+    static string BuildingOf(RespCommon.OperationScheduleData schedule) => schedule.actTpl?.unionBuildingId ?? "";
 
     public RespCommon.OperationScheduleData? GetFirstScheduleInfo(string buildId) =>
         MapSchedules.FirstOrDefault(schedule => BuildingOf(schedule) == buildId);
@@ -130,8 +130,8 @@ public sealed partial class ModuleUnionBuild : ModuleBase
 
     /// <summary>The schedule of the map that opens when building ends.</summary>
     public RespCommon.OperationScheduleData? GetSecondScheculeInfo(string buildId) =>
-        Stages(buildId)?.Select(static stage => stage.GetParam("achTplIds")).FirstOrDefault(static acts => acts is { Length: > 0 })
-            ?.Split('|').Select(static act => moduleActivity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
+        Stages(buildId)?.Select(static stage => stage.achTplIds).FirstOrDefault(static acts => acts is not [])
+            ?.Select(static act => moduleActivity.GetOperationScheduleDataByActId(act, ignoreStatus: true))
             .FirstOrDefault(static schedule => schedule?.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_OPERATEMAP);
 
     int NextMapStatus(string buildId) => GetSecondScheculeInfo(buildId)?.status ?? 0;

@@ -44,12 +44,12 @@ public sealed class UnionBuildNameView : LayoutBase
     {
         if (_isWaiting) return;
         using var waiting = Meanwhile.On(on => _isWaiting = on);
-        txtTitle.Value = UtilsFunc.I18n(item.GetParam("nameId1") ?? "");
+        txtTitle.Value = UtilsFunc.I18n(item.nameId1);
         foreach (var text in txtNames.Append(txtSub).Append(txtTime)) text.Value = "";
-        string building = item.GetParam("buildId") ?? "";
+        string building = item.buildId;
         if (await Here(moduleUnionBuild.GetUnionBuildNameList(building, gid)) is not { } names) return;
-        txtSub.Value = UtilsFunc.I18n(item.GetParam("nameId2") ?? "", Share(names.rank, names.totalNum));
-        txtTime.Value = UtilsFunc.I18n(item.GetParam("nameId3") ?? "",
+        txtSub.Value = UtilsFunc.I18n(item.nameId2, Share(names.rank, names.totalNum));
+        txtTime.Value = UtilsFunc.I18n(item.nameId3,
             UtilsFunc.I18n(moduleTpl.GetMapBuildingTpl(building)?.nameId ?? ""),
             DateOf(names.finishTime, TimeZoneInfo.Local.BaseUtcOffset));
         foreach (var (text, name) in txtNames.Zip(names.nameList ?? [])) text.Value = name;

@@ -18,12 +18,11 @@ public static class Buffs
     /// for certain maps, for types of maps) multiply.</summary>
     public static float StaminaFactor(IEnumerable<RespCommon.Buff> active)
     {
-        const string DISCOUNT = QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT;
         float paid = 1, all = 1;
         foreach (var kind in active.Select(static buff => buff.tpl!).Where(static row => row.logic == QMConfig.BUFF_LOGIC_ADDACCOUNTATTR)
                 .GroupBy(static row => row.mapIds.Length > 0 ? 1 : row.mapTypes.Length > 0 ? 2 : 0))
         {
-            paid *= 100 - kind.Sum(static row => row.GetParam(DISCOUNT).ToInt());
+            paid *= 100 - kind.Sum(static row => row.mineStaminaDiscount.ToInt());
             all *= 100;
         }
         return paid / all;

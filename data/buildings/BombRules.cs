@@ -9,7 +9,7 @@ public static class BombRules
     public static string RowOf(TplMapBuilding? building, TplMapBuildingParam? param, GameSettings settings) => building?.logic switch
     {
         QMConfig.LOGIC_TYPE_FREEBIGBOMB => settings.FreeBigBombId,
-        QMConfig.LOGIC_TYPE_BIGBOMB or null => param?.GetParam("bombId") is { Length: > 0 } own ? own : settings.BigBombId,
+        QMConfig.LOGIC_TYPE_BIGBOMB or null => param?.bombId is { Length: > 0 } own ? own : settings.BigBombId,
         _ => settings.NormalBombId
     };
 }

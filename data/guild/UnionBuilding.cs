@@ -14,5 +14,5 @@ public static class UnionBuilding
         StageAt(stages, total) is { } stage ? stage.stage * 10 + 1 + Array.FindLastIndex(stage.intervalScores, step => step <= total) : 0;
 
     /// <summary>Seconds by which this stage and all before it bring the next map nearer.</summary>
-    public static int TimeSaved(this TplUnionBuildStage? stage) => stage?.GetParam("subTime").ToInt() ?? 0;
+    public static int TimeSaved(this TplUnionBuildStage? stage) => stage?.subTime ?? 0;
 }

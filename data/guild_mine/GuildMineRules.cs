@@ -31,13 +31,9 @@ public static class GuildMineRules
     /// <summary>How much of a cost is left with a tool, in per cent.</summary>
     public static int ToolRatio(int cost, TplGuildMineToolsAttr tool)
     {
-        if (tool.GetParam("ratios") is not { Length: > 0 } ratios || tool.GetParam("costList") is not { } costs) return 100;
-        int[] steps = Numbers(ratios);
-        int step = Array.FindIndex(Numbers(costs), limit => cost < limit);
-        return step >= 0 && step < steps.Length ? steps[step] : steps[^1];
-
-        static int[] Numbers(string list) =>
-            [.. list.Split('|', StringSplitOptions.RemoveEmptyEntries).Select(static number => number.ToInt())];
+        string[] ratios = Array.FindAll(tool.ratios, static ratio => ratio != ""); // a last "|" would make the dearest things free
+        int step = Array.FindIndex(tool.costList, limit => cost < limit.ToInt());
+        return ratios is [] ? 100 : (step >= 0 && step < ratios.Length ? ratios[step] : ratios[^1]).ToInt();
     }
 
     /// <summary>By how much the cost in energy (hush) of clearing something is multiplied.</summary>

@@ -7,7 +7,7 @@ public static class Melting
     /// <param name="pot">The parameters of the pot.</param>
     public static (string Finance, string Item) PaidWith(TplMapBuildingParam? pot, GameSettings settings)
     {
-        if (pot?.GetParam("speedMeltFinanceType") is { Length: > 0 } finance) return (finance, "");
-        return ("", pot?.GetParam("speedMeltItemId") is { Length: > 0 } own ? own : settings.SpeedMeltItemId);
+        if (pot?.speedMeltFinanceType is { Length: > 0 } finance) return (finance, "");
+        return ("", pot?.speedMeltItemId is { Length: > 0 } own ? own : settings.SpeedMeltItemId);
     }
 }

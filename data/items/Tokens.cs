@@ -13,21 +13,17 @@ public static class Tokens
         switch (item.logic)
         {
             case QMConfig.ITEM_LOGIC_BUILDINGORITEM:
-                string building = Parameter("buildingId");
-                string[] same = [building, .. Parameter("buildingList").Split('|', StringSplitOptions.RemoveEmptyEntries)];
-                if (!same.Any(has)) return new(building, QMConfig.MAPITEM_TYPE_BUILD, 1);
-                return new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM,
-                    Parameter("itemNum") is { Length: > 0 } num ? num.ToInt() : count);
+                return item.buildingList.Prepend(item.buildingId).Any(has)
+                    ? new(item.itemId, QMConfig.MAPITEM_TYPE_ITEM, item.itemNum ?? count)
+                    : new(item.buildingId, QMConfig.MAPITEM_TYPE_BUILD, 1);
 
             case QMConfig.ITEM_LOGIC_BUILDING_CHANGE: // the first house of a series, until the last one stands
-                var row = tables.Group<TplMapBuildingChange>(static change => change.groupId)[Parameter("groupId")] ?? [];
+                var row = tables.Group<TplMapBuildingChange>(static change => change.groupId)[item.groupId] ?? [];
                 return row is [.., var last] && has(last.id)
-                    ? new(Parameter("itemId"), QMConfig.MAPITEM_TYPE_ITEM, count)
+                    ? new(item.itemId, QMConfig.MAPITEM_TYPE_ITEM, count)
                     : new(row.LastOrDefault(static house => house.isStart == 1)?.id ?? "", QMConfig.MAPITEM_TYPE_BUILD, 1);
 
             default: return null;
         }
-
-        string Parameter(string name) => item.GetParam(name) ?? "";
     }
 }

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Town;
 
 public sealed record ReqGetOperationActivityList : Request<RespUpdateOperationScheduleData>;
@@ -74,8 +76,6 @@ public partial class RespCommon
         /// <summary>Free: nothing reads it.</summary>
         public string scoreName = "";
         public string paraname1 = "";
-
-        // Parameters by name. Which there are depends on the logic.
         public string? para1;
         public string paraname2 = "";
         public string? para2;
@@ -105,7 +105,47 @@ public partial class RespCommon
             name == paraname1 ? para1 : name == paraname2 ? para2 : name == paraname3 ? para3 : null;
 
         /// <summary>The map on which it takes place; the first if there are several.</summary>
-        public int GetMapId() => GetParam("mapId")?.Split('|')[0].ToInt() ?? 0;
+        public int GetMapId() => mapId?.Split('|')[0].ToInt() ?? 0;
+
+        // ---- parameters: a property for each, as in NamedParameters
+
+        string? Text([CallerMemberName] string name = "") => GetParam(name);
+
+        /// <summary>OperateMap, ScoreRank: the map, or several with "|" between them.</summary>
+        public string? mapId => Text();
+        /// <summary>OperateMap: the building that everybody builds together.</summary>
+        public string? unionBuildingId => Text();
+        /// <summary>1: only for members of a guild.</summary>
+        public int isGuild => Text().ToInt();
+
+        /// <summary>GuildActivity, GuildMine, SeasonPass: the season's row.</summary>
+        public string? seasonId => Text();
+        /// <summary>SeasonPass: "ActivitySeason" if it belongs to an event.</summary>
+        public string? kind => Text() ?? para2;
+        /// <summary>SlotMachine: from SlotMachineTemplate.</summary>
+        public string? configId => Text();
+        /// <summary>LimitStore: from LimitStoreTemplate.</summary>
+        public string? storeId => Text();
+        /// <summary>Maze: from MazeTemplate.</summary>
+        public string? mazeId => Text() ?? para1;
+        /// <summary>OrderBoard: from OrderBoardActivityTemplate.</summary>
+        public string? activity => Text() ?? para1;
+
+        /// <summary>GiftSign: the gifts, from ActivitySignUpRewardTemplate, and the texts over them.</summary>
+        public string? groupId => Text() ?? para1;
+        /// <inheritdoc cref="groupId"/>
+        public string? title => Text() ?? para2;
+        /// <inheritdoc cref="groupId"/>
+        public string? text => Text() ?? para3;
+
+        /// <summary>PayPreferential: what is in the sale, from PayPreferentialTemplate.</summary>
+        public string? libId => Text() ?? para1;
+        /// <summary>MarketDiscount: the percent that are left of prices at the market's stalls.</summary>
+        public int percent => (Text() ?? para1).ToInt();
+        /// <summary>MarketDiscount: the percent that are left of what the trader asks.</summary>
+        public int traderPercent => (Text() ?? para2).ToInt();
+        /// <summary>MarketDiscount: what is only sold meanwhile, from MarketGoodsTemplate.</summary>
+        public string? marketLibId => Text() ?? para3;
     }
 
     public class TargetList

@@ -95,7 +95,7 @@ public sealed class TplAccountCostume
 public sealed class TplAccountBuff : NamedParameters
 {
     public string id = "", nameId = "", desc = "";
-    /// <summary>"addAccountAttr": clearing takes less stamina, by the parameter "mineStaminaDiscount" in per cent.</summary>
+    /// <summary>"addAccountAttr": clearing takes less stamina, by mineStaminaDiscount in per cent.</summary>
     public string logic = "";
     /// <summary>Of each group only the strongest works.</summary>
     public int group, strength;
@@ -107,6 +107,9 @@ public sealed class TplAccountBuff : NamedParameters
     public string[] mapTypes = [];
     /// <summary>If this and mapTypes are empty, it works everywhere.</summary>
     public string[] mapIds = [];
+
+    /// <summary>See logic.</summary>
+    public string? mineStaminaDiscount => Text();
 }
 
 /// <summary>A kind of notification that can be turned off.</summary>

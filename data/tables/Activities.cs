@@ -16,7 +16,7 @@ public sealed class TplGiftSign : WithRewards
 public sealed class TplActivityGiftSign : WithRewards
 {
     public string id = "";
-    /// <summary>para1 of the event in ActTemplate.</summary>
+    /// <summary>The same as in the event, in ActTemplate.</summary>
     public string groupId = "";
     /// <summary>The item whose picture stands for the reward.</summary>
     public string itemId = "";
@@ -42,7 +42,7 @@ public sealed class TplComeBackBase : WithRewards
     public string sendName = "";
     /// <summary>The text of its button.</summary>
     public string buttenDesc = "";
-    /// <summary>An item; its para1 names the row of RewardLibTemplate that is in the chest.</summary>
+    /// <summary>An item, whose rewardLibId says what is in the chest.</summary>
     public string chestItemId = "";
     /// <summary>The points for each of the rewards.</summary>
     public int[] rewardScores = [];
@@ -230,7 +230,7 @@ public sealed class TplSeasonPass
 
     /// <summary>The covers of the three editions.</summary>
     public string[] passCommonIcon = [], advanceIcon = [], extraIcon = [];
-    /// <summary>Behind the page's number, if para2 of the event in ActTemplate is "ActivitySeason".</summary>
+    /// <summary>Behind the page's number, if the event's kind in ActTemplate is "ActivitySeason".</summary>
     public string[] levelBgIcon = [];
 
     /// <summary>Free: nothing reads them.</summary>

@@ -280,19 +280,6 @@ public sealed class TplMapBuildingTurn
     public int MayBeTurnedFrom(int eventStart) => eventStart + turnStartTime.ToInt() * Seconds.DAY;
 }
 
-/// <summary>More parameters of a building, by name. Each logic has names of its own.</summary>
-[Table("MapBuildingParamTemplate")]
-public sealed class TplMapBuildingParam : NamedParameters
-{
-    public string id = "";
-
-    /// <summary>How many pieces a workshop finishes for nothing before it costs gems.</summary>
-    public int FreeHelp => (GetParam("freeSpeedTime") ?? "").ToInt();
-
-    /// <summary>What one use costs: stamina, or energy in the guild mine. Empty when it is free.</summary>
-    public string UseCost(bool isDream) => GetParam(isDream ? "spirituaCost" : "staminaCost") ?? "";
-}
-
 /// <summary>A change that a building can undergo, paid in items. Its key is the building.</summary>
 [Table("MapBuildingChangeTemplate")]
 public sealed class TplMapBuildingChange : WithEnding
@@ -341,6 +328,9 @@ public sealed class TplMapBuildingPart : NamedParameters
     /// <summary>1: hides what the building has there by itself; no row has it.</summary>
     public int hideBuildRes;
     public string[] icon = [];
+
+    /// <summary>See unlockLogic.</summary>
+    public int level => Number() ?? 0;
 
     public override string GetParam(string? name) => string.IsNullOrEmpty(name) ? "" : base.GetParam(name) ?? "";
 }

@@ -47,8 +47,7 @@ public sealed class TplGuildResRequest
     public float[] rewardNums = [];
 }
 
-/// <summary>A stage of the building that everybody builds together. It brings events nearer: those in the parameter
-/// "achTplIds", by the seconds in "subTime", which include those of the stages before.</summary>
+/// <summary>A stage of the building that everybody builds together. It brings events nearer.</summary>
 [Table("UnionBuildStageTemplate")]
 public sealed class TplUnionBuildStage : NamedParameters
 {
@@ -70,6 +69,11 @@ public sealed class TplUnionBuildStage : NamedParameters
     public int[] rewardTypes = [];
     /// <summary>Free: nothing reads it.</summary>
     public string logic = "";
+
+    /// <summary>The events that it brings nearer, from ActTemplate.</summary>
+    public string[] achTplIds => Texts() ?? [];
+    /// <summary>By how many seconds, with those of the stages before.</summary>
+    public int subTime => Number() ?? 0;
 }
 
 /// <summary>What the places from <see cref="start"/> to <see cref="end"/> get; a negative end is open.</summary>

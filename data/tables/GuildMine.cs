@@ -89,17 +89,17 @@ public sealed class TplGuildMineBuff : NamedParameters
     /// <summary>A buff of this kind shows the value of the first of these parameters that it has.</summary>
     static readonly string[] ACCOUNT_VALUES =
     [
-        "gMineBuffToolsShovel", "gMineBuffToolsAxe", "gMineBuffToolsHoe", "gMineShopDiscount", "gMineShopAddCount", "gMineShopReduction",
-        "gMineRecovery", "gMineBuildingCost", "gMineAwakeValueAddRatio", "gMineCampAddSpiritual", "gMineResDropCriticalVal",
-        "gMineBuffToolsAll", "gMineAwakeShield", "gMineStarPlateBuildingCost", "gMineStarPlateShopDiscount"
+        QMConfig.GMINEBUFFTOOLSHOVEL, QMConfig.GMINEBUFFTOOLAXE, QMConfig.GMINEBUFFTOOLHOE, QMConfig.GMINESHOPDISCOUNT,
+        QMConfig.GMINESHOPADDCOUNT, QMConfig.GMINESHOPREDUCTION, QMConfig.GMINERECOVERY, QMConfig.GMINEBUILDINGCOST,
+        QMConfig.GMINEAWAKEVALUEADDRATIO, QMConfig.GMINECAMPADDSPIRITUAL, QMConfig.GMINERESDROPCRITICALVAL, QMConfig.GMINEBUFFTOOLSALL,
+        QMConfig.GMINEAWAKESHIELD, QMConfig.GMINESTARPLATEBUILDINGCOST, QMConfig.GMINESTARPLATESHOPDISCOUNT
     ];
 
     public string id = "", name = "", nameId = "", desc = "";
     public string[] icon = [];
 
-    /// <summary>"addAccountAttr" adds to what its parameters name, see GMINE… in QMConfig. "resourceDropByItem" gives "count" more of the
-    /// item "itemId" in "ratio" percent of all cases in which one was found. "compass" only says that a compass works. With the parameter
-    /// "stages" or "layers" it ends after so many maps or layers, otherwise with the run.</summary>
+    /// <summary>"addAccountAttr" adds to what its parameters name, see GMINE… in QMConfig. "resourceDropByItem" gives more of an item where
+    /// one was found. "compass" only says that a compass works.</summary>
     public string logic = "";
 
     public int strength;
@@ -118,12 +118,25 @@ public sealed class TplGuildMineBuff : NamedParameters
     /// has nothing for him gets the one that is "inherent".</summary>
     public string profiteerType = "";
 
+    /// <summary>It ends after so many maps, or so many layers; without either with the run.</summary>
+    public int stages => Number() ?? 0;
+    /// <inheritdoc cref="stages"/>
+    public int layers => Number() ?? 0;
+
+    /// <summary>resourceDropByItem: the item, how many more of it, and in how many percent of all cases.</summary>
+    public string itemId => Text() ?? "";
+    /// <inheritdoc cref="itemId"/>
+    public int count => Number() ?? 0;
+    /// <inheritdoc cref="itemId"/>
+    public int ratio => Number() ?? 0;
+
     /// <summary>The value that the buff shows.</summary>
     public string? GetBuffValue() => logic switch
     {
         QMConfig.GMINE_BUFF_LOGIC_ADDACCOUNTATTR =>
-            ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text)) ?? GetParam("gMineLighthouse"),
-        QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM => GetParam("ratio"),
+            ACCOUNT_VALUES.Select(GetParam).FirstOrDefault(static text => !string.IsNullOrEmpty(text))
+                ?? GetParam(QMConfig.GMINELIGHTHOUSE),
+        QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM => GetParam(nameof(ratio)),
         _ => ""
     };
 }
@@ -161,8 +174,7 @@ public sealed class TplGuildMineToolsAttr : NamedParameters
     public string[] icon = [];
 
     /// <summary>"gMineSpiritualMax" and "gMineItemMax" add their value to the most energy and to the number of finds that can be taken
-    /// home. "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper: "ratios" has the percent that
-    /// are left of a cost, and "costList" the costs below which each of them holds.</summary>
+    /// home. "gMineToolsShovel", "gMineToolsAxe" and "gMineToolsHoe" only show it. They make things cheaper, see ratios.</summary>
     public string attr = "";
     /// <summary>See attr.</summary>
     public int value;
@@ -174,6 +186,11 @@ public sealed class TplGuildMineToolsAttr : NamedParameters
     public int[] costNums = [];
     /// <summary>For people: levels follow each other as their ids do.</summary>
     public int level;
+
+    /// <summary>The percent that are left of a cost; the last holds for all higher ones.</summary>
+    public string[] ratios => Texts() ?? [];
+    /// <summary>The costs below which each of them holds.</summary>
+    public string[] costList => Texts() ?? [];
 }
 
 /// <summary>Something that the mine counts, to be told at the end of a run.</summary>

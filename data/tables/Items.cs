@@ -10,7 +10,7 @@ public sealed class TplItem : NamedParameters
     /// <summary>In the mine: "gMineActivity" can be taken home, "gMineConsume" turns into something else, "item" stays.</summary>
     public string type = "";
 
-    /// <summary>What it does, QMConfig.ITEM_LOGIC_…; UseAtOnce in server/items shows most of the parameters.</summary>
+    /// <summary>What it does, QMConfig.ITEM_LOGIC_…</summary>
     public string logic = "";
     /// <summary>1: used as soon as it is received.</summary>
     public int autoUse;
@@ -32,6 +32,100 @@ public sealed class TplItem : NamedParameters
     /// <summary>Free: nobody reads it.</summary>
     public int canStack;
     public string[] icon = [], bigIcon = [];
+
+    // ---- parameters: what it turns into when it is used
+
+    /// <summary>AddStamina, AddAccountExp, SlotMachine…, DreamStarPlateExperience: how much.</summary>
+    public int amount => Number() ?? para1.ToInt();
+    /// <summary>AddFinance: the currency, and how much of it.</summary>
+    public string financeId => Text() ?? para1;
+    /// <inheritdoc cref="financeId"/>
+    public int value => Number() ?? para2.ToInt();
+    /// <summary>OpenBox: what is in it, from DropListTemplate.</summary>
+    public string dropListId => Text() ?? para1;
+    /// <summary>What is in the chest for players who return, from RewardLibTemplate.</summary>
+    public string rewardLibId => Text() ?? para1;
+    /// <summary>ChangeItem: the item that the player gets instead.</summary>
+    public string changeItemId => Text() ?? para1;
+    /// <summary>Rewards: what the player gets instead, such as a seed.</summary>
+    public string rewardId => Text() ?? para1;
+    public int rewardNum => Number() ?? para2.ToInt();
+    /// <summary>QMConfig.MAPITEM_TYPE_…</summary>
+    public int rewardType => Number() ?? para3.ToInt();
+
+    /// <summary>BuildingOrItem, PayContinuity: the building that the player gets.</summary>
+    public string buildingId => Text() ?? para1;
+    /// <summary>BuildingOrItem: whoever has one of these gets the item, too.</summary>
+    public string[] buildingList => Texts() ?? [];
+    /// <summary>BuildingChange: the series whose first building the player gets, from MapBuildingChangeTemplate.</summary>
+    public string groupId => Text() ?? "";
+    /// <summary>What players get who have that building already. For what can be swapped: the item without which the exchange board stays
+    /// empty.</summary>
+    public string itemId => Text() ?? "";
+    /// <summary>BuildingOrItem: how many of the item; without it as many as there were.</summary>
+    public int? itemNum => Number();
+
+    // ---- parameters: what it unlocks, begins or shows
+
+    public string badgeId => Text() ?? para1;
+    public string costumeId => Text() ?? para1;
+    public string iconId => Text() ?? para1;
+    public string partId => Text() ?? "";
+    /// <summary>UnlockDreamStarPlateBackground.</summary>
+    public string backgroundId => Text() ?? para1;
+    /// <summary>AccountBuff: what helps the player, and for how many seconds.</summary>
+    public string buffId => Text() ?? para1;
+    /// <inheritdoc cref="buffId"/>
+    public int seconds => Number() ?? para2.ToInt();
+    /// <summary>RiftKey: from RiftKeyTemplate.</summary>
+    public string keyId => Text() ?? "";
+
+    /// <summary>Memoir: the book, a libId of MemoirTemplate.</summary>
+    public string memoirId => Text() ?? "";
+    /// <summary>Picture, PictureFragment: from PictureTemplate.</summary>
+    public string pictureId => Text() ?? para1;
+    /// <summary>Review: from StoryReviewTemplate.</summary>
+    public string reviewId => Text() ?? para1;
+    /// <summary>CameraPicture, PayContinuity: a large picture, with the texts above and below it.</summary>
+    public string[] picture => Texts() ?? para2.Split('|');
+    /// <inheritdoc cref="picture"/>
+    public string[] titles => Texts() ?? para3.Split('|');
+    /// <inheritdoc cref="picture"/>
+    public string[] captions => Texts() ?? para4.Split('|');
+
+    /// <summary>UnionBuild: the building whose plaque it is.</summary>
+    public string buildId => Text() ?? "";
+    /// <summary>UnionBuild: the texts of the plaque: its title, the player's share, and the date.</summary>
+    public string nameId1 => Text() ?? "";
+    /// <inheritdoc cref="nameId1"/>
+    public string nameId2 => Text() ?? "";
+    /// <inheritdoc cref="nameId1"/>
+    public string nameId3 => Text() ?? "";
+
+    // ---- parameters: what it is good for
+
+    /// <summary>Its points in a melting pot. They only count as the first parameter.</summary>
+    public int energyValue => paraname1 == nameof(energyValue) ? para1.ToInt() : 0;
+    /// <summary>How much it hurts whom it is thrown at. It only counts as the first parameter.</summary>
+    public int damageValue => paraname1 == nameof(damageValue) ? para1.ToInt() : 0;
+    /// <summary>Seconds that it takes off making something.</summary>
+    public int speedTime => Number() ?? 0;
+    /// <summary>Seconds that it takes off the growing of a resource.</summary>
+    public int speedUpResourceTime => Number() ?? 0;
+
+    /// <summary>Its points at the altar of the guild mine.</summary>
+    public int softness => Number() ?? 0;
+    /// <summary>How valuable a find from the guild mine is: lists begin with the best.</summary>
+    public int score => Number() ?? 0;
+    /// <summary>DeviledEggs: the item that comes out of it; without it the egg itself.</summary>
+    public string? hatches => Text();
+
+    /// <summary>FlyingDouble, FlyingRevive: for how many layers of the cake it helps.</summary>
+    public int layers => Number() ?? para1.ToInt();
+    /// <summary>FlyingCakeLife: how many of them help in one game.</summary>
+    public int times => Number() ?? para1.ToInt();
+    /// <summary>The parameter "goodsId": what the cake's window offers for gems to whoever has none, from GoodsTemplate.</summary>
+    public string[] goodsIds => Texts(nameof(goodsId)) ?? [];
 }
 
 /// <summary>A currency.</summary>

@@ -143,14 +143,22 @@ public sealed class TplMapChestAppearance
     public string[] icon = [];
 }
 
-/// <summary>More parameters of a chest, by name.</summary>
+/// <summary>What a chest costs. The first parameter decides which window asks for it.</summary>
 [Table("MapChestParamTemplate")]
 public sealed class TplMapChestParam : NamedParameters
 {
-    // "itemIdCost" is the item that opens it. "addAwakeValue" is the restlessness that it adds in the mine. "itemListCost" are stones, of
-    // which one can be put in; "showList" is what the chest gives for each, and without; "extraDropPosList" has a 1 for what then comes
-    // twice.
     public string id = "";
+
+    /// <summary>The item that opens it. It only counts as the first parameter.</summary>
+    public string itemIdCost => paraname1 == nameof(itemIdCost) ? para1 : "";
+    /// <summary>By how much it raises the danger level of the guild mine.</summary>
+    public int addAwakeValue => Number() ?? 0;
+    /// <summary>Stones, of which one can be put in.</summary>
+    public string[] itemListCost => Texts() ?? [];
+    /// <summary>What the chest gives for each of them, and then without: items with "," between them.</summary>
+    public string[] showList => Texts() ?? [];
+    /// <summary>For each of the stones a 1 for what then comes twice, and a 0 for the rest, such as "1,0".</summary>
+    public string[] extraDropPosList => Texts() ?? [];
 }
 
 /// <summary>An item that exists on one map only and turns into something else afterwards. Its key is the item x 1000 + the map.</summary>

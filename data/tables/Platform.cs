@@ -41,7 +41,7 @@ public sealed class TplPayGoodsIdMap
 public sealed class TplPayPreferential
 {
     public string id = "", nameId = "", payGoodsId = "";
-    /// <summary>The sale that gives it has this as its para1, in ActTemplate.</summary>
+    /// <summary>The sale that gives it has this as its libId, in ActTemplate.</summary>
     public string libId = "";
     /// <summary>How much more gold or gems there are.</summary>
     public int reward;
@@ -125,6 +125,15 @@ public sealed class TplAdFunction : NamedParameters
     /// <summary>In percent.</summary>
     public int triggerChance;
     public string[] icon = [];
+
+    /// <summary>How much it brings: stamina, or workers.</summary>
+    public int amount => Number() ?? 0;
+    /// <summary>How long it helps.</summary>
+    public int seconds => Number() ?? 0;
+    /// <summary>speedUpProduction: what has fewer seconds left can be finished.</summary>
+    public int minTimeTrigger => Number() ?? 0;
+    /// <summary>giftBag: from RewardLibTemplate.</summary>
+    public string rewardLibId => Text() ?? "";
 }
 
 /// <summary>Which questions a survey asks at which level.</summary>

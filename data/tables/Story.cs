@@ -195,9 +195,19 @@ public sealed class TplMemoir
 public sealed class TplMemoirContent : NamedParameters
 {
     public string id = "", title = "", desc = "";
-    /// <summary>How it is laid out, QMConfig.MEMOIR_LOGIC_…; some have parameters for further lines.</summary>
+    /// <summary>How it is laid out, QMConfig.MEMOIR_LOGIC_…</summary>
     public string logic = "";
     public string[] image = [];
+
+    /// <summary>npcIntro: what somebody is like; all but the age are keys of texts.</summary>
+    public string character => Text() ?? "";
+    public string gender => Text() ?? "";
+    public string age => Text() ?? "";
+    public string occupation => Text() ?? "";
+    /// <summary>building: where it comes from, and what it is good for.</summary>
+    public string source => Text() ?? "";
+    /// <inheritdoc cref="source"/>
+    public string function => Text() ?? "";
 
     public override string GetParam(string? name) => base.GetParam(name) ?? "";
 }

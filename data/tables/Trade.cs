@@ -16,7 +16,7 @@ public sealed class TplMarketGoods
     public string id = "", name = "";
     /// <summary>From MarketItemTemplate, sold together.</summary>
     public string[] itemIds = [];
-    /// <summary>If an activity names it as its para3, it's only sold while that runs.</summary>
+    /// <summary>If an event names it as its marketLibId, it's only sold while that runs.</summary>
     public string libId = "";
     /// <summary>Free: nobody reads them.</summary>
     public string nameId = "", tag = "", desc = "";

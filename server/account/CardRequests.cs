@@ -117,8 +117,8 @@ static class CardRequests
     /// <summary>Whether the player already has the picture or badge that an item unlocks.</summary>
     public static bool Has(Account account, TplItem? item) => item switch
     {
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => account.Get<Earned>().icons.ContainsKey(item.para1),
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => account.Get<Earned>().badges.ContainsKey(item.para1),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => account.Get<Earned>().icons.ContainsKey(item.iconId),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => account.Get<Earned>().badges.ContainsKey(item.badgeId),
         _ => false
     };
 

@@ -40,7 +40,7 @@ static class BuildingPartRequests
 
     static IEnumerable<string> PartsOfLevel(Account account) =>
         from row in account.Tables.Sorted<TplMapBuildingPart>()
-        where row.unlockLogic == TplMapBuildingPart.FOR_THE_LEVEL && row.GetParam("level").ToInt() <= account.Record.level
+        where row.unlockLogic == TplMapBuildingPart.FOR_THE_LEVEL && row.level <= account.Record.level
         select row.id;
 
     /// <summary>Gives the player the parts that come with a new level.</summary>
@@ -90,8 +90,7 @@ static class BuildingPartRequests
     static RespGetBuildingPartUnlockReward Claim(Account account, string buildingId, int index)
     {
         var building = account.Tables.Row<TplMapBuildingParam>(buildingId);
-        string[] ids = building?.GetParam("unlockRewardIds")?.Split('|') ?? [],
-            counts = building?.GetParam("unlockPartNums")?.Split('|') ?? [];
+        string[] ids = building?.unlockRewardIds ?? [], counts = building?.unlockPartNums ?? [];
         var rewards = account.Get<Decorations>().rewards;
         int claimed = rewards.GetValueOrDefault(buildingId),
             owned = account.Tables.Sorted<TplMapBuildingPart>()

@@ -22,7 +22,7 @@ static class QuestionRequests
     static (Progress Progress, TplBuildingQuestion Series) Find(Account account, string mapId, string itemId)
     {
         var item = PlayerMap.Open(account, mapId).Find(itemId);
-        string series = account.Tables.Row<TplMapBuildingParam>(item?.resourceId)?.para1 ?? "";
+        string series = account.Tables.Row<TplMapBuildingParam>(item?.resourceId)?.question ?? "";
         if (account.Tables.Row<TplBuildingQuestion>(series) is not { } row) throw new RefusedException(ErrorCodes.NOT_THERE);
         var buildings = account.Get<Questions>().buildings;
         var progress = buildings.GetOrAdd(ObjectKey.Of(mapId, itemId),

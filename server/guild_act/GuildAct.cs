@@ -89,7 +89,7 @@ static class GuildAct
         foreach (var row in account.Tables.Sorted<TplAct>())
         {
             if (row.act?.logic != QMConfig.LOGIC_ACTIVITY_GUILDACT || ScheduleRequests.FindRun(account, row) is not { } run
-                    || account.Tables.Row<TplGuildActivity>(run.actTpl?.GetParam("seasonId")) is not { } season)
+                    || account.Tables.Row<TplGuildActivity>(run.actTpl?.seasonId) is not { } season)
                 continue;
             int progress = GuildContest.At(run, season, account.Now).Progress;
             if (progress > 0) return new(run, season, progress / 10 - 1, progress % 10);

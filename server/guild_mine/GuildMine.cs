@@ -29,7 +29,7 @@ public static class GuildMine
     /// <summary>The rules of the season; null while none runs.</summary>
     public static TplGuildMine? Season(Account account) =>
         Schedule(account) is { status: ActivityState.RUNNING } run
-            ? account.Tables.Row<TplGuildMine>(run.actTpl?.GetParam("seasonId"))
+            ? account.Tables.Row<TplGuildMine>(run.actTpl?.seasonId)
             : null;
 
     /// <summary>Whether a season runs, and both the player and their guild have the level for it.</summary>

@@ -21,7 +21,7 @@ static class GuildMineThings
         if (bowl.status != Construction.UNUSED) throw new RefusedException(ErrorCodes.NOT_THERE);
         bowl.status = Construction.FINISHED;
         map.Change(bowl);
-        GuildMine.Stir(account, -(account.Need<TplMapBuildingParam>(row.id).GetParam("value") ?? "").ToInt());
+        GuildMine.Stir(account, -account.Need<TplMapBuildingParam>(row.id).value);
         return new() { awakeValue = GuildMine.Need(account).awakeValue };
     }
 }

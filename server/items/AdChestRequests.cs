@@ -74,7 +74,7 @@ public static class AdChestRequests
         account.Push(chest);
         return new()
         {
-            rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Settings.AdChestItemId).para1, Causes.AdChest))
+            rewards = Drops.AsRewards(account.Drop(account.Need<TplItem>(account.Settings.AdChestItemId).dropListId, Causes.AdChest))
         };
     }
 }

@@ -171,7 +171,7 @@ public static class Owning
             var record = account.Record;
             var before = (record.bombUnlock, record.huntingUnlock);
             if (itemId == account.Settings.BombItemId) record.bombUnlock = 1;
-            if (account.Tables.Row<TplItem>(itemId)?.GetParam("damageValue") is { Length: > 0 }) record.huntingUnlock = 1;
+            if (account.Tables.Row<TplItem>(itemId)?.damageValue > 0) record.huntingUnlock = 1;
             if ((record.bombUnlock, record.huntingUnlock) != before)
                 account.Push(new RespAccountUpdate { bombUnlock = record.bombUnlock, huntingUnlock = record.huntingUnlock });
         }
@@ -179,32 +179,33 @@ public static class Owning
         /// <summary>Uses items. Returns false if nothing happens when such an item is used alone.</summary>
         internal bool UseAtOnce(TplItem item, int count, string cause)
         {
-            int Times(string number) => number.ToInt() * count;
             switch (item.logic)
             {
-                case QMConfig.ITEM_LOGIC_ADDSTAMINA: account.ChangeStamina(Times(item.para1)); return true;
-                case QMConfig.ITEM_LOGIC_ADDACCOUNTEXP: account.GiveExperience(Times(item.para1)); return true;
-                case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.para1, Times(item.para2), cause); return true;
-                case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.para1, cause); return true;
-                case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.para1, count, cause); return true;
-                case QMConfig.ITEM_LOGIC_REWARDS: account.Give([item.para1], [Times(item.para2)], [item.para3.ToInt()], cause); return true;
+                case QMConfig.ITEM_LOGIC_ADDSTAMINA: account.ChangeStamina(item.amount * count); return true;
+                case QMConfig.ITEM_LOGIC_ADDACCOUNTEXP: account.GiveExperience(item.amount * count); return true;
+                case QMConfig.ITEM_LOGIC_ADDFINANCE: account.ChangeFinance(item.financeId, item.value * count, cause); return true;
+                case QMConfig.ITEM_LOGIC_OPENBOX: for (int i = 0; i < count; i++) account.Drop(item.dropListId, cause); return true;
+                case QMConfig.ITEM_LOGIC_CHANGE_ITEM: account.Give(item.changeItemId, count, cause); return true;
+                case QMConfig.ITEM_LOGIC_REWARDS:
+                    account.Give([item.rewardId], [item.rewardNum * count], [item.rewardType], cause);
+                    return true;
                 case QMConfig.ITEM_LOGIC_BUILDINGORITEM or QMConfig.ITEM_LOGIC_BUILDING_CHANGE:
                     account.Give([item.id], [1], [QMConfig.MAPITEM_TYPE_ITEM], cause, times: count);
                     return true;
                 case QMConfig.ITEM_LOGIC_PAY_CONTINUITY:
-                    account.Give([item.para1], [count], [QMConfig.MAPITEM_TYPE_BUILD], cause);
+                    account.Give([item.buildingId], [count], [QMConfig.MAPITEM_TYPE_BUILD], cause);
                     return true;
-                case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.para1); return true;
-                case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.para1); return true;
-                case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.para1); return true;
-                case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.para1, Times(item.para2)); return true;
-                case QMConfig.ITEM_LOGIC_UNLOCK_PART: BuildingPartRequests.GivePart(account, item.GetParam("partId") ?? ""); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_ICON: CardRequests.UnlockIcon(account, item.iconId); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_BADGE: CardRequests.UnlockBadge(account, item.badgeId); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_COSTUME: CostumeRequests.Unlock(account, item.costumeId); return true;
+                case QMConfig.ITEM_LOGIC_ACCOUNTBUFF: BuffRequests.Begin(account, item.buffId, item.seconds * count); return true;
+                case QMConfig.ITEM_LOGIC_UNLOCK_PART: BuildingPartRequests.GivePart(account, item.partId); return true;
                 case QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY or QMConfig.ITEM_LOGIC_SLOTMACHINE_STAMINA:
-                    return Slot.Receive(account, item.logic, Times(item.para1));
-                case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.para1, count);
+                    return Slot.Receive(account, item.logic, item.amount * count);
+                case QMConfig.ITEM_LOGIC_PICTURE_FRAGMENT: return PictureRequests.GivePieces(account, item.pictureId, count);
                 case QMConfig.ITEM_LOGIC_RIFTMAP: return Rifts.Unfold(account);
-                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, Times(item.para1));
-                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND: return StarPlate.Unroll(account, item.para1);
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_EXP: return StarPlate.Grow(account, item.amount * count);
+                case QMConfig.ITEM_LOGIC_DREAMSTARPLATE_BACKGROUND: return StarPlate.Unroll(account, item.backgroundId);
                 default: return false;
             }
         }

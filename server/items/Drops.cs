@@ -17,7 +17,7 @@ public static class Drops
                 if (account.Tables.Row<TplItem>(drop.itemId) is { autoUse: 1, logic: QMConfig.ITEM_LOGIC_OPENBOX } box)
                 {
                     drops.Remove(drop);
-                    for (int i = 0; i < drop.count; i++) drops.AddRange(account.Drop(box.para1, cause, bag));
+                    for (int i = 0; i < drop.count; i++) drops.AddRange(account.Drop(box.dropListId, cause, bag));
                 }
                 else account.Give(drop.itemId, drop.count, cause, bag);
             return drops;

@@ -27,7 +27,7 @@ static class MeltRequests
     {
         var (pot, row) = Find(account, mapId, itemId);
         if (!row.meltFrom.Contains(ingredientsId)
-                || account.Tables.Row<TplItem>(ingredientsId)?.GetParam("energyValue").ToInt() is not (> 0 and var points))
+                || account.Tables.Row<TplItem>(ingredientsId)?.energyValue is not (> 0 and var points))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         ref int end = ref EndOf(pot, pot.currQueue);
         if (end > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
@@ -51,7 +51,7 @@ static class MeltRequests
             account.Give(product, count, Causes.Melt);
             return null;
         }
-        return Drops.AsRewards(Enumerable.Range(0, count).SelectMany(_ => account.Drop(box.para1, Causes.Melt)).ToArray());
+        return Drops.AsRewards(Enumerable.Range(0, count).SelectMany(_ => account.Drop(box.dropListId, Causes.Melt)).ToArray());
     }
 
     /// <summary>Cools a mould at once, for gems, for gold or for something out of the bag.</summary>

@@ -83,7 +83,7 @@ static class GatheringRequests
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (item.activeTime > account.Now) throw new RefusedException(ErrorCodes.TOO_EARLY);
         var param = account.Tables.Row<TplMapChestParam>(row.id);
-        if (param is { paraname1: "itemIdCost", para1: var key } && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
+        if (param?.itemIdCost is { Length: > 0 } key && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
         var drops = GuildMine.IsGuildMineMap(mapId)
             ? GuildMineChests.Open(account, row, param, costItemId)
@@ -103,7 +103,7 @@ static class GatheringRequests
     static RespCommonItemDrop OpenBox(Account account, string mapId, string itemId)
     {
         var (map, item, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_BOX);
-        var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("dropListId") ?? "", Causes.OpenBox);
+        var drops = account.Drop(account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.dropListId ?? "", Causes.OpenBox);
         map.Replace(item, row);
         account.Did(Deeds.ReceiveChest, mapId, row.id);
         return Reply(account, drops, [(itemId, true)]);
@@ -166,7 +166,7 @@ static class GatheringRequests
         if (left <= 0) return; // it is back already: nobody pays
         if (type == "item")
         {
-            int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.GetParam("speedUpResourceTime").ToInt() ?? 0;
+            int each = account.Tables.Row<TplItem>(row.itemSpeedUpId)?.speedUpResourceTime ?? 0;
             if (each < 1 || itemNum < 1) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
             itemNum = Math.Min(itemNum, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
             account.Pay(row.itemSpeedUpId, itemNum, Causes.SpeedUp);

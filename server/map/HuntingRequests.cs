@@ -31,7 +31,7 @@ static class HuntingRequests
     static RespItemHunting HuntWithItem(Account account, string mapId, string itemId, string costId)
     {
         var (map, target, row) = Find(account, mapId, itemId);
-        if (account.Tables.Row<TplItem>(costId)?.GetParam("damageValue").ToInt() is not (> 0 and var damage))
+        if (account.Tables.Row<TplItem>(costId)?.damageValue is not (> 0 and var damage))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(costId, 1, Causes.ItemHunting);
         return Hit<RespItemHunting>(account, map, target, row, damage);

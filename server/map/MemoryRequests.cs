@@ -20,7 +20,7 @@ static class MemoryRequests
             [.. map.Objects.Where(item => account.Tables.Row<TplMapBuilding>(item.resourceId) is { logic: QMConfig.LOGIC_TYPE_CARDBACK })];
         if (places.Length < 2
                 || account.Tables.Row<TplTurnOverCardType>(account.Tables.Row<TplMapBuildingParam>(places[0].resourceId)
-                    ?.GetParam("cardType")) is not { resNames.Length: > 0 } type)
+                    ?.cardType) is not { resNames.Length: > 0 } type)
             return null;
         int[] pictures = [.. Enumerable.Range(0, places.Length).Select(i => i / 2 % type.resNames.Length)];
         account.World.Dice().Shuffle(pictures);
@@ -49,7 +49,7 @@ static class MemoryRequests
         {
             account.GiveExperience(2);
             if (cards.All(static one => one.status == MATCHED))
-                account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.GetParam("solvedDropId") ?? "",
+                account.DropOpenly(account.Tables.Row<TplMapBuildingParam>(map.Find(itemId)?.resourceId)?.solvedDropId ?? "",
                     Causes.Cards);
             map.Forget(first.itemId); // others may stand there now
             map.Forget(card.itemId);

@@ -22,8 +22,8 @@ static class PuzzleRequests
     internal static void Solved(Account account, PlayerMap map, RespCommon.MapItemInfo place)
     {
         var row = account.Tables.Row<TplMapBuildingParam>(place.resourceId);
-        if (row?.GetParam("solvedDropId") is { Length: > 0 } drops) account.DropOpenly(drops, Causes.Puzzle);
-        if (row?.GetParam("solvedOpensFog") == "1") map.ForceOpen(account, map.CellOf(place.posId));
+        if (row?.solvedDropId is { Length: > 0 } drops) account.DropOpenly(drops, Causes.Puzzle);
+        if (row?.solvedOpensFog == 1) map.ForceOpen(account, map.CellOf(place.posId));
     }
 
     // ---- stones that turn their neighbours along

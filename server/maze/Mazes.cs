@@ -22,7 +22,7 @@ static class Mazes
     {
         var run = ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_MAZE) ?? throw new RefusedException(ErrorCodes.TOO_EARLY);
         var maze = account.Get<Maze>();
-        var row = account.Need<TplMaze>(run.actTpl!.para1);
+        var row = account.Need<TplMaze>(run.actTpl!.mazeId);
         if (maze.scheduleId == run.scheduleId) return (maze, row);
         if (maze.scheduleId != "") Close(account, maze);
         maze.scheduleId = run.scheduleId;
@@ -107,7 +107,7 @@ static class Mazes
     {
         if (account.Get<Maze>() is { scheduleId: not "" } maze
                 && !ScheduleRequests.Running(account).Any(run => run.scheduleId == maze.scheduleId && run.status == ActivityState.RUNNING
-                    && account.Recall<TplMaze>(run.actTpl?.para1) is not null))
+                    && account.Recall<TplMaze>(run.actTpl?.mazeId) is not null))
             Close(account, maze);
         else MazeShop.Renew(account);
     }

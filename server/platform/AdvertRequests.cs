@@ -109,15 +109,12 @@ static class AdvertRequests
     /// <param name="isClaimed">Whether the client says that the player has watched one.</param>
     public static int TimesFor(Account account, bool isClaimed) => isClaimed && SeesAdverts(account) && HasSeenFilm(account) ? 2 : 1;
 
-    /// <summary>A parameter of a favour's row: how much, or how long.</summary>
-    public static int Number(Account account, string logic, string name) => account.Need<TplAdFunction>(logic).GetParam(name).ToInt();
-
     [Favour(QMConfig.AD_LOGIC_STAMINA)]
     static void Refresh(Account account, Watched watched)
     {
         var record = account.Record;
         if (record.stamina >= record.maxStamina) record.lastStaminaRecTime = account.Now;
-        record.stamina += Number(account, QMConfig.AD_LOGIC_STAMINA, "amount");
+        record.stamina += account.Need<TplAdFunction>(QMConfig.AD_LOGIC_STAMINA).amount;
         account.Push(new RespAccountUpdate
         {
             stamina = record.stamina, lastStaminaRecTime = record.lastStaminaRecTime, logEvent = new() { id = Causes.AdFunctionAddStamina }
@@ -130,7 +127,7 @@ static class AdvertRequests
     static RespGetCommonReward GetGift(Account account)
     {
         Count(account, Find(account, QMConfig.AD_LOGIC_GIFT_BAG));
-        string gift = account.Need<TplAdFunction>(QMConfig.AD_LOGIC_GIFT_BAG).GetParam("rewardLibId") ?? "";
+        string gift = account.Need<TplAdFunction>(QMConfig.AD_LOGIC_GIFT_BAG).rewardLibId;
         return new() { rewards = account.Give(account.Need<TplRewardLib>(gift), Causes.GetFreeGiftBag) };
     }
 

@@ -47,7 +47,7 @@ static class ShopRequests
     static TplPayPreferential NeedSale(Account account, string scheduleId, string tplId)
     {
         var pack = account.Need<TplPayPreferential>(tplId);
-        if (ScheduleRequests.FindOpen(account, SALE) is not { } sale || sale.scheduleId != scheduleId || sale.actTpl?.para1 != pack.libId)
+        if (ScheduleRequests.FindOpen(account, SALE) is not { } sale || sale.scheduleId != scheduleId || sale.actTpl?.libId != pack.libId)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return account.Get<Bought>().sales.GetValueOrDefault(scheduleId)?.GetValueOrDefault(tplId) >= pack.payTimes
             ? throw new RefusedException(ErrorCodes.NOT_TODAY)

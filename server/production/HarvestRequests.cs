@@ -72,7 +72,7 @@ static class HarvestRequests
             account.Pay(account.Settings.AutoOutputSpeedUpItemId, row.HurryItems, Causes.SpeedUpProduction);
             return left;
         }
-        int each = account.Need<TplItem>(itemId).GetParam("speedTime").ToInt();
+        int each = account.Need<TplItem>(itemId).speedTime;
         if (itemId != account.Settings.ProductionSpeedTimeItemId || amount < 1 || each < 1)
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         amount = Math.Min(amount, Prices.ItemsFor(left, each)); // a second may have passed since the client counted
@@ -99,7 +99,8 @@ static class HarvestRequests
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)
     {
         var help = account.Get<WorkshopState>().HelpOf(product.mapId, row.id);
-        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.FreeHelp ?? 0)) throw new RefusedException(ErrorCodes.NO_MORE);
+        if (help.times >= (account.Tables.Row<TplMapBuildingParam>(row.id)?.freeSpeedTime ?? 0))
+            throw new RefusedException(ErrorCodes.NO_MORE);
         help.times++;
         return left;
     }

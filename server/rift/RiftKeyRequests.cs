@@ -84,7 +84,7 @@ static class RiftKeyRequests
                 || !rift.specialMapList.Contains(rift.finishMapList.Length))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(itemId, 1, Causes.OpenRift);
-        return new() { mapId = Rifts.Open(account, item.GetParam("keyId") ?? "") };
+        return new() { mapId = Rifts.Open(account, item.keyId) };
     }
 
     [Request<ReqResetMapRiftKey>]

@@ -56,7 +56,7 @@ sealed partial class Slot
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
             && run.status != ActivityState.PENDING && run.actTpl.minLevel <= account.Record.level);
-        if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.GetParam("configId")) is not { } row) return null;
+        if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.configId) is not { } row) return null;
         var fight = new Slot(account, run, row);
         if (fight.Own.run != run.scheduleId) fight.Begin();
         return fight;

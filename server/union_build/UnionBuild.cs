@@ -54,7 +54,7 @@ public static class UnionBuild
         if (account.Tables.Row<TplAct>(ACT) is not { } act || account.Record.level < act.act.minLevel
                 || ScheduleRequests.FindRun(account, act) is not { } run)
             return null;
-        string building = act.act.GetParam("unionBuildingId") ?? "";
+        string building = act.act.unionBuildingId ?? "";
         var stages = StagesOf(account, building);
         var all = account.World.Shared.Get<Lights>().all;
         var light = all.Find(light => light.run == run.scheduleId);
@@ -217,7 +217,7 @@ public static class UnionBuild
     static void SendUnclaimed(Account account, Light light, Share share)
     {
         if (PlaceOf(account, light) is not (> 0 and var rank) || account.Tables.Row<TplAct>(ACT) is not { } act
-                || act.act.GetParam("unionBuildingId") is not { } building)
+                || act.act.unionBuildingId is not { } building)
             return;
         var left = StagesOf(account, building)
             .Where(stage => stage.stage > 1 && stage.score <= Total(light) && !share.taken.Contains(stage.stage))
@@ -245,7 +245,7 @@ public static class UnionBuild
     [Request<ReqGetUnionBuildNameList>]
     static RespGetUnionBuildNameList ReadPlaque(Account account, string buildId, string itemGid) =>
         account.Stacks.FirstOrDefault(stack => stack.gId == itemGid) is { } plaque
-        && account.Need<TplItem>(plaque.tplId).GetParam("buildId") == buildId
+        && account.Need<TplItem>(plaque.tplId) is { logic: QMConfig.ITEM_LOGIC_UNION_BUILD } row && row.buildId == buildId
             ? account.Get<Share>().plaque ?? new() { nameList = [] }
             : throw new RefusedException(ErrorCodes.IMPOSSIBLE);
 
@@ -276,7 +276,7 @@ public static class UnionBuild
     }
 
     static bool Follows(TplUnionBuildStage[] stages, RespCommon.OperationScheduleData run) =>
-        stages.Any(stage => stage.GetParam("achTplIds")?.Split('|').Contains(run.actId) == true);
+        stages.Any(stage => stage.achTplIds.Contains(run.actId));
 
     /// <summary>Makes the run of the map behind the building wait for it, if the player takes part.</summary>
     public static RespCommon.OperationScheduleData Await(Account account, RespCommon.OperationScheduleData run)

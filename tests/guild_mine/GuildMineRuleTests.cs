@@ -23,7 +23,7 @@ public sealed class GuildMineRuleTests
     [InlineData(3, 40, "", 0, 0, 1, 1)]
     [InlineData(3, 40, "90|80|70", 0, 0, 1, 0.9f)]
     [InlineData(3, 50, "90|80|70", 0, 0, 1, 0.8f)]
-    [InlineData(3, 150, "90|80|70", 0, 0, 1, 0.7f)]
+    [InlineData(3, 150, "90|80|70|", 0, 0, 1, 0.7f)]
     [InlineData(3, 50, "90|80|70", 20, 10, 1.25f, 0.72f)]
     [InlineData(4, 50, "90|80|70", 20, 10, 1.25f, 1.125f)] // there are no tools for that
     [InlineData(3, 50, "", 130, 0, 1, 0)] // free, but never money back

@@ -222,7 +222,7 @@ public sealed class WayHomeTests : GameTest
         Tap(window.btn_add);
         Assert.Equal(("1", "+5", cups), (window.lbl_num.Value, window.lbl_offset.Value, Account.Count("2821")));
         Tap(window.btn_certain);
-        int cup = moduleTpl.GetItemTpl("2821")!.GetParam("value").ToInt();
+        int cup = moduleTpl.GetItemTpl("2821")!.value;
         Assert.Equal((most - 5 + cup, cups - 1), (Account.Finance("spiritual"), Account.Count("2821")));
     }
 

@@ -29,7 +29,7 @@ public sealed class SourceTests : GameTest
         void Open(string list)
         {
             foreach (var row in tables.Sorted<TplDropList>().Where(row => row.dropListId == list && found.Add(row.itemId)))
-                if (tables.Row<TplItem>(row.itemId) is { logic: QMConfig.ITEM_LOGIC_OPENBOX } box) Open(box.para1);
+                if (tables.Row<TplItem>(row.itemId) is { logic: QMConfig.ITEM_LOGIC_OPENBOX } box) Open(box.dropListId);
         }
     }
 

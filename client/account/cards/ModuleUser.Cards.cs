@@ -51,8 +51,8 @@ public partial class ModuleUser
     /// <summary>Whether the player already has the badge or face that an item brings.</summary>
     public bool HasMark(TplItem? item) => item switch
     {
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => IsAccountBadgeUnlock(item.GetParam("badgeId") ?? ""),
-        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => IsAccountIconUnlock(item.GetParam("iconId") ?? ""),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_BADGE } => IsAccountBadgeUnlock(item.badgeId),
+        { logic: QMConfig.ITEM_LOGIC_UNLOCK_ICON } => IsAccountIconUnlock(item.iconId),
         _ => false
     };
 

@@ -24,7 +24,7 @@ public sealed class ReduceCostBuffView : LayoutBase
             return;
         }
         lblTitle.Value = UtilsFunc.I18n(row.nameId);
-        lblDesc.Value = UtilsFunc.I18n(row.desc, row.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT));
+        lblDesc.Value = UtilsFunc.I18n(row.desc, row.mineStaminaDiscount);
         if (row.bg.Length == 2) imgBuff.SetTexture(row.bg);
         Update();
     }

@@ -78,7 +78,7 @@ public partial class ModuleUser
     public void ReportBuffChanges(string tplId)
     {
         if (moduleTpl.GetAccountBuffTpl(tplId) is { logic: QMConfig.BUFF_LOGIC_ADDACCOUNTATTR } tpl
-                && tpl.GetParam(QMConfig.ACCOUNT_ATTR_MINESTAMINADISCOUNT) is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
+                && tpl.mineStaminaDiscount is not null && !StoryDataManager.Instance.IsCurrentStoryPlaying()
                 && !moduleMap.IsNearDreams())
             MapManager.Instance.OrNull()?.SelectResObject(null, show_nearby: true);
     }

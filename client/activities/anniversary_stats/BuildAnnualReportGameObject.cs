@@ -15,7 +15,7 @@ public sealed class BuildAnnualReportGameObject() : BuildWithBubble("hud_annualr
     public override void Init(BaseGameObjectData data)
     {
         base.Init(data);
-        _year = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("annualReportId") ?? "";
+        _year = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.annualReportId ?? "";
         Listen(moduleUser, ModuleUser.EVENT_USER_LEVEL_UP, () => FetchReport().Forget());
         FetchReport().Forget();
     }

@@ -40,7 +40,7 @@ public sealed class ActivityItem : Component
             image_npc.SetTexture(npc);
             if (row.npcIconPos.Split('|') is [var x, var y, ..]) image_npc.Node.Rect.AnchoredPosition = new(x.ToInt(), y.ToInt());
         }
-        bool isGuild = row.GetParam("isGuild") == "1";
+        bool isGuild = row.isGuild == 1;
         for (int i = 0; i < (bords?.Length ?? 0); i++)
         {
             bords![i].Node.SetActive(i < row.targetList?.Length);

@@ -86,7 +86,7 @@ public sealed partial class ModuleActivity
     public RespCommon.OperationScheduleData? GetActivitySeasoncheduleData() =>
         Of(QMConfig.LOGIC_ACTIVITY_SEASONPASS)
             .FirstOrDefault(static schedule => schedule.status == ActivityState.RUNNING
-                && schedule.actTpl!.para2 == QMConfig.LOGIC_ACTIVITY_SEASON);
+                && schedule.actTpl!.kind == QMConfig.LOGIC_ACTIVITY_SEASON);
 
     public RespCommon.OperationScheduleData? GetActivityScoreRankScheduleData() => GetActivityScoreRankScheduleDataList().FirstOrDefault();
 
@@ -99,7 +99,7 @@ public sealed partial class ModuleActivity
 
     /// <summary>Whether anything in the current sale can still be bought.</summary>
     public bool HasAvailablePayPreferential() =>
-        GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.para1: { } packs }
+        GetPayPreferentialScheduleData() is { scheduleId: var sale, actTpl.libId: { } packs }
         && moduleTpl.GetPayPreferentialTplsByLibId(packs)?.Exists(pack => modulePayment.GetLeftPayTimes(sale, pack.id) > 0) == true;
 
     /// <summary>The season of the guild mine: the one that is running, or else the first that is announced or has ended.</summary>

@@ -34,5 +34,5 @@ public sealed class ScoreRankItem : MainMenuButton
 
     /// <summary>Whether the player has been on one of the contest's maps.</summary>
     static bool IsKnown(RespCommon.OperationScheduleData data) =>
-        (data.actTpl!.GetParam("mapId") ?? "").Split('|').Any(static map => ModuleActivity.IsEntered(map.ToInt()));
+        (data.actTpl!.mapId ?? "").Split('|').Any(static map => ModuleActivity.IsEntered(map.ToInt()));
 }

@@ -72,7 +72,7 @@ public sealed partial class ModuleSeasonPass
     static int? KindOf(string id, int type) => (type, id) switch
     {
         (QMConfig.MAPITEM_TYPE_BUILD, _) => BUILDING,
-        (QMConfig.MAPITEM_TYPE_ITEM, _) => moduleTpl.GetItemTpl(id)?.paraname1 == "iconId" ? FACE : ITEM,
+        (QMConfig.MAPITEM_TYPE_ITEM, _) => moduleTpl.GetItemTpl(id)?.paraname1 == nameof(TplItem.iconId) ? FACE : ITEM,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_MONEY) => GOLD,
         (QMConfig.MAPITEM_TYPE_FINANCE, QMConfig.PRICE_TYPE_SUPERMONEY) => GEMS,
         (QMConfig.MAPITEM_TYPE_STAMINA, _) => STAMINA,

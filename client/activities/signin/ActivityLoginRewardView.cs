@@ -25,9 +25,9 @@ public sealed class ActivityLoginRewardView : LayoutBase
             Hide();
             return;
         }
-        lbl_title.Value = UtilsFunc.I18n(act.para2 ?? "");
-        lbl_desc.Value = UtilsFunc.I18n(act.para3 ?? "");
-        var days = moduleTpl.GetActGiftSignByActId(act.para1 ?? "");
+        lbl_title.Value = UtilsFunc.I18n(act.title ?? "");
+        lbl_desc.Value = UtilsFunc.I18n(act.text ?? "");
+        var days = moduleTpl.GetActGiftSignByActId(act.groupId ?? "");
         items.Show(days.Length, (cell, i) => cell.SetData(days[i], data));
         items[0].lbl_days.Node.SetActive(days.Length > 1);
         paper.Rect.Size = new(Math.Max(1060, 70 + 254 * days.Length), days.Length > 1 ? 700 : 580);

@@ -8,8 +8,7 @@ public sealed class StarLevel
     public Node[] copper, silver, gold, icon_star;
 
     /// <summary>The level in a building's parameters; null when it has none.</summary>
-    public static int? Of(int buildingId) =>
-        moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("level") is { Length: > 0 } level ? level.ToInt() : null;
+    public static int? Of(int buildingId) => moduleTpl.GetMapBuildingParamTpl(buildingId)?.level;
 
     public void Show(int level)
     {

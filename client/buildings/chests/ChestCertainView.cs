@@ -67,14 +67,14 @@ public sealed class ChestCertainView : LayoutBase
     {
         _paramTpl = paramTpl;
         _chest = data;
-        awake.panel.SetActive(paramTpl.paraname1 == "addAwakeValue");
-        key.panel.SetActive(paramTpl.paraname1 == "itemIdCost");
-        stone.panel.SetActive(paramTpl.paraname1 == "itemListCost");
+        awake.panel.SetActive(paramTpl.paraname1 == nameof(paramTpl.addAwakeValue));
+        key.panel.SetActive(paramTpl.paraname1 == nameof(paramTpl.itemIdCost));
+        stone.panel.SetActive(paramTpl.paraname1 == nameof(paramTpl.itemListCost));
         switch (paramTpl.paraname1)
         {
-            case "addAwakeValue": ShowAwake(paramTpl.para1.ToInt()); break;
-            case "itemIdCost": ShowKey(paramTpl.para1); break;
-            case "itemListCost": ShowStones(); break;
+            case nameof(paramTpl.addAwakeValue): ShowAwake(paramTpl.addAwakeValue); break;
+            case nameof(paramTpl.itemIdCost): ShowKey(paramTpl.itemIdCost); break;
+            case nameof(paramTpl.itemListCost): ShowStones(); break;
         }
     }
 
@@ -131,15 +131,15 @@ public sealed class ChestCertainView : LayoutBase
     public void RefreshGetIcon()
     {
         if (_paramTpl is not { } row) return;
-        string[] stones = Split(row.GetParam("itemListCost"), '|');
+        string[] stones = row.itemListCost;
         int chosen = Array.IndexOf(stones, _select_item);
         stone.icon_chosen.Node.SetActive(chosen >= 0);
         stone.add.SetActive(chosen < 0);
         if (chosen >= 0) stone.icon_chosen.SetTexture(moduleTpl.GetItemTpl(_select_item)?.icon);
         stone.lbl_chosen.Value = UtilsFunc.I18n(chosen < 0 ? "ui.guildmine.chest.stone" : STONE_TEXTS[chosen]);
 
-        string[] drops = Split(Split(row.GetParam("showList"), '|').ElementAtOrDefault(chosen < 0 ? WITHOUT_STONE : chosen), ',');
-        string[] more = chosen < 0 ? [] : Split(Split(row.GetParam("extraDropPosList"), '|').ElementAtOrDefault(chosen), ',');
+        string[] drops = Split(row.showList.ElementAtOrDefault(chosen < 0 ? WITHOUT_STONE : chosen));
+        string[] more = chosen < 0 ? [] : Split(row.extraDropPosList.ElementAtOrDefault(chosen));
         for (int i = 0; i < stone.drops.Length; i++)
         {
             stone.drops[i].drop.Parent!.SetActive(i < drops.Length); // the others close the gap
@@ -149,5 +149,5 @@ public sealed class ChestCertainView : LayoutBase
         stone.items.Show(stones.Length, (cell, i) => cell.SetData(stones[i], _select_item, i));
     }
 
-    static string[] Split(string? list, char by) => list?.Split(by, StringSplitOptions.RemoveEmptyEntries) ?? [];
+    static string[] Split(string? list) => list?.Split(',', StringSplitOptions.RemoveEmptyEntries) ?? [];
 }

@@ -20,7 +20,7 @@ public partial class BuildBuildingsView
         is_upgrade_lock = false;
         if (isBuilt)
         {
-            string sound = moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("buildSound") ?? "";
+            string sound = moduleTpl.GetMapBuildingParamTpl(buildingId)?.buildSound ?? "";
             SoundManager.Instance.PlayEffect(sound != "" ? sound : "build_building");
             return;
         }

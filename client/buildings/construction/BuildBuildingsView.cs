@@ -94,7 +94,7 @@ public sealed partial class BuildBuildingsView : LayoutBase
 
     void ShowAwakeValue(int buildingId)
     {
-        int value = moduleMap.IsGuildMineMap() ? moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("addAwakeValue")?.ToInt() ?? 0 : 0;
+        int value = moduleMap.IsGuildMineMap() ? moduleTpl.GetMapBuildingParamTpl(buildingId)?.addAwakeValue ?? 0 : 0;
         lbl_awake.Node.SetActive(value != 0);
         if (value == 0) return;
         value += (int)MathF.Ceiling(moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO) / 100f * value);

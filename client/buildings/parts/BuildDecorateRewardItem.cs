@@ -44,7 +44,7 @@ public sealed class BuildDecorateRewardItem : Component
         where entry.Type == QMConfig.MAPITEM_TYPE_ITEM
         let item = moduleTpl.GetItemTpl(entry.Id)
         where item is { logic: UNLOCKS_PART }
-        select moduleTpl.GetMapBuildingPartTpl(item.GetParam("partId"))).FirstOrDefault();
+        select moduleTpl.GetMapBuildingPartTpl(item.partId)).FirstOrDefault();
 
     bool IsClaimed => moduleMapBuilding.IsUnlockRewardGet(_buildId, _rewardIdx);
 

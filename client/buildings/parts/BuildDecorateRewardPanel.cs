@@ -20,7 +20,7 @@ public sealed class BuildDecorateRewardPanel : Component
     {
         _buildId = buildId;
         var row = moduleTpl.GetMapBuildingParamTpl(buildId);
-        string[] ids = ListOf("unlockRewardIds"), counts = ListOf("unlockPartNums");
+        string[] ids = row?.unlockRewardIds ?? [], counts = row?.unlockPartNums ?? [];
         bool isShown = !moduleMap.IsHomeMap() && ids.Length > 0 && ids.Length == counts.Length;
         Node.SetActive(isShown);
         if (!isShown) return;
@@ -36,8 +36,6 @@ public sealed class BuildDecorateRewardPanel : Component
             int index = Array.LastIndexOf(counts, $"{i + 1}");
             if (i < steps) _rewardItems[i].SetData(buildId, index, i + 1, index < 0 ? "" : ids[index]);
         }
-
-        string[] ListOf(string name) => row?.GetParam(name)?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
     }
 
     public void Refresh()

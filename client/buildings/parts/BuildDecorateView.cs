@@ -29,7 +29,7 @@ public sealed partial class BuildDecorateView : LayoutBase
     /// <param name="partId">A part that is already selected; empty for those that stand there.</param>
     public static void Show(string buildId, string partId = "")
     {
-        string look = moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("uiprefabName") ?? "";
+        string look = moduleTpl.GetMapBuildingParamTpl(buildId)?.uiprefabName ?? "";
         Open<BuildDecorateView>(view => view._SetData(buildId, partId), asset: look == "" ? null : look);
     }
 

@@ -8,7 +8,7 @@ public sealed class HudDecorate : Component
     public void SetData(BuildDecorateGameObject building)
     {
         Node.OnTap(building.OnClick);
-        if (moduleTpl.GetMapBuildingParamTpl(building.GetConfigID())?.GetParam("hudIcon")?.Split('|') is [var bundle, var picture])
+        if (moduleTpl.GetMapBuildingParamTpl(building.GetConfigID())?.hudIcon is [var bundle, var picture])
             rawIcon.SetTexture(bundle, picture);
     }
 }

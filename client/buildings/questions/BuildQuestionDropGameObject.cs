@@ -10,7 +10,7 @@ public sealed class BuildQuestionDropGameObject : BuildGameObject
     {
         if (moduleNet.IsWaiting<ReqGetBuildingQuestion>()) return; // or the answers would change places
         var questions = moduleBuildingQuestion;
-        string mapId = moduleMap.curMapId, series = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.para1 ?? "";
+        string mapId = moduleMap.curMapId, series = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.question ?? "";
         await Here(questions.GetBuildingQuestion(mapId, GetID()));
         if (GUIManager.Instance.IsMapCovered) return; // the player may have opened a window since the tap
         UIItemAnimationManager.Instance.cache_world_position = GetCenterWorldPos(); // the reward comes from here

@@ -184,7 +184,7 @@ public partial class GuildItemChat
         string gives = UtilsFunc.I18n("ui.guild.exboard.item"), gets = UtilsFunc.I18n("ui.guild.exboard.exitem");
         (txtItemExBoard.Value, txtExItemExBoard.Value) = swap.playerId == Self ? (gives, gets) : (gets, gives);
         txtTipsExBoard.Value = UtilsFunc.I18n(moduleTpl.GetMapBuildingParamTpl(swap.buildId)
-            ?.GetParam("exBoardTips") is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
+            ?.exBoardTips is { Length: > 0 } own ? own : "ui.guild.exboard.tips");
     }
 
     async Task Swap()

@@ -29,9 +29,9 @@ public sealed class GuildMineRecycleView : GuildMineRecycleLayout
     {
         var row = moduleTpl.GetMapBuildingParamTpl(resourceId);
         _buildingId = buildingId;
-        _itemNum = (row?.GetParam("itemNum") ?? "").ToInt();
+        _itemNum = row?.itemNum ?? 0;
         _buffNum = moduleGuildMine.GetBuffValueByParam(QMConfig.GMINERECOVERY);
-        int noise = (row?.GetParam("addAwakeValue") ?? "").ToInt();
+        int noise = row?.addAwakeValue ?? 0;
         lbl_awake.Value = UtilsFunc.I18n("ui.guildmine.recyce.awake",
             GuildMineRules.Stirring(noise, moduleGuildMine.GetBuffValueByParam(QMConfig.GMINEAWAKEVALUEADDRATIO)));
         btn_auto.OnTap(() =>

@@ -16,7 +16,7 @@ public sealed class BuildGuildMinePensieveGameObject() : BuildWithBubble("hud_pe
             base.OnClick();
             return;
         }
-        string value = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("value") ?? "";
+        int value = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.value ?? 0;
         string question = $"{UtilsFunc.I18n("ui.guildmine.pensieve.desc")}\n\n{UtilsFunc.I18n("ui.guildmine.pensieve.value", value)}";
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), question, funcOK: () => Drink().Forget(),
             tex_info: moduleTpl.GetMapBuildingTpl(m_data.resource_id)?.icon);

@@ -12,7 +12,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
     /// <summary>By how much treats have raised the numbers, in thousandths.</summary>
     int Ratio => moduleMap.GetBossHuntingRatio($"{m_building_data?.id}");
 
-    bool IsFull => Ratio >= Param("maxRatio").ToInt();
+    bool IsFull => Ratio >= (Param?.maxRatio ?? 0);
 
     public static void Show(BaseGameObjectData data) => Open<GuildMineBossHuntingView>(view => view.SetData(data));
 
@@ -54,7 +54,7 @@ public sealed class GuildMineBossHuntingView : HuntingWheelView
 
     public void RefreshItem()
     {
-        if (moduleTpl.GetHuntingAttributeTpl(Param("attrId")) is not { } likes) return;
+        if (moduleTpl.GetHuntingAttributeTpl(Param?.attrId) is not { } likes) return;
         if (likes.icon is [_, _]) icon_attr.SetTexture(likes.icon);
         items.Show(likes.costItemIds.Length, (cell, i) => Fill(cell, likes.costItemIds[i]));
     }

@@ -23,7 +23,7 @@ public sealed class AddSpiritualView : LayoutBase
 
     static int Owned(string potion) => moduleItem.CountInMainBag(potion);
 
-    int Value => (moduleTpl.GetItemTpl(cur_cost_id)?.GetParam("value") ?? "").ToInt();
+    int Value => moduleTpl.GetItemTpl(cur_cost_id)?.value ?? 0;
 
     /// <summary>How much energy still fits in.</summary>
     int Room => max_spiritual - moduleUser.GetFinance(QMConfig.PRICE_TYPE_SPIRITUAL);

@@ -35,7 +35,7 @@ public sealed class ModuleWhirlPool : ModuleBase
     }
 
     public TplWhirlPool? RulesOf(object buildingId) =>
-        moduleTpl.GetWhirlPoolTpl(moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("whirlpoolId"));
+        moduleTpl.GetWhirlPoolTpl(moduleTpl.GetMapBuildingParamTpl(buildingId)?.whirlpoolId);
 
     /// <summary>What a kind of whirlpool takes, with eggs first.</summary>
     public List<string> GetItemList(string buildingId)

@@ -125,7 +125,7 @@ public sealed class WhirlPoolDropItem : Component, IDrop
         else if (free < 1 && rules.eggItemList.Contains(itemId)) moduleView.ShowStaticTipsWithId(CommonTexts.BATH_IS_FULL);
         else
             GuildMineWhirlCertainView.Show(itemId, _buildingId, free,
-                moduleTpl.GetMapBuildingParamTpl(_resourceId)?.GetParam("addAwakeValue") ?? "", () =>
+                $"{moduleTpl.GetMapBuildingParamTpl(_resourceId)?.addAwakeValue}", () =>
                 {
                     SoundManager.Instance.PlayEffect("splash");
                     surface.SetIcons(itemId.ToInt(), from);

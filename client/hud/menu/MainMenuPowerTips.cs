@@ -44,7 +44,7 @@ public sealed class MainMenuPowerTips : Component
         btn_ad_bg.SetActive(mayWatch);
         btn_add_power.SetActive(saved < 1 && !mayWatch && _goodsTpl1 is not null);
         btn_add_power_2.SetActive(saved < 1 && moduleUser.account?.fullStaminaCount > 1 && _goodsTpl2 is not null);
-        lbl_get_power_num_ad.Value = moduleTpl.GetAdFunctionTpl(ADVERT)?.GetParam("amount") ?? "";
+        lbl_get_power_num_ad.Value = $"{moduleTpl.GetAdFunctionTpl(ADVERT)?.amount}";
         lbl_power_val.Value = $"{saved}/{moduleUser.GetStaminaPotMax()}";
         sld_power_val.Value = saved / MathF.Max(1, moduleUser.GetStaminaPotMax());
         Update();

@@ -77,14 +77,14 @@ public sealed partial class BagLayoutUITips : Component
         Leave();
         switch (item.logic)
         {
-            case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.para1, null, isStory: true, null); break;
+            case QMConfig.ITEM_LOGIC_REVIEW: StoryReviewView.Show(item.reviewId, null, isStory: true, null); break;
             case QMConfig.ITEM_LOGIC_CAMERA_PICTURE or QMConfig.ITEM_LOGIC_PAY_CONTINUITY:
                 StoryReviewView.Show("", null, isStory: false, item);
                 break;
-            case QMConfig.ITEM_LOGIC_PICTURE: PictureView.Show(item.para1, "", showOnly: true); break;
+            case QMConfig.ITEM_LOGIC_PICTURE: PictureView.Show(item.pictureId, "", showOnly: true); break;
             case QMConfig.ITEM_LOGIC_UNION_BUILD: UnionBuildNameView.Show(item, curGID); break;
             case QMConfig.ITEM_LOGIC_MEMOIR:
-                MemoirView.Show(item.GetParam("memoirId") ?? "", trans_Bg.Position, trans_Bg.Position, posFromUI: true);
+                MemoirView.Show(item.memoirId, trans_Bg.Position, trans_Bg.Position, posFromUI: true);
                 break;
             default: DreamStarPlateSetView.Show(2); break;
         }

@@ -16,7 +16,7 @@ public sealed class MeltDragDropItem : DragOntoItem
         item_id = id;
         m_building_data = data;
         drag_root = root;
-        meltCDTips = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("coolDownTips") ?? "";
+        meltCDTips = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.coolDownTips ?? "";
     }
 
     protected override Node? Target => drag_root;

@@ -96,7 +96,7 @@ public sealed class RewardFlyAnimationPart : Component
     {
         if (reward.rewardId == $"{BagDataManager.BOMB_BUILD_ID}") return counters.Named(UIItemAnimationManager.BOMB);
         if (reward.rewardType == QMConfig.MAPITEM_TYPE_BUILD) return counters.Named(UIItemAnimationManager.BAG);
-        return moduleTpl.GetItemTpl(reward.rewardId) is { logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: var finance }
+        return moduleTpl.GetItemTpl(reward.rewardId) is { logic: QMConfig.ITEM_LOGIC_ADDFINANCE, financeId: var finance }
             ? counters.Of(QMConfig.MAPITEM_TYPE_FINANCE, finance)
             : counters.Of(reward.rewardType, reward.rewardId);
     }

@@ -63,7 +63,7 @@ public sealed class GemChargeItem : Component
         int workers = _adLogic switch
         {
             "" => moduleTpl.GetGoodsTpl(_cost_id) is { type: QMConfig.GOODS_TYPE_WORKER } goods ? goods.itemNum : 0,
-            QMConfig.AD_LOGIC_WORKER => (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt(),
+            QMConfig.AD_LOGIC_WORKER => moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.amount ?? 0,
             _ => 0
         };
         int remain = workers == 0 ? 0 : (moduleProduct.GetWorkerInfo(workers)?.expireTime ?? 0) - Now;

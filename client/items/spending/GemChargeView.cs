@@ -72,7 +72,7 @@ public sealed class GemChargeView : LayoutBase
         ad_item.SetData(0, QMConfig.AD_LOGIC_WORKER, GemCostType.worker);
         ad_item.Node.SetActive(true);
         if (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER) is { } row)
-            BindTip(ad_item.Node, row.nameId == "" ? $"+{row.GetParam("amount")}" : UtilsFunc.I18n(row.nameId), row.desc);
+            BindTip(ad_item.Node, row.nameId == "" ? $"+{row.amount}" : UtilsFunc.I18n(row.nameId), row.desc);
     }
 
     void ShowOfferWall()

@@ -12,7 +12,7 @@ public class BuildMapEntryGameObject : BuildGameObject
             base.OnClick();
             return;
         }
-        string text = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.GetParam("mapEntryTips") ?? "ui.switchscene.tips";
+        string text = moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.mapEntryTips ?? "ui.switchscene.tips";
         ConfirmView.Show(UtilsFunc.I18n("ui.attention"), UtilsFunc.I18n(text), tex: true, () =>
         {
             MapChapterDataManager.Instance.RequestSwitchMap(target);

@@ -125,7 +125,7 @@ public sealed partial class MapUIItem : Component
 
     void ShowEvent(RespCommon.OperationScheduleData schedule)
     {
-        if (schedule.actTpl?.GetParam("unionBuildingId") is { Length: > 0 } building)
+        if (schedule.actTpl?.unionBuildingId is { Length: > 0 } building)
             spr_new?.SetActive(moduleUnionBuild.IsRewardsAvaiable(building));
         if (!IsContest(schedule)) return;
         spriteSpecial.SetActive(true);

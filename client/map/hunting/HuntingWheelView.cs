@@ -37,10 +37,10 @@ public abstract class HuntingWheelView : PowerCountingView
 
     protected TplMapBuilding? Row => moduleTpl.GetMapBuildingTpl(m_building_data?.resource_id);
 
-    protected string Param(string key) => moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id)?.GetParam(key) ?? "";
+    protected TplMapBuildingParam? Param => moduleTpl.GetMapBuildingParamTpl(m_building_data?.resource_id);
 
     /// <summary>Whether it is paid for with the energy of the guild mine, on whatever map it stands.</summary>
-    protected bool TakesSpiritual => Param("huntingType") == "1";
+    protected bool TakesSpiritual => Param?.huntingType == 1;
 
     public override void OnShow()
     {

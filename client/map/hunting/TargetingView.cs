@@ -42,7 +42,7 @@ public sealed class TargetingView : HuntingWheelView
     {
         if (!SetTarget(data)) return;
         for (int i = 0; i < hurts.Length; i++) hurts[i].Value = $"{_damages.ElementAtOrDefault(i)}";
-        m_show_type = Param("targetingType").ToInt();
+        m_show_type = Param?.targetingType ?? 0;
         UpdateInfos();
         UpdateCurHP();
     }

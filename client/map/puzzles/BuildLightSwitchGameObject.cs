@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Town;
 
@@ -17,8 +16,8 @@ public class BuildLightSwitchGameObject : BuildGameObject
         if (LightMask.instance is not { } mask || moduleTpl.GetMapBuildingParamTpl(GetConfigID()) is not { } row) return;
         _offLight = mask.bgBrightness >= 1 && !_offLight;
         StopRoutine(nameof(ChangeBrightness));
-        StartRoutine(ChangeBrightness(_offLight && float.TryParse(row.para1, CultureInfo.InvariantCulture, out float dark) ? dark : 1));
-        if (row.para2 != "1") return;
+        StartRoutine(ChangeBrightness(_offLight ? row.dark : 1));
+        if (row.hideMenu != 1) return;
         if (_offLight) GUIManager.Instance.HideLayout(GUIManager.Instance.MainMenuType);
         else GUIManager.Instance.ShowLayout(GUIManager.Instance.MainMenuType);
     }

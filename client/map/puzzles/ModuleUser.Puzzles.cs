@@ -22,8 +22,7 @@ public partial class ModuleUser
     public bool HasFinishOneStroke(string itemId, TplOneStroke? tplOneStroke = null)
     {
         if (GetOneStrokeLevel(itemId) >= 0) return false;
-        tplOneStroke ??= moduleTpl.GetOneStrokeTpl(moduleTpl.GetMapBuildingParamTpl(moduleMap.GetMapItem(itemId)?.resourceId)
-            ?.GetParam("strokeId"));
+        tplOneStroke ??= moduleTpl.GetOneStrokeTpl(moduleTpl.GetMapBuildingParamTpl(moduleMap.GetMapItem(itemId)?.resourceId)?.strokeId);
         return moduleTpl.GetOneStrokeRewardLib(tplOneStroke?.rewardLibId ?? "")?.All(reward => HasGotOneStrokeReward(itemId, reward.id))
             ?? true;
     }

@@ -99,8 +99,7 @@ public static class MapReplies
             {
                 if (magnifier._tpl is not null || magnifier.mapId != moduleMap.curMapId) return magnifier._tpl;
                 var place = MapManager.Instance?.GetGameObjectData(int.Parse(magnifier.itemId));
-                return magnifier._tpl = moduleTpl.GetMagnifierTpl(moduleTpl.GetMapBuildingParamTpl(place?.resource_id)
-                    ?.GetParam("magnifierId"));
+                return magnifier._tpl = moduleTpl.GetMagnifierTpl(moduleTpl.GetMapBuildingParamTpl(place?.resource_id)?.magnifierId);
             }
         }
     }

@@ -32,8 +32,8 @@ public static partial class RewardReplies
     {
         int id = moduleTpl.GetItemTpl(drop.itemId) switch
         {
-            { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: QMConfig.PRICE_TYPE_MONEY } => 2,
-            { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, para1: QMConfig.PRICE_TYPE_SUPERMONEY } => 1,
+            { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, financeId: QMConfig.PRICE_TYPE_MONEY } => 2,
+            { autoUse: 1, logic: QMConfig.ITEM_LOGIC_ADDFINANCE, financeId: QMConfig.PRICE_TYPE_SUPERMONEY } => 1,
             _ => int.Parse(drop.itemId)
         };
         return new() { ItemId = id, ItemNum = drop.count, GMineBuffId = drop.gMineBuffId };

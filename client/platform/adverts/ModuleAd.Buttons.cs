@@ -131,7 +131,7 @@ public sealed partial class ModuleAd
     {
         if (Working(building) is not [var first, ..]) return false;
         int left = first.endTime - Now,
-            limit = (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.GetParam("minTimeTrigger") ?? "").ToInt();
+            limit = moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_COMPOSE_TIME)?.minTimeTrigger ?? 0;
         return left < limit && (left > AD_BUTTON_TIME || IsShowingAdBtn(QMConfig.AD_LOGIC_COMPOSE_TIME));
     }
 

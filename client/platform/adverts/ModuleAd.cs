@@ -88,7 +88,7 @@ public sealed partial class ModuleAd : ModuleBase
 
     public bool IsAdEnabled(string logic) => GetAdData(logic) is { openStatus: 1 };
 
-    public bool IsAdEnabledForBuilding(string id) => id != "" && moduleTpl.GetMapBuildingParamTpl(id)?.GetParam("disableAd") is null;
+    public bool IsAdEnabledForBuilding(string id) => id != "" && moduleTpl.GetMapBuildingParamTpl(id)?.disableAd != true;
 
     /// <summary>Whether the server allows it, and there is an advert to watch.</summary>
     public bool IsAdReady(string logic) => moduleUser.IsAdOpen() && IsAdEnabled(logic) && moduleSDK.IsAdRewardReady();
@@ -104,6 +104,6 @@ public sealed partial class ModuleAd : ModuleBase
 
     /// <summary>Whether a worker who came for an advert is still working.</summary>
     public bool UsingTempAdWorker() =>
-        (moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.GetParam("amount") ?? "").ToInt() is > 0 and var worker
+        moduleTpl.GetAdFunctionTpl(QMConfig.AD_LOGIC_WORKER)?.amount is > 0 and var worker
         && moduleProduct.GetWorkerInfo(worker)?.expireTime > Now;
 }

@@ -21,7 +21,7 @@ public sealed class PayContinuityView : Component
     RespPayTimeLimit.Info? _ending;
 
     /// <summary>The picture of what waits at the end.</summary>
-    internal static string[]? PictureOf(RespPayTimeLimit.Info offer) => moduleTpl.GetItemTpl(offer.finishItemId)?.para2?.Split('|');
+    internal static string[]? PictureOf(RespPayTimeLimit.Info offer) => moduleTpl.GetItemTpl(offer.finishItemId)?.picture;
 
     protected override void OnEnabled() => modulePayment.RegistListener(ModulePayment.EVENT_PAYMENT_UPDATE, Redraw);
 

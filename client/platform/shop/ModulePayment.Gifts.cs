@@ -54,7 +54,7 @@ public partial class ModulePayment
 
     /// <summary>What a sale adds to goods now; null if there is none, or if it is used up.</summary>
     internal (string ScheduleId, TplPayPreferential Pack, int Left)? SaleOf(string goodsId) =>
-        moduleActivity.GetPayPreferentialScheduleData() is { actTpl.para1: { } packs } sale
+        moduleActivity.GetPayPreferentialScheduleData() is { actTpl.libId: { } packs } sale
         && moduleTpl.GetPayPreferentialTplByLibId(packs, goodsId) is { } pack
         && GetLeftPayTimes(sale.scheduleId, pack.id) is > 0 and var left
             ? (sale.scheduleId, pack, left)

@@ -36,8 +36,8 @@ public abstract class AnimalCountdownView : CountdownView
         animal_data = data;
         output_num = building.GetOutputNum().FirstOrDefault();
         var param = moduleTpl.GetMapBuildingParamTpl(data.resource_id);
-        string[] own = param is { paraname1: "dropListId", para2: not "" } ? param.para2.Split('|') : [];
-        lbl_crop_name.Value = UtilsFunc.I18n(own is { Length: 2 } && param!.para3 != "" ? param.para3 : item.name);
+        string[] own = param is { IsFickle: true } ? param.productIcon : [];
+        lbl_crop_name.Value = UtilsFunc.I18n(own is { Length: 2 } && param!.productName != "" ? param.productName : item.name);
         lbl_output_num.Value = Yield.Words(output_num, Bonus);
         tex_crop_icon.SetTexture(own is { Length: 2 } ? own : item.icon);
         tex_icon_gem.SetTexture(ItemConfig.GetRow(QMConfig.ITEM_SUPERMONEY.ToInt())?.icon);

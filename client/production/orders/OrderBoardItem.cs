@@ -26,7 +26,7 @@ public class OrderBoardItem : BoardSlip<OrderBoardItem>
         foreach (var node in (Node[])[bg_limit.Node, reward_limit]) node.SetActive(isLimited);
         foreach (var node in (Node[])[bg_special, reward_special]) node.SetActive(isSpecial);
         foreach (var node in (Node[])[bg_normal, reward_normal]) node.SetActive(!isLimited && !isSpecial);
-        if (moduleTpl.GetOrderBoardActivityTpl(activity?.actTpl?.para1) is { icon.Length: > 1 } look) bg_limit.SetTexture(look.icon);
+        if (moduleTpl.GetOrderBoardActivityTpl(activity?.actTpl?.activity) is { icon.Length: > 1 } look) bg_limit.SetTexture(look.icon);
         var (gold, exp) = isLimited ? (lbl_gold_reward_limit, lbl_exp_reward_limit)
             : isSpecial ? (lbl_gold_reward_special, lbl_exp_reward_special)
             : (lbl_gold_reward, lbl_exp_reward);

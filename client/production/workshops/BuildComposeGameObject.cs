@@ -165,7 +165,7 @@ public sealed class BuildComposeGameObject : BuildGameObject
         else if (!build_config.compose_item_id.Any(WorkshopRules.HasRecipe)) base.OnClick(); // there is no recipe for anything
         else
         {
-            if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("voice") is { Length: > 0 } voice)
+            if (moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.voice is { Length: > 0 } voice)
                 SoundManager.Instance.PlayEffect(voice);
             if (build_config.type == (int)BuildType.Composesingle) ItemComposeSingleView.Show(m_data);
             else ItemComposeView.Show(m_data);

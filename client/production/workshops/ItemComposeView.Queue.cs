@@ -110,7 +110,8 @@ public partial class ItemComposeView
             return;
         }
         lbl_complete_time.Value = UtilsFunc.formatH2M2S2Timer(left);
-        isFreeSpeed = moduleTpl.GetMapBuildingParamTpl(Kind)?.FreeHelp > moduleProduct.GetBuildingFreeSpeedTimes(moduleMap.curMapId, Kind);
+        isFreeSpeed = moduleTpl.GetMapBuildingParamTpl(Kind)?.freeSpeedTime
+            > moduleProduct.GetBuildingFreeSpeedTimes(moduleMap.curMapId, Kind);
         bool isFree = IsFirstTime || isFreeSpeed, hasAdvert = !isFree && moduleAd.CanWatch(QMConfig.AD_LOGIC_COMPOSE_TIME, Id);
         int items = isFree || hasAdvert ? 0 : ItemsFor(left);
         btn_compose_ad_bg.SetActive(hasAdvert);

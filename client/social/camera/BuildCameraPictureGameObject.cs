@@ -5,7 +5,7 @@ namespace Town;
 public sealed class BuildCameraPictureGameObject() : BuildWithBubble("hud_camera_tips", BubbleRule.All,
     (moduleCameraPicture, ModuleCameraPicture.EVENT_FOCUSSTAGE_UPDATE))
 {
-    string? Id => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
+    string? Id => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.cameraId;
 
     protected override bool HasSomethingToDo => Id is { } id && moduleCameraPicture.GetCameraPictureData(id) is not { collected: not 0 };
 

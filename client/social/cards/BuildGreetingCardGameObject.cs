@@ -5,7 +5,7 @@ namespace Town;
 public sealed class BuildGreetingCardGameObject() : BuildWithBubble("hud_greetingcard_tips", BubbleRule.All,
     (moduleGreetingCard, ModuleGreetingCard.EVENT_GREETING_CARD_MAKE), (moduleUser, ModuleUser.EVENT_USER_LEVEL_UP))
 {
-    string? Card => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1;
+    string? Card => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.cardId;
 
     protected override bool HasSomethingToDo => !IsLevelLimited() && Card is { } card && moduleGreetingCard.GetShowCardTips(card);
 

@@ -108,14 +108,14 @@ public sealed class MemoirContentItem : Component
             if (row.logic != MEMOIR_LOGIC_ACCOUNTICON) c_image.Focus = default; // of the template's own picture
             c_image.SetTexture(row.image);
         }
-        c_source?.Value = Words("source");
-        c_function?.Value = Words("function");
-        c_gender?.Value = Words("gender");
-        c_occupation?.Value = Words("occupation");
-        c_age?.Value = row.GetParam("age");
-        if (c_character1 is not null) Split(Words("character"), c_character1);
+        c_source?.Value = Words(row.source);
+        c_function?.Value = Words(row.function);
+        c_gender?.Value = Words(row.gender);
+        c_occupation?.Value = Words(row.occupation);
+        c_age?.Value = row.age;
+        if (c_character1 is not null) Split(Words(row.character), c_character1);
 
-        string Words(string name) => row.GetParam(name) is { Length: > 0 } key ? UtilsFunc.I18n(key) : "";
+        static string Words(string key) => key == "" ? "" : UtilsFunc.I18n(key);
     }
 
     void Split(string character, Text first)

@@ -124,8 +124,8 @@ public sealed class StoryReviewView : LayoutBase
         pageIndex = index;
         if (itemTpl is { } item && !isStory)
         {
-            txtTitle.Value = Part(item.para3.Split('|'));
-            txtDesc.Value = Part(item.para4.Split('|'));
+            txtTitle.Value = Part(item.titles);
+            txtDesc.Value = Part(item.captions);
         }
         else if (tpl is not null)
         {
@@ -175,7 +175,7 @@ public sealed class StoryReviewView : LayoutBase
         itemTpl = item;
         _ShowPage(0);
         commonIcon.SetTexture();
-        if (item.para2.Split('|') is not [var bundle, var asset]
+        if (item.picture is not [var bundle, var asset]
                 || await Here(AssetBundleManager.Load<Sprite>(bundle, asset)) is not { } picture || itemTpl != item)
             return;
         float shape = item.logic switch

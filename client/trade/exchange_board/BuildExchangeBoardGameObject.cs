@@ -39,7 +39,7 @@ public sealed class BuildExchangeBoardGameObject : BuildGameObject
     {
         if (!m_data.IsFinished) return;
         hasItem |= (moduleExchangeBoard.GetExLib(BuildId) ?? [])
-            .Any(static row => moduleTpl.GetItemTpl(row.itemId)?.GetParam("itemId") is { Length: > 0 } key
+            .Any(static row => moduleTpl.GetItemTpl(row.itemId)?.itemId is { Length: > 0 } key
                 && BagDataManager.Instance.GetItemCountById(key.ToInt(), QMConfig.BAG_TYPE_FORCE_NORMAL) > 0);
         if (!hasItem || moduleOtherUser.Viewing) return; // the server reports only the player's own rope
         Load().Forget();

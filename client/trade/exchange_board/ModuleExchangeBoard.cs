@@ -47,7 +47,7 @@ public sealed partial class ModuleExchangeBoard : ModuleBase
     // ---- its rules
 
     public TplExchangeBoard? GetExTpl(string buildId) =>
-        moduleTpl.GetMapBuildingParamTpl(buildId) is { } param ? moduleTpl.GetExchangeBoardTpl(param.GetParam("exchangeBoardId")) : null;
+        moduleTpl.GetExchangeBoardTpl(moduleTpl.GetMapBuildingParamTpl(buildId)?.exchangeBoardId);
 
     /// <summary>What can be given and asked for.</summary>
     public TplExchangeBoardLib[]? GetExLib(string buildId) =>

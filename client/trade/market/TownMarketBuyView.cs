@@ -60,7 +60,7 @@ public sealed class TownMarketBuyView : LayoutBase
         var row = moduleTpl.GetMarketGoodsTpl(slot.goodsId);
         moduleAnalyze.ItemBuy("小镇市场 - " + row?.name, slot.goodsInfo is [var one] ? one.num : 1, price);
         if (callback is not null) callback();
-        else if (moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.para3 == row?.libId)
+        else if (moduleActivity.GetLimitTownMarketScheduleData()?.actTpl?.marketLibId == row?.libId)
         {
             await Delay(PARCEL_COMES);
             TownMarketItemRewardAnimView.Show(slot, drop, isLimit: true);

@@ -34,8 +34,8 @@ public sealed class TownMarketSearchItem : Component
         obj_discount_price.SetActive(discount is not null);
         if (discount is not null)
         {
-            price = MarketPrices.AtTrader(full, discount.para2.ToInt());
-            lbl_discount.Value = UtilsFunc.GetDiscountString(discount.para2.ToInt());
+            price = MarketPrices.AtTrader(full, discount.traderPercent);
+            lbl_discount.Value = UtilsFunc.GetDiscountString(discount.traderPercent);
             lbl_discount_price.Value = $"{full}";
         }
         lbl_cost.Value = $"{price}";

@@ -99,10 +99,10 @@ public sealed partial class TownMarketSlotItem : Component
         lbl_count.Value = $"x{goods.num}";
 
         var discount = moduleActivity.GetLimitTownMarketScheduleData()?.actTpl;
-        bool isLimited = discount is not null && discount.para3 == moduleTpl.GetMarketGoodsTpl(slot.goodsId)?.libId,
+        bool isLimited = discount is not null && discount.marketLibId == moduleTpl.GetMarketGoodsTpl(slot.goodsId)?.libId,
             isGold = row.financeType == QMConfig.PRICE_TYPE_MONEY;
         int full = goods.num * goods.price,
-            price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.para1.ToInt()) : full;
+            price = isGold && discount is not null ? MarketPrices.AtStall(full, discount.percent) : full;
         SetBoxStatus(isGold || isLimited, isLimited);
         obj_limit_gem_price.SetActive(isLimited);
         obj_green_price.SetActive(!isLimited && !isGold);

@@ -67,7 +67,7 @@ public sealed class TownMarketView : LayoutBase
         });
         if (discount?.actTpl is not { } act) return;
         lbl_discount_desc.Value = UtilsFunc.I18n(Settings.TownMarketLimitDiscountLangId);
-        lbl_discount.Value = UtilsFunc.GetDiscountString(act.para1.ToInt());
+        lbl_discount.Value = UtilsFunc.GetDiscountString(act.percent);
         TellOnce(discount.scheduleId);
     }
 

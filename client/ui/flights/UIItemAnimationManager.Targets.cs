@@ -30,7 +30,7 @@ public partial class UIItemAnimationManager
         {
             case MAPITEM_TYPE_ITEM:
                 var tpl = moduleTpl.GetItemTpl(id);
-                return ButtonOfItem(tpl is { logic: ITEM_LOGIC_CHANGE_ITEM } ? tpl.para1.ToInt() : id.ToInt(), BAG);
+                return ButtonOfItem(tpl is { logic: ITEM_LOGIC_CHANGE_ITEM } ? tpl.changeItemId.ToInt() : id.ToInt(), BAG);
             case MAPITEM_TYPE_FINANCE:
                 return id switch { PRICE_TYPE_MONEY => GOLD, PRICE_TYPE_SPIRITUAL => SPIRIT, _ => GEM };
             case MAPITEM_TYPE_STAMINA: return POWER;
@@ -61,10 +61,10 @@ public partial class UIItemAnimationManager
         if (moduleMap.IsGuildMineMap()) otherwise = MineButton(id, tpl, gmine_buff_id);
         else if (tpl is { logic: ITEM_LOGIC_MEMOIR })
         {
-            GUIManager.Instance.AtOnceOrLater(() => MemoirView.Show(tpl.GetParam("memoirId") ?? "", from, posFromUI: false)).Forget();
+            GUIManager.Instance.AtOnceOrLater(() => MemoirView.Show(tpl.memoirId, from, posFromUI: false)).Forget();
             return null;
         }
-        else if (tpl is { logic: ITEM_LOGIC_CHANGE_ITEM }) id = tpl.para1.ToInt();
+        else if (tpl is { logic: ITEM_LOGIC_CHANGE_ITEM }) id = tpl.changeItemId.ToInt();
 
         if (id == GardenExp && !IsGarden) return null;
         if (id == AdChest)
@@ -113,7 +113,7 @@ public partial class UIItemAnimationManager
             case ITEM_LOGIC_PASS_EXP: return SEASON;
             case ITEM_LOGIC_SCORE_RANK: return RANK;
             case ITEM_LOGIC_REWARDS:
-                if (moduleTpl.GetItemTpl(row.id)?.para3.ToInt() is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
+                if (moduleTpl.GetItemTpl(row.id)?.rewardType is MAPITEM_TYPE_SEED or MAPITEM_TYPE_PLANT)
                     return GardenOrBag;
                 Log.Info($"id为 {row.id} 的道具为Rewards逻辑，但rewardType不为植物或种子，这种情况建议使用Prize逻辑"); // its logic should be Prize
                 break;

@@ -30,7 +30,7 @@ public sealed class HelpItemView : RaisableBox
     /// <param name="buildId">A building may have a help of its own.</param>
     public static void Show(string helpId, string buildId = "")
     {
-        if (moduleTpl.GetMapBuildingParamTpl(buildId)?.GetParam("helpId") is { Length: > 0 } own) helpId = own;
+        if (moduleTpl.GetMapBuildingParamTpl(buildId)?.helpId is { Length: > 0 } own) helpId = own;
         if (moduleTpl.GetHelpItemList(helpId) is { Length: > 0 } pages) Open<HelpItemView>(view => view.SetData(pages));
         else
         {

@@ -41,8 +41,7 @@ public static class LaserPath
     };
 
     /// <summary>An open side of a piece after its turns. A piece without parameters is open where it points.</summary>
-    public static LaserDirect Opening(TplMapBuildingParam? row, string name, int style) =>
-        (LaserDirect)((style + (row?.GetParam(name) is { Length: > 0 } open ? open.ToInt() : 0)) % TURNS);
+    public static LaserDirect Opening(int? open, int style) => (LaserDirect)((style + (open ?? 0)) % TURNS);
 
     /// <summary>The side by which a beam from a gear enters the next piece; none if it finds no way out.</summary>
     public static LaserDirect NextInDir(LaserPiece gear, LaserDirect entry) =>

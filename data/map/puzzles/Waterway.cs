@@ -13,8 +13,7 @@ public static class Waterway
 
     /// <summary>The open sides of a piece, given those of its table and how often it was turned.</summary>
     public static int[] OpenSides(TplMapBuildingParam? row, int style) =>
-        [.. new[] { row?.GetParam("open1"), row?.GetParam("open2") }.Where(static side => !string.IsNullOrEmpty(side))
-            .Select(side => (side.ToInt() + style) % Sides.COUNT)];
+        [.. new[] { row?.open1, row?.open2 }.OfType<int>().Select(side => (side + style) % Sides.COUNT)];
 
     /// <summary>Every piece that has water.</summary>
     public static Dictionary<int, Flow> Run(IReadOnlyCollection<Piece> pieces)

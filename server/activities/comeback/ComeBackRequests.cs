@@ -112,7 +112,7 @@ static class ComeBackRequests
         return new()
         {
             chestStatus = 1,
-            rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).para1), Causes.ComeBack)
+            rewards = account.Give(account.Need<TplRewardLib>(account.Need<TplItem>(row.chestItemId).rewardLibId), Causes.ComeBack)
         };
     }
 

@@ -35,7 +35,7 @@ static class SeasonPassRequests
     {
         var now = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl is { logic: QMConfig.LOGIC_ACTIVITY_SEASONPASS } act
             && act.minLevel <= account.Record.level && run.status != ActivityState.PENDING
-            && account.Tables.Row<TplSeasonPass>(act.GetParam("seasonId")) is not null);
+            && account.Tables.Row<TplSeasonPass>(act.seasonId) is not null);
         var kept = account.Get<SeasonPass>();
         bool isGone = kept.pass is not null && account.Recall<TplSeasonPass>(kept.pass.seasonId) is null;
         if (kept.pass is not null && (isGone || kept.schedule != now?.scheduleId))
@@ -50,7 +50,7 @@ static class SeasonPassRequests
             kept.schedule = now.scheduleId;
             kept.pass = new()
             {
-                seasonId = now.actTpl!.GetParam("seasonId") ?? "", startTime = now.startTime, endTime = now.endTime,
+                seasonId = now.actTpl!.seasonId ?? "", startTime = now.startTime, endTime = now.endTime,
                 status = SeasonPassData.RUNNING, level = 1
             };
             account.Push(new RespSeasonPassCreate { data = kept.pass });

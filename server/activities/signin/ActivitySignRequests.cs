@@ -10,7 +10,7 @@ static class ActivitySignRequests
     }
 
     static TplActivityGiftSign[] RowsOf(Account account, RespCommon.OperationScheduleData run) =>
-        account.Tables.Group<TplActivityGiftSign>(static row => row.groupId, static row => row.day)[run.actTpl?.para1] ?? [];
+        account.Tables.Group<TplActivityGiftSign>(static row => row.groupId, static row => row.day)[run.actTpl?.groupId] ?? [];
 
     [Request<ReqGetActivitySignData>]
     static RespActivityGiftSign Get(Account account)

@@ -21,7 +21,7 @@ static class ActivityTurntables
     }
 
     static string? RowIdOf(Account account, RespCommon.MapItemInfo turntable) =>
-        account.Tables.Row<TplMapBuildingParam>(turntable.resourceId)?.GetParam("tplId");
+        account.Tables.Row<TplMapBuildingParam>(turntable.resourceId)?.tplId;
 
     static void Pay(Account account, string itemId, int cost, int rate, int[] rates)
     {
@@ -43,7 +43,7 @@ static class ActivityTurntables
         account.Give([drawn.rewardId], [drawn.rewardNum], [drawn.rewardType], Causes.PlayTurntable, times: rate);
         if (ScheduleRequests.Running(account)
                 .FirstOrDefault(run => run is { status: ActivityState.RUNNING, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
-                    && act.GetParam("mapId") == mapId) is { } contest)
+                    && act.mapId == mapId) is { } contest)
             account.AddScore(contest.scheduleId, rate);
         return new() { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };
     }

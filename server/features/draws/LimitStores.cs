@@ -25,7 +25,7 @@ static class LimitStores
             .Where(static run => run is { status: ActivityState.RUNNING, actTpl.logic: QMConfig.LOGIC_ACTIVITY_LIMITSTORE }).ToList();
         if (open.Find(run => run.scheduleId == scheduleId)?.actTpl is not { } act) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (act.minLevel > account.Record.level) throw new RefusedException(ErrorCodes.TOO_EARLY);
-        var store = account.Need<TplLimitStore>(act.GetParam("storeId"));
+        var store = account.Need<TplLimitStore>(act.storeId);
         var goods = account.Need<TplLimitStoreGoods>(goodsId);
         if (goods.libId != store.goodsLibId || goodsCount < 1 || !goods.IsSoldTo(account.Record.level, PlayerMap.Home(account).Has))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);

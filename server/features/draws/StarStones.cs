@@ -20,7 +20,7 @@ static class StarStones
     static RespPutStarStoneData Put(Account account, string mapId, string itemId, string starStoneId)
     {
         var (_, item, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_DEEPWELLENTRANCE);
-        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.GetParam("starStoneList")?.Split('|').Contains(starStoneId) != true)
+        if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.starStoneList.Contains(starStoneId) != true)
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var list = account.Get<Stones>().list;
         if (list.Find(record => record.mapId == mapId) is not { } record)

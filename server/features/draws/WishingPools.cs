@@ -20,7 +20,7 @@ static class WishingPools
         var list = account.Get<Pools>().list;
         if (list.Find(record => record.mapId == mapId && record.itemId == itemId) is not { } record)
             list.Add(record = new() { mapId = mapId, itemId = itemId });
-        return (account.Need<TplWishingPoolRules>(param.para1), param, record);
+        return (account.Need<TplWishingPoolRules>(param.ruleId), param, record);
     }
 
     [Request<ReqWish>]
@@ -39,7 +39,7 @@ static class WishingPools
                 .OrderBy(static bonus => bonus.order),
             account.Tables.Row<TplNumber>(rule.pointsRewardDictId));
         // Each gift has a drop list of its own. Their numbers follow that of the rule.
-        int index = Array.IndexOf(param.GetParam("gifts")?.Split('|') ?? [], gift);
+        int index = Array.IndexOf(param.gifts, gift);
         if (index < 0) throw new InvalidDataException($"the well's parameter \"gifts\" doesn't list {gift}");
         var drops = account.Drop($"{rule.id.ToInt() + 1 + index}", Causes.Wish);
         return new()

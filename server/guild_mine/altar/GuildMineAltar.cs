@@ -245,7 +245,7 @@ static class GuildMineAltar
     static TplGuildActivityRankReward? StreetPrize(Account account, Guild guild, Altar altar)
     {
         if (!HasHelped(account, altar)
-                || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(altar.actId)?.act.GetParam("seasonId")) is not { } season)
+                || account.Tables.Row<TplGuildMine>(account.Tables.Row<TplAct>(altar.actId)?.act.seasonId) is not { } season)
             return null;
         int rank = PlaceIn(Street(guild, altar, null), guild), level = GuildMineAltarRules.PrizeLevel(guild.Sign.level);
         return account.Tables.Sorted<TplGuildActivityRankReward>()

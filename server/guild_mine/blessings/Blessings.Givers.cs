@@ -13,7 +13,7 @@ public static partial class Blessings
 
     static void Thank(Account account, string mapId, string buildingId)
     {
-        if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.GetParam("buffId") is { Length: > 0 } own) Give(account, own);
+        if (account.Tables.Row<TplMapBuildingParam>(buildingId)?.buffId is { Length: > 0 } own) Give(account, own);
         if (account.Tables.Row<TplMapBuilding>(buildingId)?.logic != LOGIC_TYPE_GUILDMINE_GOD) return;
         var thanks = Of(account).thanks;
         foreach (var light in PlayerMap.Of(account, mapId).BuildingsOf(LOGIC_TYPE_GUILDMINE_GOD)

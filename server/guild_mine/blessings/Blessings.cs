@@ -47,7 +47,7 @@ public static partial class Blessings
     static void Tell(Account account, IEnumerable<GuildMineBuffData> list, IEnumerable<string> deleteList) =>
         account.Push(new RespBuffListData { list = [.. list], deleteList = [.. deleteList] });
 
-    static GuildMineBuffData Describe(TplGuildMineBuff row) => (row.GetParam("layers").ToInt(), row.GetParam("stages").ToInt()) switch
+    static GuildMineBuffData Describe(TplGuildMineBuff row) => (row.layers, row.stages) switch
     {
         (> 0 and var layers, _) => new() { tplId = row.id, layer = layers },
         (_, > 0 and var stages) => new() { tplId = row.id, stage = stages },
@@ -212,8 +212,8 @@ public static partial class Blessings
         {
             if (Comes(doubles)) more.Add(new() { itemId = drop.itemId, count = drop.count });
             foreach (var row in working.Where(row => row.logic == QMConfig.GMINE_BUFF_LOGIC_RESOURCEDROPBYITEM
-                    && row.GetParam("itemId") == drop.itemId))
-                if (Comes(row.GetParam("ratio").ToInt())) more.Add(new() { itemId = drop.itemId, count = row.GetParam("count").ToInt() });
+                    && row.itemId == drop.itemId))
+                if (Comes(row.ratio)) more.Add(new() { itemId = drop.itemId, count = row.count });
         }
         foreach (var drop in more) account.Give(drop.itemId, drop.count, Causes.Mine, account.BagOn(mapId));
         return [.. more];

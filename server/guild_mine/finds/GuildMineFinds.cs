@@ -53,11 +53,11 @@ public static class GuildMineFinds
         var (map, chute, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
         if (chute.status >= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rules = account.Need<TplMapBuildingParam>(row.id);
-        foreach (var stack in Chosen(account, itemList, rules.GetParam("itemNum").ToInt() + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
+        foreach (var stack in Chosen(account, itemList, rules.itemNum + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
             Move(account, stack, Causes.GuildMineRecovery);
         chute.status = Construction.FINISHED;
         map.Change(chute);
-        GuildMine.Stir(account, rules.GetParam("addAwakeValue").ToInt());
+        GuildMine.Stir(account, rules.addAwakeValue);
     }
 
     /// <summary>After a run: what was chosen comes home, what only exists in the guild mine turns into something else,

@@ -56,12 +56,12 @@ static class BossHunting
     static RespGuildMineBossHuntingData Feed(Account account, TplMapBuilding row, int ratio, string treat)
     {
         var taste = account.Need<TplMapBuildingParam>(row.id);
-        var likes = account.Need<TplHuntingAttribute>(taste.GetParam("attrId") ?? "");
-        int index = Array.IndexOf(likes.costItemIds, treat), most = (taste.GetParam("maxRatio") ?? "").ToInt();
+        var likes = account.Need<TplHuntingAttribute>(taste.attrId);
+        int index = Array.IndexOf(likes.costItemIds, treat), most = taste.maxRatio;
         if (index < 0 || ratio >= most) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         account.Pay(treat, 1, Causes.ItemHunting, Bags.Dream);
         // At least 1, or the client would take it for a failure.
-        int damage = Math.Max((account.Need<TplItem>(treat).GetParam("damageValue") ?? "").ToInt(), 1);
+        int damage = Math.Max(account.Need<TplItem>(treat).damageValue, 1);
         return new()
         {
             damage = damage, damageByRatio = damage, ratio = Math.Min(ratio + likes.ratios.ElementAtOrDefault(index), most), itemList = []

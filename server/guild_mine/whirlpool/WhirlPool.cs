@@ -25,7 +25,7 @@ static class WhirlPool
     {
         var (map, _, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_WHIRLPOOL);
         var pool = account.Need<TplMapBuildingParam>(row.id);
-        return (map, pool, account.Need<TplWhirlPool>(pool.GetParam("whirlpoolId") ?? ""),
+        return (map, pool, account.Need<TplWhirlPool>(pool.whirlpoolId),
             account.Get<Pipes>().eggs.Find(eggs => eggs.mapType == TypeOf(account, mapId)));
     }
 
@@ -54,7 +54,7 @@ static class WhirlPool
             Drops.One([.. things.Where(thing => thing.itemId != costItemId)], static thing => thing.weight, account.World.Dice())?.itemId
                 ?? costItemId;
         account.Give(back, 1, Causes.Whirlpool, Bags.Dream);
-        GuildMine.Stir(account, (pool.GetParam("addAwakeValue") ?? "").ToInt());
+        GuildMine.Stir(account, pool.addAwakeValue);
         return new() { changeItemId = back, changeItemNum = 1, deviledEggList = eggs?.deviledEggList ?? [], eggTime = eggs?.eggTime ?? 0 };
     }
 
@@ -66,7 +66,7 @@ static class WhirlPool
         if (eggs is null) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (eggs.mapId == mapId && eggs.itemId == itemId && eggs.eggTime >= map.Info.lastEntry)
             throw new RefusedException(ErrorCodes.TOO_EARLY);
-        string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).GetParam("hatches") ?? eggs.deviledEggList[^1];
+        string hatched = account.Need<TplItem>(eggs.deviledEggList[^1]).hatches ?? eggs.deviledEggList[^1];
         eggs.deviledEggList = eggs.deviledEggList[..^1];
         if (eggs.deviledEggList is []) account.Get<Pipes>().eggs.Remove(eggs);
         account.Give(hatched, 1, Causes.Whirlpool, Bags.Dream);

@@ -120,7 +120,7 @@ sealed class Barnyard
 
     /// <summary>What an animal may make if it isn't always the same. Each thing must have a recipe, for its time.</summary>
     public static TplDropList[] Surprises(Account account, TplMapBuilding row) =>
-        account.Tables.Row<TplMapBuildingParam>(row.id) is { paraname1: "dropListId" } param ? Drops.RowsOf(account, param.para1) : [];
+        account.Tables.Row<TplMapBuildingParam>(row.id) is { IsFickle: true } param ? Drops.RowsOf(account, param.dropListId) : [];
 
     bool Eat(string feed)
     {

@@ -163,7 +163,8 @@ public static class OrderBoardRequests
         if (place.scheduleId == "" || ScheduleRequests.FindOpen(account, QMConfig.LOGIC_ACTIVITY_ORDER) is not { } schedule
                 || schedule.scheduleId != place.scheduleId)
             yield break;
-        foreach (string present in account.Tables.Row<TplOrderBoardActivity>(schedule.actTpl?.para1)?.rewardIds ?? []) yield return present;
+        foreach (string present in account.Tables.Row<TplOrderBoardActivity>(schedule.actTpl?.activity)?.rewardIds ?? [])
+            yield return present;
     }
 
     [Request<ReqDeleteOrderBoard>]

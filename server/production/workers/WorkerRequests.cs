@@ -36,9 +36,11 @@ static class WorkerRequests
     }
 
     [Favour(QMConfig.AD_LOGIC_WORKER)]
-    static void HireForAdvert(Account account, Watched watched) =>
-        account.Hire(AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "amount"),
-            AdvertRequests.Number(account, QMConfig.AD_LOGIC_WORKER, "seconds"));
+    static void HireForAdvert(Account account, Watched watched)
+    {
+        var row = account.Need<TplAdFunction>(QMConfig.AD_LOGIC_WORKER);
+        account.Hire(row.amount, row.seconds);
+    }
 
     [Request<ReqGetWorkerList>]
     static RespGetWorkerList List(Account account) => new()

@@ -43,7 +43,7 @@ public static class WorkshopRequests
     static void LendForAdvert(Account account, Watched watched)
     {
         Workshop.Of(account, watched.MapId, watched.ItemId); // refuses what isn't a workshop
-        account.LendPlace(watched.MapId, watched.ItemId, AdvertRequests.Number(account, QMConfig.AD_LOGIC_COMPOSE_QUEUE, "seconds"),
+        account.LendPlace(watched.MapId, watched.ItemId, account.Need<TplAdFunction>(QMConfig.AD_LOGIC_COMPOSE_QUEUE).seconds,
             watched.PartitionId);
     }
 

@@ -41,8 +41,7 @@ static partial class ExchangeBoard
     static Line? Find(Account account, string buildId)
     {
         if (account.Tables.Row<TplMapBuilding>(buildId) is not { logic: QMConfig.LOGIC_TYPE_EXCHANGE_BOARD }) return null;
-        if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)
-                ?.GetParam("exchangeBoardId")) is not { } rules)
+        if (account.Tables.Row<TplExchangeBoard>(account.Tables.Row<TplMapBuildingParam>(buildId)?.exchangeBoardId) is not { } rules)
             return null;
         if (!PlayerMap.Home(account).Has(buildId)) return null;
         var boards = account.Get<Boards>().ropes;

@@ -115,7 +115,7 @@ static class MarketRequests
     /// <summary>The library of goods that are only sold while there is a discount.</summary>
     static string? FairLibrary(Account account) =>
         account.Tables.Sorted<TplAct>()
-            .FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.para3;
+            .FirstOrDefault(static row => row.act.logic == QMConfig.LOGIC_ACTIVITY_TOWNMARKET_LIMITDISCOUNT)?.act.marketLibId;
 
     /// <summary>Sells what is at a stall. The server's price counts, but nobody pays more than they were shown.</summary>
     [Request<ReqBuyMarketGoods>]
@@ -128,7 +128,7 @@ static class MarketRequests
         string finance = account.Need<TplMarketItem>(slot.goodsInfo[0].id).financeType;
         int total = slot.goodsInfo.Sum(static goods => goods.num * goods.price);
         if (finance == QMConfig.PRICE_TYPE_MONEY && FindFair(account)?.actTpl is { } fair)
-            total = MarketPrices.AtStall(total, fair.para1.ToInt());
+            total = MarketPrices.AtStall(total, fair.percent);
         if (total > price) throw new RefusedException(ErrorCodes.TOO_EARLY);
         account.PayFinance(finance, total, Causes.BuyMarketGoods);
         var drops = slot.goodsInfo.Select(goods =>
@@ -200,7 +200,7 @@ static class MarketRequests
     {
         var market = Of(account);
         if (market.traderEndTime > account.Now) throw new RefusedException(ErrorCodes.NO_MORE);
-        account.Push(Hire(market, account.Now + AdvertRequests.Number(account, QMConfig.AD_LOGIC_MARKET_HIRE, "seconds")));
+        account.Push(Hire(market, account.Now + account.Need<TplAdFunction>(QMConfig.AD_LOGIC_MARKET_HIRE).seconds));
     }
 
     static MarketData WithCousin(Account account) =>
@@ -226,7 +226,7 @@ static class MarketRequests
         var market = WithCousin(account);
         if (market.traderSlots.ElementAtOrDefault(slotIndex) is not { } offer) throw new RefusedException(ErrorCodes.NOT_THERE);
         int price = offer.num * offer.price;
-        if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtTrader(price, fair.para2.ToInt());
+        if (FindFair(account)?.actTpl is { } fair) price = MarketPrices.AtTrader(price, fair.traderPercent);
         account.PayFinance(QMConfig.PRICE_TYPE_MONEY, price, Causes.BuyTraderGoods);
         account.Give(account.Need<TplMarketItem>(offer.id).itemId, offer.num, Causes.BuyTraderGoods);
         market.traderSlots = [];

@@ -104,7 +104,7 @@ public sealed partial class Regular
         var pool = moduleWishingPool;
         foreach (var (id, param) in Stalls(BuildType.Wishingpool))
         {
-            if (moduleTpl.GetWishingPoolRules(param.para1) is not { } rule) continue;
+            if (moduleTpl.GetWishingPoolRules(param.ruleId) is not { } rule) continue;
             if (pool.GetHaveScoreReward(Here, id, rule.id))
                 return Try($"chest {id} {pool.GetWishingRewardData(Here, id).rewardProcess}", 4, () =>
                     pool.GetWishingCountReward(Here, id,
@@ -171,7 +171,7 @@ public sealed partial class Regular
         foreach (var (id, param) in Stalls(BuildType.OneStroke))
         {
             int level = user.GetOneStrokeLevel(id);
-            if (moduleTpl.GetOneStrokeTpl(param.GetParam("strokeId")) is not { } row) continue;
+            if (moduleTpl.GetOneStrokeTpl(param.strokeId) is not { } row) continue;
             if (moduleTpl.GetOneStrokeRewardLib(row.rewardLibId)
                     ?.FirstOrDefault(gift => (level < 0 || level >= gift.condition) && !user.HasGotOneStrokeReward(id, gift.id)) is { } due)
                 return Try($"spark {due.id}", 3, () => user.GetOneStrokeReward(id, due.id, null));
@@ -187,7 +187,7 @@ public sealed partial class Regular
         foreach (var stand in Map.GetGameObjectDict().Values.Where(static data => data is { type: OBJECT_TYPE.BUILD, status: > 0 }
             && !data.IsInFog() && MapBuildingConfig.GetRow(data.resource_id)?.type == (int)BuildType.Picture))
         {
-            if (moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.para1.Split('|').ElementAtOrDefault(stand.status - 1) is not { } id)
+            if (moduleTpl.GetMapBuildingParamTpl(stand.resource_id)?.pictures.ElementAtOrDefault(stand.status - 1) is not { } id)
                 continue;
             if (user.GetPictureData(id) is not { } picture) return Try($"unpack {id}", 2, () => user.InitPicture(id));
             if (picture.fragments is [var piece, ..]) return Try($"piece {id} {piece}", 4, () => user.PutFragment(id, piece, piece - 1));
@@ -226,7 +226,7 @@ public sealed partial class Regular
         var bakery = moduleFlyingCake;
         foreach (var (id, param) in Stalls(BuildType.FlyingCake))
         {
-            if (moduleTpl.GetFlyingCakeTpl(param.para1) is not { } row) continue;
+            if (moduleTpl.GetFlyingCakeTpl(param.cakeId) is not { } row) continue;
             var game = bakery.GetFlyingCakeData();
             if (FlyingCakeRules.NextTarget(row, game.targetScore) is > 0 and var target && target <= game.totalScore)
                 return Try($"tower {target}", 3, () => bakery.FlyingCakeGetTargetReward(id));

@@ -90,6 +90,6 @@ sealed class Story(string place, string id, string logic)
         ["mapId"] = Map, ["logic"] = Logic, ["param1"] = Param1, ["param2"] = Param2, ["resName"] = Asset,
         ["type"] = IsGuide ? QMConfig.STORY_TYPE_GUIDE : QMConfig.STORY_TYPE_NORMAL, ["changeNpcIds"] = Leaders,
         ["changeFollowNpcIds"] = Followers, ["changeMapIds"] = LedMaps, ["endLogic"] = Gift == "" ? "" : QMConfig.END_LOGIC_TYPE_GIVE,
-        ["endParaname1"] = Gift == "" ? "" : "itemId", ["endPara1"] = Gift,
+        ["endParaname1"] = Gift == "" ? "" : WithEnding.ITEM, ["endPara1"] = Gift,
     });
 }

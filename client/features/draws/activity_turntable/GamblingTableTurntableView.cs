@@ -20,7 +20,7 @@ public sealed class GamblingTableTurntableView : ActivityTurntableWindow
 
     void SetData(string mapId, string itemId, string resourceId)
     {
-        if (moduleTpl.GetGamblingTableTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        if (moduleTpl.GetGamblingTableTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.tplId) is not { } row)
         {
             Hide();
             return;

@@ -116,7 +116,7 @@ public sealed class ModuleActivityTurntable : ModuleBase
         Array.FindIndex([.. Enumerable.Range(0, TargetsOf(row).Length)], i => !IsTargetRewardClaimed(row.id, i));
 
     public bool CanClaimRewardTurntableTargetReward(string resourceId) =>
-        moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is { } row
+        moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.tplId) is { } row
         && NextTarget(row) is >= 0 and var next && GetTotalTimes(row.id) >= TargetsOf(row)[next].times;
 
     /// <param name="index">Counted in the order of <see cref="TargetsOf"/>.</param>

@@ -32,7 +32,7 @@ public sealed class RewardTurntableView : ActivityTurntableWindow
 
     void SetData(string mapId, string itemId, string resourceId)
     {
-        if (moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.GetParam("tplId")) is not { } row)
+        if (moduleTpl.GetRewardTurntableTpl(moduleTpl.GetMapBuildingParamTpl(resourceId)?.tplId) is not { } row)
         {
             Hide();
             return;

@@ -8,7 +8,7 @@ public sealed class BuildLimitStoreGameObject() : BuildWithBubble("hud_limitstor
     /// <summary>The schedule by which this shop is open now, the last if there are several; empty while the shop is away.</summary>
     string ScheduleId =>
         moduleOtherUser.Viewing
-        || moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.GetParam("limitStoreId") is not { Length: > 0 } store
+        || moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.limitStoreId is not { Length: > 0 } store
             ? ""
             : moduleLimitStore.GetScheduleId()
                 .FindLast(id => moduleLimitStore.IsLimitStoreOpen(id) && moduleLimitStore.GetStoreId(id) == store) ?? "";

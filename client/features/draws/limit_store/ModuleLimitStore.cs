@@ -52,7 +52,7 @@ public sealed class ModuleLimitStore : ModuleBase
     /// <summary>The status of a schedule; -1 if there is none with this id.</summary>
     public int GetStatus(string scheduleId) => GetScheduleInfo(scheduleId)?.status ?? -1;
 
-    public string GetStoreId(string scheduleId) => GetScheduleInfo(scheduleId)?.actTpl?.GetParam("storeId") ?? "";
+    public string GetStoreId(string scheduleId) => GetScheduleInfo(scheduleId)?.actTpl?.storeId ?? "";
 
     [ForScripts] public bool IsLimitStoreOpen() => _schedules.Exists(static schedule => schedule.Status == ActivityState.RUNNING);
 

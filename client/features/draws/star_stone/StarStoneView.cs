@@ -19,7 +19,7 @@ public sealed class StarStoneView : FieldToolView
     void SetData(BuildGameObject well)
     {
         if (current_build_obj != well) SetField(well);
-        string[] stones = moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.GetParam("starStoneList")?.Split('|') ?? [];
+        string[] stones = moduleTpl.GetMapBuildingParamTpl(well.m_data.resource_id)?.starStoneList ?? [];
         for (int i = 0; i < drag_items.Length; i++)
         {
             drag_items[i].Home.SetActive(i < stones.Length);

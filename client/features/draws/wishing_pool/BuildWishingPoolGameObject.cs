@@ -6,7 +6,7 @@ public sealed class BuildWishingPoolGameObject : BuildGameObject
 {
     readonly PooledHud _wish = new("hud_wishingpool_tips"), _reward = new("hud_wishingpool_reward_tips");
 
-    string RuleId => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "";
+    string RuleId => moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.ruleId ?? "";
 
     public override void Init(BaseGameObjectData data)
     {

@@ -10,7 +10,7 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     public override bool IsOpen =>
         Pool is var (map, item, row) && IsNear(map, item)
-        && !string.IsNullOrEmpty(row.para2) && TaskDataManager.Instance.IsFinishMainTask(row.para2.ToInt());
+        && row.taskId != "" && TaskDataManager.Instance.IsFinishMainTask(row.taskId.ToInt());
 
     /// <summary>Whether the player is on the well's map, where it may still be a ruin, or on a part of that map.</summary>
     static bool IsNear(string map, string item) =>
@@ -20,7 +20,7 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     public override bool HasNews =>
         Pool is var (map, item, row)
-        && (moduleWishingPool.GetShowTips(row.para1) || moduleWishingPool.GetHaveScoreReward(map, item, row.para1));
+        && (moduleWishingPool.GetShowTips(row.ruleId) || moduleWishingPool.GetHaveScoreReward(map, item, row.ruleId));
 
     public override IEnumerable<(ModuleBase?, string)> News =>
         [(moduleWishingPool, ModuleWishingPool.EVENT_WISHING_COUNT_REWARD_UPDATE),
@@ -28,8 +28,8 @@ public sealed class WishingPoolEntry : MainMenuButton
 
     protected override void OnTapped()
     {
-        if (Pool is var (map, item, row) && moduleTpl.GetWishingPoolRules(row.para1) is { } rule)
-            GUIManager.Instance.ShowLayout(LayoutType.WishingPoolView, window => (window as WishingPoolView)?.SetData(row.para1, item, map),
-                rule.assetName);
+        if (Pool is var (map, item, row) && moduleTpl.GetWishingPoolRules(row.ruleId) is { } rule)
+            GUIManager.Instance.ShowLayout(LayoutType.WishingPoolView,
+                window => (window as WishingPoolView)?.SetData(row.ruleId, item, map), rule.assetName);
     }
 }

@@ -10,6 +10,6 @@ public sealed class BuildFlyingCakeGameObject() : BuildWithBubble("hud_flyingcak
     public override void OnClick()
     {
         if (!m_data.IsFinished || moduleOtherUser.Viewing) base.OnClick();
-        else FlyingCakeStartView.Show(moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1 ?? "", $"{m_data.id}");
+        else FlyingCakeStartView.Show(moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.cakeId ?? "", $"{m_data.id}");
     }
 }

@@ -20,7 +20,7 @@ public sealed class FlyingCakeItemView : LayoutBase
         _bought = func;
         _dismissed = faild_func;
         var item = moduleTpl.GetItemTpl(item_id);
-        string[] goods = item?.GetParam("goodsId")?.Split('|') ?? [];
+        string[] goods = item?.goodsIds ?? [];
         for (int i = 0; i < btn_buy_items.Length; i++)
         {
             var row = i < goods.Length ? moduleTpl.GetGoodsTpl(goods[i]) : null;

@@ -18,7 +18,7 @@ public partial class FlyingCakeView
             returnItemHandler(layer, disapper_ani: true);
             GoOn().Forget();
         }
-        else if (life is not null && info.lifeTimes < life.para1.ToInt()) OfferLife(layer, life);
+        else if (life is not null && info.lifeTimes < life.times) OfferLife(layer, life);
         else ClaimReward(is_fail: true).Forget();
     }
 

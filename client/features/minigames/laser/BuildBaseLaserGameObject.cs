@@ -16,7 +16,7 @@ public abstract class BuildBaseLaserGameObject : BuildBaseStaminaCostGameObject
 
     public bool is_model_setted { get; private set; }
 
-    public LaserDirect direct => LaserPath.Opening(moduleTpl.GetMapBuildingParamTpl(GetConfigID()), "open1", m_data.style);
+    public LaserDirect direct => LaserPath.Opening(moduleTpl.GetMapBuildingParamTpl(GetConfigID())?.open1, m_data.style);
 
     /// <summary>Where beams and sparks meet its sides. Null while there is no model.</summary>
     public HudLaserParticalPosNode? ParticlePos => current_child_obj.OrNull()?.GetBelow<HudLaserParticalPosNode>(inactiveToo: true);

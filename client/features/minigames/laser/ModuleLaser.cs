@@ -155,8 +155,8 @@ public sealed partial class ModuleLaser : ModuleBase
     static LaserPiece PieceOf(BaseGameObjectData piece)
     {
         var opens = moduleTpl.GetMapBuildingParamTpl(piece.resource_id);
-        return new(piece.id, TypeOf(piece), piece.logic_pos, LaserPath.Opening(opens, "open1", piece.style),
-            LaserPath.Opening(opens, "open2", piece.style), piece.GetFogGridType() != FogGridType.None);
+        return new(piece.id, TypeOf(piece), piece.logic_pos, LaserPath.Opening(opens?.open1, piece.style),
+            LaserPath.Opening(opens?.open2, piece.style), piece.GetFogGridType() != FogGridType.None);
     }
 
     // ---- requests

@@ -15,7 +15,7 @@ public class BuildLumberGameObject : BuildGameObject
     /// <summary>The model's number: how many thresholds, from the highest down, its hit points have reached.</summary>
     protected override string Grown(BaseGameObjectData data)
     {
-        string[] segments = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.GetParam("lumberHPSegments")?.Split('|') ?? [];
+        string[] segments = moduleTpl.GetMapBuildingParamTpl(data.resource_id)?.lumberHPSegments ?? [];
         return Numbered("_",
             1 + Array.FindLastIndex(segments, segment => segment.ToInt() is not 0 and var hitPoints && hitPoints >= data.LeftCost));
     }
@@ -41,8 +41,7 @@ public class BuildLumberGameObject : BuildGameObject
     public override (string? NameId, IEnumerable<int> Items) GetYield()
     {
         var param = moduleTpl.GetMapBuildingParamTpl(m_data.resource_id);
-        string[] marks = param?.GetParam("lumberHPSegments")?.Split('|') ?? [],
-            libraries = param?.GetParam("lumberRewardLibTpls")?.Split('|') ?? [];
+        string[] marks = param?.lumberHPSegments ?? [], libraries = param?.lumberRewardLibTpls ?? [];
         int passed = 1 + Array.FindLastIndex(marks, mark => mark.ToInt() is not 0 and var strength && strength >= m_data.LeftCost);
         var ids = from library in libraries.Skip(passed)
                   let row = moduleTpl.GetRewardLib(library)

@@ -73,8 +73,8 @@ public sealed partial class LumberView : PowerCountingView
         _data = data;
         var row = moduleTpl.GetMapBuildingTpl(data.resource_id);
         var opens = moduleTpl.GetMapBuildingParamTpl(data.resource_id);
-        _tool_ids = opens?.GetParam("lumberToolIds")?.Split('|', StringSplitOptions.RemoveEmptyEntries) ?? [];
-        if (row is null || _tool_ids is [] || opens?.GetParam("lumberHPSegments") is not { Length: > 0 })
+        _tool_ids = opens?.lumberToolIds ?? [];
+        if (row is null || _tool_ids is [] || opens?.lumberHPSegments is not { Length: > 0 })
         {
             Hide();
             return;

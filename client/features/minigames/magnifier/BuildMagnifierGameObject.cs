@@ -9,7 +9,7 @@ public sealed class BuildMagnifierGameObject() : BuildWithBubble("hud_magnifier_
 
     public override IEnumerable<string> GetOtherModels(TplMapBuilding row)
     {
-        var thing = moduleTpl.GetMagnifierTpl(moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("magnifierId") ?? "");
+        var thing = moduleTpl.GetMagnifierTpl(moduleTpl.GetMapBuildingParamTpl(row.id)?.magnifierId);
         return thing is null ? base.GetOtherModels(row) : [.. base.GetOtherModels(row), thing.prefab];
     }
 

@@ -41,7 +41,7 @@ public sealed partial class OneStrokeGameView : LayoutBase
     {
         if (moduleMap.GetMapItem(itemId) is not { } item) return Miss($"找不到地图对象 {itemId} 对应的数据");
         if (moduleTpl.GetMapBuildingParamTpl(item.resourceId) is not { } param) return Miss($"找不到建筑 {item.resourceId} 的参数模板");
-        if (param.GetParam("strokeId") is not { Length: > 0 } id) return Miss($"建筑 {item.resourceId} 的参数模板没有配置 strokeId");
+        if (param.strokeId is not { Length: > 0 } id) return Miss($"建筑 {item.resourceId} 的参数模板没有配置 strokeId");
         return moduleTpl.GetOneStrokeTpl(id) ?? Miss($"找不到一笔画游戏模板：{id}");
     }
 

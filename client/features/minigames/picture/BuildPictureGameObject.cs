@@ -9,7 +9,7 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     /// <summary>The current picture; "" when all are done.</summary>
     string PictureId =>
         m_data.status > 0
-            ? moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.para1.Split('|').ElementAtOrDefault(m_data.status - 1) ?? ""
+            ? moduleTpl.GetMapBuildingParamTpl(m_data.resource_id)?.pictures.ElementAtOrDefault(m_data.status - 1) ?? ""
             : "";
 
     int Pieces => moduleUser.GetPictureData(PictureId)?.fragments.Length ?? 0;
@@ -62,7 +62,7 @@ public sealed class BuildPictureGameObject() : BuildWithBubble("hud_picture_info
     public override bool AnswersUnfinished => true;
 
     protected override bool HasStages(MapBuildingConfig row) =>
-        base.HasStages(row) || moduleTpl.GetMapBuildingParamTpl(row.id) is { para1: not "" };
+        base.HasStages(row) || moduleTpl.GetMapBuildingParamTpl(row.id) is { pictures: not [""] };
 
     public override void OnClick()
     {

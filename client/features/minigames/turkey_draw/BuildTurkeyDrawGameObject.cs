@@ -63,7 +63,7 @@ static class Paintings
 {
     public static IEnumerable<string> ModelsOf(TplMapBuilding row)
     {
-        if (moduleTpl.GetTurkeyDrawTpl(moduleTpl.GetMapBuildingParamTpl(row.id)?.GetParam("turkeyDrawId") ?? "") is { } draw)
+        if (moduleTpl.GetTurkeyDrawTpl(moduleTpl.GetMapBuildingParamTpl(row.id)?.turkeyDrawId) is { } draw)
             yield return draw.resName;
     }
 

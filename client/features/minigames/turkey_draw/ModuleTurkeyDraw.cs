@@ -32,7 +32,7 @@ public sealed class ModuleTurkeyDraw : ModuleBase
     public string GetContent(string tplId) =>
         (moduleOtherUser.Viewing ? moduleOtherUser.GetTurkeyDrawData(tplId) : GetData(tplId))?.data ?? "";
 
-    public string? GetTplIdByBuildingId(int buildingId) => moduleTpl.GetMapBuildingParamTpl(buildingId)?.GetParam("turkeyDrawId");
+    public string? GetTplIdByBuildingId(int buildingId) => moduleTpl.GetMapBuildingParamTpl(buildingId)?.turkeyDrawId;
 
     /// <summary>The reward for handing in a kite: the first time the flying kite as a building, later perhaps something else.</summary>
     public RewardItemData? GetReward(string? tplId)

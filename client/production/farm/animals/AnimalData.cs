@@ -37,7 +37,7 @@ public sealed class AnimalData
     int FirstOutput => Config?.compose_item_id.FirstOrDefault() ?? 0;
 
     /// <summary>Whether this kind makes something different each time.</summary>
-    public static bool IsFickle(object? kind) => moduleTpl.GetMapBuildingParamTpl(kind) is { paraname1: "dropListId" };
+    public static bool IsFickle(object? kind) => moduleTpl.GetMapBuildingParamTpl(kind) is { IsFickle: true };
 
     string? Present => moduleProduct.GetProductByItem(id, -1).FirstOrDefault()?.resourceId;
 

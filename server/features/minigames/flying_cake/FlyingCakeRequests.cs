@@ -43,7 +43,7 @@ static class FlyingCakeRequests
         var (_, stand, _) = PlayerMap.Finished(account, mapId, itemId, QMConfig.LOGIC_TYPE_FLYINGCAKE);
         var games = account.Get<Bakes>().games;
         var game = games.GetOrAdd(mapId, static id => new() { mapId = id, info = new() });
-        return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).para1));
+        return (game, account.Need<TplFlyingCake>(account.Need<TplMapBuildingParam>(stand.resourceId).cakeId));
     }
 
     static (RespCommon.RespFlyingCakeScoreInfo Game, TplFlyingCake Row) Running(Account account, string mapId, string itemId)
@@ -109,13 +109,12 @@ static class FlyingCakeRequests
         if (!row.itemList.Contains(useItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var item = account.Need<TplItem>(useItemId);
         var helps = game.info;
-        int strength = Math.Max(item.para1.ToInt(), 1);
         switch (item.logic)
         {
-            case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = strength; break;
-            case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = strength; break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_DOUBLE when helps.doubleScore == 0: helps.doubleScore = Math.Max(item.layers, 1); break;
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_REVIVE when helps.revive == 0: helps.revive = Math.Max(item.layers, 1); break;
             case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.life > 0: return helps; // one is already waiting for a miss
-            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < strength:
+            case QMConfig.ITEM_LOGIC_FLYINGCAKE_LIFE when helps.lifeTimes < Math.Max(item.times, 1):
                 helps.life = 1;
                 helps.lifeTimes++;
                 break;

@@ -43,8 +43,8 @@ static class LaserRequests
     {
         var opens = account.Tables.Row<TplMapBuildingParam>(item.resourceId);
         return new(item.itemId.ToInt(), LaserPath.TypeOf(account.Tables.Row<TplMapBuilding>(item.resourceId)?.logic, item.status),
-            map.CellOf(item.posId), LaserPath.Opening(opens, "open1", item.style),
-            LaserPath.Opening(opens, "open2", item.style), map.IsInFog(item));
+            map.CellOf(item.posId), LaserPath.Opening(opens?.open1, item.style),
+            LaserPath.Opening(opens?.open2, item.style), map.IsInFog(item));
     }
 
     /// <summary>Within reach of the first ear, with all it takes to get there.</summary>

@@ -8,7 +8,7 @@ static class LumberRequests
     {
         var (map, tree, row) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_LUMBER);
         var param = account.Need<TplMapBuildingParam>(row.id);
-        if (tree.leftCost <= 0 || map.IsInFog(tree) || Words("lumberToolIds").ElementAtOrDefault(toolIdx) != toolId)
+        if (tree.leftCost <= 0 || map.IsInFog(tree) || param.lumberToolIds.ElementAtOrDefault(toolIdx) != toolId)
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var tool = account.Need<TplLumberTool>(toolId);
         if (tool.dmgSeg.ElementAtOrDefault(dmgIdx) is not (> 0 and var damage)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
@@ -17,15 +17,13 @@ static class LumberRequests
 
         int before = tree.leftCost;
         tree.leftCost = Math.Max(before - damage, 0);
-        TplRewardLib[] prizes = [.. Words("lumberHPSegments").Zip(Words("lumberRewardLibTpls"))
+        TplRewardLib[] prizes = [.. param.lumberHPSegments.Zip(param.lumberRewardLibTpls)
             .Where(mark => mark.First.ToInt() < before && mark.First.ToInt() >= tree.leftCost)
             .Select(mark => account.Tables.Row<TplRewardLib>(mark.Second)).OfType<TplRewardLib>()];
         var rewards = account.Give(prizes, Causes.Lumber);
         if (tree.leftCost > 0) map.Change(tree);
         else map.Replace(tree, row);
         return new() { rewards = rewards };
-
-        string[] Words(string name) => param.GetParam(name)?.Split('|') ?? [];
     }
 
     [Prepared("oak")]

@@ -19,13 +19,13 @@ static class MagnifierRequests
     {
         var (_, place, _) = PlayerMap.Building(account, mapId, itemId, QMConfig.LOGIC_TYPE_MAGNIFIER);
         var param = account.Need<TplMapBuildingParam>(place.resourceId);
-        var row = account.Need<TplMagnifier>(param.GetParam("magnifierId") ?? "");
+        var row = account.Need<TplMagnifier>(param.magnifierId);
         if (!row.itemIds.Contains(magnifierItemId)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         var pictures = account.Get<Finds>().pictures;
         var picture = pictures.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId, magnifierItems = [] });
         if (picture.magnifierItems.Contains(magnifierItemId)) return;
         picture.magnifierItems = [.. picture.magnifierItems, magnifierItemId];
-        if (picture.magnifierItems.Length == row.itemIds.Length && param.GetParam("dropListId") is { Length: > 0 } thanks)
+        if (picture.magnifierItems.Length == row.itemIds.Length && param.dropListId is { Length: > 0 } thanks)
             account.ShowRewards(Drops.AsRewards(account.Drop(thanks, Causes.Magnifier)), Causes.Magnifier);
     }
 

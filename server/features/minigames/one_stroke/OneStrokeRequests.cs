@@ -22,7 +22,7 @@ static class OneStrokeRequests
         var games = account.Get<Boards>().games;
         var game = games.GetOrAdd(ObjectKey.Of(mapId, itemId), _ => new() { mapId = mapId, itemId = itemId });
         return (game,
-            account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).GetParam("strokeId") ?? ""), house.resourceId);
+            account.Need<TplOneStroke>(account.Need<TplMapBuildingParam>(house.resourceId).strokeId), house.resourceId);
     }
 
     [Request<ReqSubmitOneStrokeData>]

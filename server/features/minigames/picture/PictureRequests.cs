@@ -73,7 +73,7 @@ public static class PictureRequests
         var town = PlayerMap.Home(account);
         foreach (var stand in town.BuildingsOf(QMConfig.LOGIC_TYPE_PICTURE).ToArray())
         {
-            string[] all = account.Need<TplMapBuildingParam>(stand.resourceId).para1.Split('|');
+            string[] all = account.Need<TplMapBuildingParam>(stand.resourceId).pictures;
             if (stand.status < 1 || all.ElementAtOrDefault(stand.status - 1) != picture.pictureId) continue;
             stand.status = stand.status < all.Length ? stand.status + 1 : 0;
             town.Change(stand);

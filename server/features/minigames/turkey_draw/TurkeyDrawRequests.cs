@@ -24,9 +24,9 @@ static class TurkeyDrawRequests
     static RespTurkeyDraw HandIn(Account account, string scheduleId, string tplId, string data)
     {
         var row = account.Need<TplTurkeyDraw>(tplId);
-        var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.scheduleId == scheduleId
-            && run.status == ActivityState.RUNNING && run.actTpl is { paraname1: "mapId" });
-        if (run?.actTpl?.para1 is not { } mapId
+        var run = ScheduleRequests.Running(account)
+            .FirstOrDefault(run => run.scheduleId == scheduleId && run.status == ActivityState.RUNNING);
+        if (run?.actTpl?.mapId is not { } mapId
                 || !PlayerMap.Of(account, mapId).BuildingsOf(QMConfig.LOGIC_TYPE_TURKEYDRAW)
                     .Any(easel => PatternOf(account, easel) == tplId))
             throw new RefusedException(ErrorCodes.TOO_EARLY);
@@ -51,5 +51,5 @@ static class TurkeyDrawRequests
     }
 
     static string? PatternOf(Account account, RespCommon.MapItemInfo easel) =>
-        account.Tables.Row<TplMapBuildingParam>(easel.resourceId)?.GetParam("turkeyDrawId");
+        account.Tables.Row<TplMapBuildingParam>(easel.resourceId)?.turkeyDrawId;
 }
