@@ -18,11 +18,13 @@ public static class RowCheck
         QMConfig.LOGIC_TYPE_POULTRY, QMConfig.LOGIC_TYPE_LIVESTOCK
     ];
 
-    /// <summary>What an event can be.</summary>
-    static readonly HashSet<object?> Events =
+    /// <summary>What an event can be, and what a buff of the guild mine can add to.</summary>
+    static readonly HashSet<object?> Events = Constants("LOGIC_ACTIVITY_"), Blessings = Constants("GMINE");
+
+    static HashSet<object?> Constants(string beginning) =>
     [
         .. from field in typeof(QMConfig).GetFields()
-           where field.Name.StartsWith("LOGIC_ACTIVITY_", StringComparison.Ordinal)
+           where field.Name.StartsWith(beginning, StringComparison.Ordinal)
            select field.GetValue(null)
     ];
 
@@ -55,7 +57,7 @@ public static class RowCheck
         catch (Exception failure) when (failure is JsonException or FormatException) { return failure.Message; }
     }
 
-    /// <summary>Finds a misspelt field in a row, or in a record inside it.</summary>
+    /// <summary>Finds a misspelt field or parameter in a row, or in a record inside it.</summary>
     static string? Unknown(JToken value, Type type)
     {
         if (value is JArray list)
@@ -68,7 +70,22 @@ public static class RowCheck
             if (name == "id") continue;
             if (!fields.TryGetValue(name, out var field)) return $"{type.Name} has no field {name}";
             if (Unknown(inside!, field.FieldType) is { } problem) return problem;
+            if (name.StartsWith("paraname", StringComparison.Ordinal)
+                    && Misread(row, type, $"{inside}", $"{row["para" + name[^1]]}") is { } mistake)
+                return mistake;
+            if (name.StartsWith("endParaname", StringComparison.Ordinal) && $"{inside}" is not ("" or WithEnding.TO or WithEnding.ITEM))
+                return $"an ending has no parameter {inside}";
         }
         return null;
+    }
+
+    /// <summary>What is wrong with a parameter: nobody knows its name, or it counts as something else.</summary>
+    static string? Misread(JObject row, Type type, string name, string value)
+    {
+        if (name == "" || (type == typeof(TplGuildMineBuff) && Blessings.Contains(name))) return null;
+        var property = type.GetProperty(name == nameof(TplItem.goodsId) ? nameof(TplItem.goodsIds) : name); // that is a column, too
+        if (property is null) return $"{type.Name} has no parameter {name}";
+        return property.GetValue(Json.Read(row, type)) is (int or string) and var read && $"{read}" != value
+            ? $"the parameter {name} is \"{value}\", but counts as \"{read}\"" : null;
     }
 }

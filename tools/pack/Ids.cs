@@ -3,9 +3,9 @@ using System.Text.Json;
 namespace Town.Pack;
 
 /// <summary>
-/// Finds rows and settings that name something which doesn't exist. The end of a column's name tells what it holds: "goMapId" is a map,
-/// "unlockItemIds" are items. Lists of what is given or taken have others beside them, as in "costIds", "costTypes" and "costNums"; the
-/// game would read past the end of a short one.
+/// Finds rows and settings that name something which doesn't exist. The end of a column's or parameter's name tells what it holds:
+/// "goMapId" is a map, "unlockItemIds" are items. Lists of what is given or taken have others beside them, as in "costIds", "costTypes"
+/// and "costNums"; the game would read past the end of a short one.
 /// </summary>
 static class Ids
 {
@@ -56,6 +56,9 @@ static class Ids
             foreach (var column in value.EnumerateObject())
             {
                 Look(row, table, column.Value);
+                if (column.Name.StartsWith("paraname", StringComparison.Ordinal)
+                        && value.TryGetProperty("para" + column.Name[^1], out var parameter))
+                    Find(row, table, column.Value.ToString(), parameter.ToString().Split('|'));
                 if (WhatIn(column.Name) is not { } what) continue;
                 if (ListOf(value, column.Name) is not { } ids)
                 {
