@@ -13,13 +13,8 @@ public partial class ModuleGuildAct
     public TplGuildActivityTask? GetTaskTpl(string taskId, string logicTaskId)
     {
         if (string.IsNullOrEmpty(taskId) || moduleTpl.GetGuildActivityTaskTpl(taskId) is not { } task) return null;
-        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId)
-                || moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.Clone() is not { } real)
-            return task;
-        real.season = task.season;
-        real.score = task.score;
-        real.goodsItemNum = task.goodsItemNum;
-        return real;
+        if (!task.IsRandomTask() || string.IsNullOrEmpty(logicTaskId)) return task;
+        return moduleTpl.GetGuildActivityTaskTpl(logicTaskId)?.InPlaceOf(task) ?? task;
     }
 
     public bool HasReceivedTask() =>

@@ -109,6 +109,16 @@ public sealed class TplGuildActivityTask
     public bool IsSeasonTask() => season == 1;
 
     public TplGuildActivityTask Clone() => (TplGuildActivityTask)MemberwiseClone();
+
+    /// <summary>This task as it is done in place of a random one, which says what it brings.</summary>
+    public TplGuildActivityTask InPlaceOf(TplGuildActivityTask random)
+    {
+        var task = Clone();
+        task.season = random.season;
+        task.score = random.score;
+        task.goodsItemNum = random.goodsItemNum;
+        return task;
+    }
 }
 
 /// <summary>What a guild's score gives.</summary>

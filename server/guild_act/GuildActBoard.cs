@@ -14,11 +14,8 @@ static class GuildActBoard
     public static TplGuildActivityTask? Work(Account account, GuildAct.Rower rower)
     {
         if (account.Tables.Row<TplGuildActivityTask>(rower.work.taskId) is not { } task) return null;
-        if (!task.IsRandomTask() || account.Tables.Row<TplGuildActivityTask>(rower.work.logicTaskId)?.Clone() is not { } real) return task;
-        real.season = task.season;
-        real.score = task.score;
-        real.goodsItemNum = task.goodsItemNum;
-        return real;
+        if (!task.IsRandomTask()) return task;
+        return account.Tables.Row<TplGuildActivityTask>(rower.work.logicTaskId)?.InPlaceOf(task) ?? task;
     }
 
     static bool CanDo(Account account, TplGuildActivityTask task) =>
