@@ -27,7 +27,7 @@ static class Bombs
             return own.power;
         }
         var row = account.Tables.Sorted<TplBomb>().FirstOrDefault(row => row.type == bombType);
-        if (row is null || GuildMine.IsGuildMineMap(mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE))
+        if (row is null || GuildMine.IsGuildMineMap(account, mapId) != (bombType == QMConfig.BOMB_TYPE_GUILDMINE))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         if (row.costType == QMConfig.MAPITEM_TYPE_FINANCE) PayGems(account, row);
         else if (row.costNum > 0) account.Pay(row.costId, row.costNum, Causes.Bomb, account.BagOn(mapId));

@@ -37,7 +37,8 @@ public static class GuildMine
         Season(account) is { } season && account.Record.level >= (account.Tables.Row<TplMap>(season.enterMapId)?.unlockLevel ?? 0)
         && account.Guild is { } guild && Math.Max(1, guild.Sign.level) >= season.guildLevelMin;
 
-    public static bool IsGuildMineMap(string mapId) => mapId is ['7', '1', >= '1' and <= '6'];
+    public static bool IsGuildMineMap(Account account, string mapId) =>
+        account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE };
 
     // ---- the run
 

@@ -22,8 +22,7 @@ public static class Owning
     extension(Account account)
     {
         /// <summary>The bag that is used on a map.</summary>
-        public int BagOn(string mapId) =>
-            account.Tables.Row<TplMap>(mapId) is { type: QMConfig.MAP_TYPE_GUILDMINE } ? Bags.Dream : Bags.Main;
+        public int BagOn(string mapId) => GuildMine.IsGuildMineMap(account, mapId) ? Bags.Dream : Bags.Main;
 
         /// <summary>How many of an item, or of what counts as one, the player has.</summary>
         public int Count(string itemId, int bag = Bags.Main) => itemId switch

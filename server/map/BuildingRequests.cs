@@ -130,7 +130,7 @@ static class BuildingRequests
     {
         if (Construction.Cost(costs, finished) is not { } id || account.Tables.Row<TplMapBuildingCost>(id) is not { } cost)
             throw new RefusedException(ErrorCodes.NO_MORE);
-        var (discount, starPlate) = GuildMine.IsGuildMineMap(map.Id)
+        var (discount, starPlate) = GuildMine.IsGuildMineMap(account, map.Id)
             ? (Blessings.Sum(account, QMConfig.GMINEBUILDINGCOST), Blessings.Sum(account, QMConfig.GMINESTARPLATEBUILDINGCOST))
             : (0, 0);
         account.PayAll(cost.costIds, [.. cost.costNums.Select(num => Construction.Reduced(num, discount, starPlate))], Causes.Upgrade,

@@ -85,7 +85,7 @@ static class GatheringRequests
         var param = account.Tables.Row<TplMapChestParam>(row.id);
         if (param?.itemIdCost is { Length: > 0 } key && costItemId != key) throw new RefusedException(ErrorCodes.NOT_ENOUGH);
         if (costItemId != "") account.Pay(costItemId, 1, Causes.ReceiveChest, account.BagOn(mapId));
-        var drops = GuildMine.IsGuildMineMap(mapId)
+        var drops = GuildMine.IsGuildMineMap(account, mapId)
             ? GuildMineChests.Open(account, row, param, costItemId)
             : account.Drop(row.dropListId, Causes.ReceiveChest);
         if (map.Info.openSpecialChestNum < (account.Tables.Row<TplMap>(mapId)?.specialChestNum ?? 0) && row.type != 0)

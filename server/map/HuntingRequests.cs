@@ -19,7 +19,7 @@ static class HuntingRequests
     {
         var (map, target, row) = Find(account, mapId, itemId);
         int[] damages = account.Tables.Row<TplNumber>(row.huntingDamageDictId)?.valList is { Length: > 0 } wheel ? wheel : [1];
-        if (GuildMine.IsGuildMineMap(mapId))
+        if (GuildMine.IsGuildMineMap(account, mapId))
             account.PayFinance(QMConfig.PRICE_TYPE_SPIRITUAL, GuildMineRules.TurnCost(row, GuildMine.AwakeFactor(account)), Causes.Hunting);
         else if (useLuckItem) account.Pay(Hunts.LuckyItem(account.Tables, mapId, item => account.Count(item)), 1, Causes.Hunting);
         else account.Pay(QMConfig.ITEM_STAMINA, row.huntingCost, Causes.Hunting);

@@ -7,7 +7,7 @@ static class PuzzleRequests
     internal static void Turn(Account account, RespCommon.MapItemInfo item, TplMapBuilding row, int newStyle)
     {
         if (newStyle != (item.style + 1) % Math.Max(row.styleCount, 1)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
-        bool isGuildMine = GuildMine.IsGuildMineMap(item.mapId);
+        bool isGuildMine = GuildMine.IsGuildMineMap(account, item.mapId);
         if (account.Tables.Row<TplMapBuildingParam>(item.resourceId)?.UseCost(isGuildMine).ToInt() is > 0 and var cost)
             account.Pay(isGuildMine ? QMConfig.ITEM_SPIRITUAL : QMConfig.ITEM_STAMINA, cost);
         item.style = newStyle;

@@ -52,14 +52,14 @@ static class GuildMineGoals
     {
         if (logic == DEPTH) return deed.What == Deeds.DreamStage ? Math.Max(before, GuildMine.Need(account).layer) : before;
         if (logic != deed.What || (deed.What == Deeds.DreamEnd && GuildMine.Need(account).stages < NIGHT)) return before;
-        if (!GuildMine.IsGuildMineMap(deed.MapId) && deed.What != Deeds.StuffPillow) return before;
+        if (!GuildMine.IsGuildMineMap(account, deed.MapId) && deed.What != Deeds.StuffPillow) return before;
         return (int)Math.Min((long)before + deed.Count, int.MaxValue);
     }
 
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (!GuildMine.IsGuildMineMap(deed.MapId) && deed.What != Deeds.StuffPillow) return;
+        if (!GuildMine.IsGuildMineMap(account, deed.MapId) && deed.What != Deeds.StuffPillow) return;
         Report(account, deed);
         if (GuildMine.Season(account) is null || GuildMineAltar.Find(account) is not var (guild, altar, run)) return;
         var notes = NotesOf(account, run.scheduleId);

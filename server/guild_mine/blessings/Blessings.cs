@@ -82,7 +82,7 @@ public static partial class Blessings
     {
         if (deed.What == Deeds.DreamStage) Arrive(account, PlayerMap.Of(account, deed.MapId));
         else if (deed.What == Deeds.DreamEnd) Forget(account);
-        else if (deed.What == Deeds.BuildingFinish && GuildMine.IsGuildMineMap(deed.MapId)) Thank(account, deed.MapId, deed.Id);
+        else if (deed.What == Deeds.BuildingFinish && GuildMine.IsGuildMineMap(account, deed.MapId)) Thank(account, deed.MapId, deed.Id);
     }
 
     static void Arrive(Account account, PlayerMap map)
@@ -204,7 +204,7 @@ public static partial class Blessings
     /// <summary>Gives and returns what blessings add to the finds when something is cleared away.</summary>
     public static RespCommon.DropInfo[] GiveMore(Account account, string mapId, List<RespCommon.DropInfo> found)
     {
-        if (!GuildMine.IsGuildMineMap(mapId)) return [];
+        if (!GuildMine.IsGuildMineMap(account, mapId)) return [];
         var working = Working(account);
         int doubles = GuildMineBuffRules.Sum(working, QMConfig.GMINERESDROPCRITICALVAL);
         List<RespCommon.DropInfo> more = [];

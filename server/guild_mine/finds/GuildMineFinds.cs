@@ -25,7 +25,7 @@ public static class GuildMineFinds
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (deed.What is Deeds.Mine or Deeds.ReceiveChest && GuildMine.IsGuildMineMap(deed.MapId)) GuildMine.Tell(account);
+        if (deed.What is Deeds.Mine or Deeds.ReceiveChest && GuildMine.IsGuildMineMap(account, deed.MapId)) GuildMine.Tell(account);
     }
 
     static int PocketSize(Account account) =>

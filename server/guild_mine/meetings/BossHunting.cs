@@ -13,7 +13,7 @@ static class BossHunting
 
     /// <summary>The bonuses for the next turn against the bosses of a map, or null outside the guild mine.</summary>
     public static RespEnterMap.HuntingAttributeData[]? MoodsOn(Account account, string mapId) =>
-        GuildMine.IsGuildMineMap(mapId) ? [.. account.Get<Moods>().ratios
+        GuildMine.IsGuildMineMap(account, mapId) ? [.. account.Get<Moods>().ratios
             .Select(static mood => new RespEnterMap.HuntingAttributeData { itemId = mood.Key, ratio = mood.Value })] : null;
 
     [Hears]
