@@ -154,12 +154,13 @@ public partial class ModuleRift
     public static bool IsRiftMapStory(string storyId) =>
         moduleTpl.GetMapTpl(moduleTpl.GetStoryTpl(storyId)?.mapId) is { type: QMConfig.MAP_TYPE_RIFT };
 
-    int _GetStoryStatus(string storyId) => Kept(StatusKey).Contains(storyId) ? 1 : 0;
+    int _GetStoryStatus(string storyId) =>
+        Kept(StatusKey).Contains(storyId) ? QMConfig.STORY_STATUS_FINISH : QMConfig.STORY_STATUS_NOT_FINISH;
 
     public override void SetStoryStatus(string storyId, int status)
     {
         string[] told = Kept(StatusKey);
-        if (status == 1 && !told.Contains(storyId)) Keep(StatusKey, told.Append(storyId));
-        else if (status == 0 && told.Contains(storyId)) Keep(StatusKey, told.Except([storyId]));
+        if (status == QMConfig.STORY_STATUS_FINISH && !told.Contains(storyId)) Keep(StatusKey, told.Append(storyId));
+        else if (status == QMConfig.STORY_STATUS_NOT_FINISH && told.Contains(storyId)) Keep(StatusKey, told.Except([storyId]));
     }
 }

@@ -49,7 +49,7 @@ public partial class RespCommon
     {
         public string taskMainId = "";
         /// <summary>One of <see cref="TaskState"/>, as in this whole file unless a comment says otherwise.</summary>
-        public int status = 1;
+        public int status = TaskState.DOING;
         public TaskSubData[]? taskSubs;
     }
 

@@ -44,7 +44,7 @@ public static class AdChestRequests
     {
         var chest = account.Get<RespCommon.AdChestData>();
         chest.endTime = account.Now + OFFERED;
-        chest.status = 0;
+        chest.status = QMConfig.AD_CHEST_STATUS_CLOSE;
         account.Push(chest);
     }
 
@@ -70,7 +70,7 @@ public static class AdChestRequests
             throw new RefusedException(ErrorCodes.TOO_EARLY);
         if (useItem) account.PayAll([account.Settings.OpenAdChestItemId], [1], Causes.AdChest, autoBuy);
         chest.endTime = 0;
-        chest.status = 0;
+        chest.status = QMConfig.AD_CHEST_STATUS_CLOSE;
         account.Push(chest);
         return new()
         {

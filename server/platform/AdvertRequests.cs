@@ -31,7 +31,8 @@ static class AdvertRequests
     [Prepared("films")]
     static void WithOwnFilms(Account account) => (account.Record.adStatus, account.Record.level) = (QMConfig.AD_STATUS_INTERNAL, 9);
 
-    public static bool SeesAdverts(Account account) => account.Record.adStatus != 0 && account.Record.level >= account.Settings.AdMinLevel;
+    public static bool SeesAdverts(Account account) =>
+        account.Record.adStatus != QMConfig.AD_STATUS_CLOSE && account.Record.level >= account.Settings.AdMinLevel;
 
     /// <summary>Returns the player's adverts. All counts start over each day.</summary>
     static Adverts Of(Account account)
@@ -140,7 +141,7 @@ static class AdvertRequests
     }
 
     /// <summary>How many more answers are paid today. Newcomers are asked, too.</summary>
-    public static int QuestionsLeft(Account account) => account.Record.adStatus != 0 ? Of(account).questions : 0;
+    public static int QuestionsLeft(Account account) => account.Record.adStatus != QMConfig.AD_STATUS_CLOSE ? Of(account).questions : 0;
 
     /// <summary>Pays the player for an answer. Every answer is right.</summary>
     public static void PayAnswer(Account account)

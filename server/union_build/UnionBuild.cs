@@ -84,7 +84,7 @@ public static class UnionBuild
         if (!Townspeople.IsOne(account) && account.World.Shared.Get<Lights>().all.Find(old => old.run == share.run) is { } last)
             SendUnclaimed(account, last, share);
         share.run = light.run;
-        share.status = 0;
+        share.status = QMConfig.UNION_BUILD_STATUS_BUILDING;
         share.taken.Clear();
         return share;
     }

@@ -82,7 +82,7 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
         var buildings = moduleTpl.mapBuildings;
         _rewards =
         [
-            .. buildings.Where(tpl => tpl.tag is not (0 or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level)
+            .. buildings.Where(tpl => tpl.tag is not (QMConfig.BUILD_TAG_NONE or HIDDEN) && tpl.unlockLevel.FirstOrDefault() == level)
                 .Select(static tpl => (tpl.id.ToInt(), 0)),
             .. buildings.Select(tpl => (tpl.id.ToInt(), -More(tpl, level))).Where(static building => building.Item2 < 0),
             .. given[true].Select(static item => (item.Id.ToInt(), item.Count))
@@ -93,7 +93,8 @@ public sealed class LevelUpView : LayoutBase, IKeptFromStories
 
     /// <summary>How many more of a building that is already known can be built from this level on.</summary>
     static int More(TplMapBuilding tpl, int level) =>
-        tpl.tag != 0 && tpl.priceType != QMConfig.PRICE_TYPE_SUPERMONEY && tpl.unlockLevel is [var first, ..] && first < level
+        tpl.tag != QMConfig.BUILD_TAG_NONE && tpl.priceType != QMConfig.PRICE_TYPE_SUPERMONEY
+        && tpl.unlockLevel is [var first, ..] && first < level
             ? tpl.unlockLevel.Count(at => at == level)
             : 0;
 }

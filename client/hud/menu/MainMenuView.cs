@@ -105,7 +105,8 @@ public sealed partial class MainMenuView : ClearingMenu
         btn_task.SetActive(IsTold(Settings.TaskOpen));
         btn_shop.SetActive(isHome && IsTold(Settings.ShopOpen));
         btn_bag.SetActive(IsTold(Settings.BagOpen));
-        btn_map.SetActive(moduleMap.GetMapInfo(moduleMap.GetFirstNormalMap()) is { status: not 0 } || IsGuideSkipped);
+        btn_map.SetActive(IsGuideSkipped
+            || moduleMap.GetMapInfo(moduleMap.GetFirstNormalMap()) is { status: not QMConfig.MAP_STATUS_LOCKED });
         var prizes = moduleGift.GetPrizeDataList();
         btn_prize.SetActive(prizes.Count > 0);
         obj_prize_new.SetActive(isHome || !prizes.TrueForAll(PrizeClaimUIItem.IsPlaced));

@@ -42,7 +42,7 @@ public partial class MapCameraController
             var prize = moduleGift.GetPrizeDataByGid(create_id);
             data.type = (OBJECT_TYPE)(prize?.type ?? 0);
             data.resource_id = prize?.tplId.ToInt() ?? 0;
-            data.status = 0;
+            data.status = Construction.FINISHED;
         }
         if (MapBuildingConfig.GetRow(data.resource_id) is { type: (int)BuildType.Bomb or (int)BuildType.MiniBomb }
             || data.resource_id == GuildMineBomb)

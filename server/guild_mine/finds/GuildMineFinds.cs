@@ -51,7 +51,7 @@ public static class GuildMineFinds
     static void Throw(Account account, string mapId, string itemId, string[] itemList)
     {
         var (map, chute, row) = GuildMineThings.Find(account, mapId, itemId, QMConfig.LOGIC_TYPE_GUILDMINE_RECOVERY);
-        if (chute.status >= 0) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (chute.status != Construction.UNUSED) throw new RefusedException(ErrorCodes.NOT_THERE);
         var rules = account.Need<TplMapBuildingParam>(row.id);
         foreach (var stack in Chosen(account, itemList, rules.itemNum + Blessings.Sum(account, QMConfig.GMINERECOVERY)))
             Move(account, stack, Causes.GuildMineRecovery);
