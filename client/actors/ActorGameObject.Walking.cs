@@ -225,8 +225,10 @@ public partial class ActorGameObject
     {
         for (int dx = 2; dx >= -2; dx--)
             for (int dy = 2; dy >= -2; dy--)
-                if ((dx, dy) != (0, 0) && end_pos + new Vector2i(dx, dy) is var cell && Map.IsWalkable(cell, building_walkable: false))
-                    return cell;
+            {
+                var cell = end_pos + new Vector2i(dx, dy);
+                if (cell != end_pos && Map.IsWalkable(cell, building_walkable: false)) return cell;
+            }
         return end_pos;
     }
 

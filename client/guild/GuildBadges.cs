@@ -17,8 +17,12 @@ public static class GuildBadges
     /// <summary>The colour of a badge; -1 when each part keeps its own colours.</summary>
     public static int ColourOf(string badge) => badge.Split('|') is [_, _, _, var colour, ..] ? colour.ToInt() : -1;
 
-    public static Color Tint(this TplGuildBadge part, int colour) =>
-        colour >= 0 && colour < part.colors.Count && part.colors[colour] is var tint ? new(tint.X, tint.Y, tint.Z, tint.W) : Color.White;
+    public static Color Tint(this TplGuildBadge part, int colour)
+    {
+        if (colour < 0 || colour >= part.colors.Count) return Color.White;
+        var tint = part.colors[colour];
+        return new(tint.X, tint.Y, tint.Z, tint.W);
+    }
 
     /// <summary>The picture of a part. Borders grow richer with the guild's level, as far as there are richer ones.</summary>
     public static string[] PictureOf(this TplGuildBadge part, int guildLevel) =>

@@ -117,8 +117,8 @@ public partial class ModuleGuild
                 && waits[GuildRoles.NextWait(waits, own.lastCDIdx, own.enterCd, GuildResetEnterCD, Now)] is >= 1 and var wait)
             message += Say("ui.guild.exit.cooldown", TimeManager.FormatCountdown(wait));
         if (moduleGuildMine.OpenDream is not null) message += UtilsFunc.I18n("ui.guild.exit.dream");
-        if (moduleGuildAct is var guildAct && guildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
-                && guildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined)
+        if (moduleGuildAct.GetSeasonStatus() == ModuleGuildAct.SeasonStatus.Active
+                && moduleGuildAct.GetJoinStatus() == ModuleGuildAct.JoinStatus.Joined)
             message += UtilsFunc.I18n("ui.guild.exit.boat");
         if (moduleHomeEvent.OwnChests.Any(static pot => pot.status == RespHomeEvent.SharedChest.CLOSED))
             message += UtilsFunc.I18n("ui.guild.exit.soup");

@@ -143,7 +143,8 @@ public partial class ModuleHomeEvent
     void Keep(string owner, SharedChest chest)
     {
         Receive(chest);
-        if (ChestsOf(owner) is var chests && !chests.Exists(known => known.gId == chest.gId)) chests.Add(chest);
+        var chests = ChestsOf(owner);
+        if (!chests.Exists(known => known.gId == chest.gId)) chests.Add(chest);
     }
 
     public async Task<bool> GetSharedChestData(string playerId, string gId)

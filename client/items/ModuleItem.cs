@@ -105,7 +105,10 @@ public sealed partial class ModuleItem : ModuleBase
             _ => moduleMap.IsGuildMineMap() && ModuleMap.IsOwnShown ? Bags.Dream : Bags.Main // on a visit nothing of the dream counts
         }, sum = 0;
         foreach (string gid in gids)
-            if (_dictByGid[gid] is var stack && stack.position == position) sum += stack.stack;
+        {
+            var stack = _dictByGid[gid];
+            if (stack.position == position) sum += stack.stack;
+        }
         return sum;
     }
 

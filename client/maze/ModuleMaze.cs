@@ -203,8 +203,7 @@ public sealed partial class ModuleMaze : ModuleBase
         if (news.status != TaskState.DONE || AutoShowGoalPage(false) || MazeView.IsShow(MazeView.Tab.Goal)) return;
         // From the shop, the goals open as soon as the player has seen what they bought.
         _waiting.Add("goal",
-            static () => moduleMaze is var maze
-                && (maze._taskData is not { status: TaskState.DONE } || maze.AutoShowGoalPage(force: MazeView.IsShow())),
+            static () => moduleMaze._taskData is not { status: TaskState.DONE } || moduleMaze.AutoShowGoalPage(force: MazeView.IsShow()),
             AfterABreath);
 
         static async Task AfterABreath(Action tell)

@@ -131,8 +131,9 @@ public sealed partial class ModuleNet
     public List<object> GetWaitProtos(object obj)
     {
         var asked = Json.Request(obj);
-        return _waitProtos.FindAll(waiting => Json.Request(waiting) is var request
-            && asked.Properties().All(member => Same(member.Value, request[member.Name])));
+        return _waitProtos.FindAll(waiting => Fits(Json.Request(waiting)));
+
+        bool Fits(JObject request) => asked.Properties().All(member => Same(member.Value, request[member.Name]));
 
         static bool Same(JToken asked, JToken? given) =>
             JToken.DeepEquals(asked, given ?? JValue.CreateNull())

@@ -103,9 +103,8 @@ public partial class ModuleRift
         lastMaxChapterRequestTime = Now;
         if (await moduleNet.SendAsync(new ReqGetMapRiftMaxChapter()) is not { } reply) return false;
         _riftMaxChapter = reply.riftMaxChapter;
-        foreach (var milestone in moduleTpl.GetRiftGlobalRewardTpls())
-            if (milestone.id.ToInt() is var chapter && chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter))
-                GetMapRiftTopFinishList(chapter).Forget();
+        foreach (int chapter in moduleTpl.GetRiftGlobalRewardTpls().Select(static milestone => milestone.id.ToInt()))
+            if (chapter <= _riftMaxChapter && !_dictTopPlayerData.ContainsKey(chapter)) GetMapRiftTopFinishList(chapter).Forget();
         return true;
     }
 

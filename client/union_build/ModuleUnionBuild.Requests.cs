@@ -65,7 +65,8 @@ public partial class ModuleUnionBuild
     /// <param name="before">The stage that was known until now.</param>
     void Rise(string buildId, int before, int total)
     {
-        if (GetUnionBuildStage(buildId) is var stage && stage > before) DispatchEvent(EVENT_STAGE_CHANGED, buildId, stage);
+        int stage = GetUnionBuildStage(buildId);
+        if (stage > before) DispatchEvent(EVENT_STAGE_CHANGED, buildId, stage);
         if (total >= GetMaxScore(buildId)) DispatchEvent(_EVENT_PLAY_FINISHED, buildId, true);
     }
 

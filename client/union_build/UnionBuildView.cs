@@ -278,8 +278,9 @@ public sealed partial class UnionBuildView : LayoutBase, IUnionBuildAnimInfo
     {
         const float CLIMB = 0.5f;
         yield return Wait.Seconds(0.5f);
-        while (_showProgress < _realProgress && _showProgress / 10 is var stage && stage < layers.Length)
+        while (_showProgress < _realProgress && _showProgress / 10 < layers.Length)
         {
+            int stage = _showProgress / 10;
             yield return layers[stage].SwitchToNext();
             bool hasMore = _showProgress % 10 < (moduleUnionBuild.GetUnionBuildStageTpl(_buildId, stage)?.intervalScores.Length ?? 0);
             _showProgress = hasMore ? _showProgress + 1 : stage * 10 + 10;

@@ -28,7 +28,8 @@ static class CardRequests
     {
         if (account.Tables.Row<TplAccountIcon>(icon) is not { } row || (row.logic != "" && !account.Get<Earned>().icons.ContainsKey(icon)))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
-        return new() { icon = account.Record.icon = icon };
+        account.Record.icon = icon;
+        return new() { icon = icon };
     }
 
     [Request<ReqGetBadgeList>]

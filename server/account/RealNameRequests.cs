@@ -24,8 +24,12 @@ static class RealNameRequests
     }
 
     /// <summary>Whether the player has to prove their age: only tickets that begin with "minor" are from places with such a law.</summary>
-    public static bool Asks(Account account, string ticket) =>
-        ticket.StartsWith("minor", StringComparison.Ordinal) && (account.Get<Played>().isAsked = true);
+    public static bool Asks(Account account, string ticket)
+    {
+        bool asks = ticket.StartsWith("minor", StringComparison.Ordinal);
+        if (asks) account.Get<Played>().isAsked = true;
+        return asks;
+    }
 
     static Played Today(Account account)
     {

@@ -91,10 +91,11 @@ static class Bombs
     public static void CallAirshipBack(Account account, string airshipId)
     {
         foreach (string mapId in account.Get<PlayerMaps>().maps.Keys.ToArray())
-            if (PlayerMap.Of(account, mapId) is var map
-                    && map.Changed.Where(item => item.resourceId == airshipId)
-                        .Select(static item => item.itemId).ToArray() is { Length: > 0 } waiting)
-                map.Remove(waiting);
+        {
+            var map = PlayerMap.Of(account, mapId);
+            string[] waiting = [.. map.Changed.Where(item => item.resourceId == airshipId).Select(static item => item.itemId)];
+            if (waiting.Length > 0) map.Remove(waiting);
+        }
     }
 
     /// <summary>Removes a balloon that has dropped something already: it doesn't wait until the player comes back.</summary>

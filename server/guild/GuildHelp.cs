@@ -14,8 +14,7 @@ static class GuildHelp
     static RespGuildGetResHelp Look(Account account) => new() { resRequestHelp = TakeBrought(account) };
 
     public static bool MayAsk(Account account) =>
-        account.Membership.requestTime is var asked
-        && (asked == 0 || account.Now >= asked + account.Settings.GuildResRequestCD);
+        account.Now >= account.Membership.requestTime + account.Settings.GuildResRequestCD;
 
     /// <summary>Whether others can still give what this member has asked for.</summary>
     public static bool IsOpen(Account friend) => friend.Now <= friend.Membership.requestTime + friend.Settings.GuildResRequestTime;

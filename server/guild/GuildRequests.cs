@@ -9,8 +9,9 @@ static class GuildRequests
     public static bool MayJoinGuilds(this Account account)
     {
         var seat = account.Membership;
-        return seat.isOpen
-            || (seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_GUILD_ENTRY));
+        if (!seat.isOpen)
+            seat.isOpen = account.Tables.Sorted<TplMap>().Length > 0 && PlayerMap.HasBuilt(account, QMConfig.LOGIC_TYPE_GUILD_ENTRY);
+        return seat.isOpen;
     }
 
     [Hears]

@@ -42,8 +42,11 @@ public static class FarGuilds
         return chinese ? HowInChinese[how] + WhoInChinese[who] : $"{How[how]} {Who[who]}";
     }
 
-    public static string BadgeOf(int number) =>
-        Hash(IdOf(number)) is var chance ? $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}" : "";
+    public static string BadgeOf(int number)
+    {
+        uint chance = Hash(IdOf(number));
+        return $"{2601 + chance % 4}|{2611 + chance / 4 % 4}|{2621 + chance / 16 % 3}|{number % 6}";
+    }
 
     public static int LevelOf(int number) => 1 + (int)(Hash(IdOf(number)) / 64 % GuildContest.TOP_LEVEL);
 
@@ -51,7 +54,8 @@ public static class FarGuilds
     {
         uint hash = 2166136261;
         foreach (char sign in text) hash = unchecked((hash ^ sign) * 16777619);
-        return unchecked((hash ^ hash >> 15) * 2246822519) is var mixed ? mixed ^ mixed >> 13 : hash;
+        hash = unchecked((hash ^ hash >> 15) * 2246822519);
+        return hash ^ hash >> 13;
     }
 
     /// <summary>The score of a made-up guild after a part of the round, moved nearer to that of the player's guild.

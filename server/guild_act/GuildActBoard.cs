@@ -207,7 +207,8 @@ static class GuildActBoard
         var (_, _, rower, now) = GuildAct.Need(account);
         if (rower.work.buyTaskNum >= now.Season.buyTaskNum) throw new RefusedException(ErrorCodes.NOT_TODAY);
         account.PayFinance(QMConfig.PRICE_TYPE_SUPERMONEY, now.Season.buyTaskCost, Causes.GuildBuyTaskTimes);
-        return new() { buyTaskNum = ++rower.work.buyTaskNum };
+        rower.work.buyTaskNum++;
+        return new() { buyTaskNum = rower.work.buyTaskNum };
     }
 
     // ---- the player's own task

@@ -177,12 +177,12 @@ public static class HomeEvents
     // ---- how it ends
 
     /// <summary>Whether the player has dealt with what came: it was opened, cleared, chased away, or got what it wanted.</summary>
-    static bool IsDone(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
+    static bool IsDone(Account account, Event it) => RowOf(account, it) switch
     {
-        HOMEEVENT_LOGIC_NPCTASK => PlayerMap.Home(account).Find(it.itemId)?.status != NPC_STATUS_MANUAL_TASK
+        { logic: HOMEEVENT_LOGIC_NPCTASK } row => PlayerMap.Home(account).Find(it.itemId)?.status != NPC_STATUS_MANUAL_TASK
             && account.Get<TaskBook>().IsClaimed(row.targetId),
-        HOMEEVENT_LOGIC_SHAREDCHEST => false, // it lasts until its time is over, or the last bowl is empty
-        _ => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
+        { logic: HOMEEVENT_LOGIC_SHAREDCHEST } => false, // it lasts until its time is over, or the last bowl is empty
+        var row => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
     };
 
     static void Finish(Account account, Event it)
@@ -212,10 +212,11 @@ public static class HomeEvents
     }
 
     /// <summary>Whether what came may stay longer: a guest whose task is done but not claimed, or an open pot with its own time.</summary>
-    static bool IsCaredFor(Account account, Event it) => RowOf(account, it) is var row && row.logic switch
+    static bool IsCaredFor(Account account, Event it) => RowOf(account, it) switch
     {
-        HOMEEVENT_LOGIC_NPCTASK => account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: TASK_STATUS_DONE },
-        HOMEEVENT_LOGIC_SHAREDCHEST => SharedChests.IsShared(account, it.itemId),
+        { logic: HOMEEVENT_LOGIC_NPCTASK } row =>
+            account.Get<TaskBook>().main.GetValueOrDefault(row.targetId) is { status: TASK_STATUS_DONE },
+        { logic: HOMEEVENT_LOGIC_SHAREDCHEST } => SharedChests.IsShared(account, it.itemId),
         _ => false
     };
 

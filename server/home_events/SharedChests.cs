@@ -91,9 +91,11 @@ public static class SharedChests
         BeginDay(account);
         var record = account.Record;
         var (taken, most) = row.isActivity != 0
-            ? (record.activitySharedChestCount++, account.Settings.ActivitySharedChestReceiveLimit)
-            : (record.commonSharedChestCount++, account.Settings.CommonSharedChestReceiveLimit);
+            ? (record.activitySharedChestCount, account.Settings.ActivitySharedChestReceiveLimit)
+            : (record.commonSharedChestCount, account.Settings.CommonSharedChestReceiveLimit);
         if (taken >= most) throw new RefusedException(ErrorCodes.NOT_TODAY);
+        if (row.isActivity != 0) record.activitySharedChestCount++;
+        else record.commonSharedChestCount++;
         account.Push(new RespAccountUpdate
         {
             commonSharedChestCount = record.commonSharedChestCount, activitySharedChestCount = record.activitySharedChestCount

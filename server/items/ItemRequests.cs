@@ -48,8 +48,11 @@ static class ItemRequests
         int amount = fillsUp ? Math.Max(0, account.Record.maxStamina - account.Record.stamina) : goods.itemNum * goodsNum;
         if (amount == 0) throw new RefusedException(ErrorCodes.NO_MORE);
         account.PayFinance(goods.financeType, Prices.Total(goodsNum, goods.financeNum), QMConfig.CHANGE_TYPE_GOODS_BUY);
-        // Players who have done so before are offered more.
-        if (fillsUp) account.Push(new RespAccountUpdate { fullStaminaCount = ++account.Record.fullStaminaCount });
+        if (fillsUp)
+        {
+            account.Record.fullStaminaCount++; // players who have done so before are offered more
+            account.Push(new RespAccountUpdate { fullStaminaCount = account.Record.fullStaminaCount });
+        }
         var bought = new RespBuyGoods { itemId = goods.itemId };
         switch (goods.type)
         {

@@ -302,9 +302,9 @@ public sealed class PlayerMap
     void Unlock(string gone)
     {
         foreach (var laidOut in _file.Objects.Values.Where(static one => one.target_item_ids != ""))
-            if (Find($"{laidOut.id}") is { } item && item.targetItemIds.Split(',') is var needs && needs.Contains(gone))
+            if (Find($"{laidOut.id}") is { } item && item.targetItemIds.Split(',').Contains(gone))
             {
-                item.targetItemIds = string.Join(',', needs.Where(id => id != gone));
+                item.targetItemIds = string.Join(',', item.targetItemIds.Split(',').Where(id => id != gone));
                 Change(item);
             }
     }

@@ -57,7 +57,8 @@ static class MazeGoals
         var task = maze.task;
         var done = account.Need<TplTaskMazeSub>(task.taskSubId);
         string[] all = account.Need<TplTaskMaze>(task.taskMainId).subTaskList;
-        if (Array.IndexOf(all, task.taskSubId) + 1 is var next && next < all.Length)
+        int next = Array.IndexOf(all, task.taskSubId) + 1;
+        if (next < all.Length)
         {
             task.taskSubId = all[next];
             task.status = TaskState.DOING;

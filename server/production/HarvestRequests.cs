@@ -92,8 +92,7 @@ static class HarvestRequests
 
     /// <summary>Whether a story has yet to explain hurrying. Until then it costs nothing.</summary>
     static bool IsFirstTime(Account account) =>
-        account.Settings.FreeSpeedItem is var story && account.Tables.Row<TplStory>(story) is not null
-        && !account.IsTold(story);
+        account.Tables.Row<TplStory>(account.Settings.FreeSpeedItem) is { } story && !account.IsTold(story.id);
 
     /// <summary>Finishes a product for nothing. Some buildings do so with the first few things.</summary>
     static int TakeHelp(Account account, TplMapBuilding row, Products.Product product, int left)

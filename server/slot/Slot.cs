@@ -93,7 +93,11 @@ sealed partial class Slot
 
     void GiveMoney(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
 
-    void GiveStamina(int cups) => Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina += cups);
+    void GiveStamina(int cups)
+    {
+        Purse.stamina += cups;
+        Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina);
+    }
 
     TplSlotMachineBuilding? RowOf(string room) => _account.Tables.Row<TplSlotMachineBuilding>(room);
 

@@ -81,8 +81,7 @@ static class Friendships
         };
     }
 
-    public static int CountNew(Account account) =>
-        account.Get<Bonds>() is var bonds ? bonds.knocks.Keys.Count(person => !bonds.seen.Contains(person)) : 0;
+    public static int CountNew(Account account) => account.Get<Bonds>().knocks.Keys.Except(account.Get<Bonds>().seen).Count();
 
     [Request<ReqFriendRemoveNewTag>]
     static void See(Account account, string[] accountIds) =>

@@ -37,5 +37,9 @@ static class Likes
     }
 
     /// <summary>Counts one more like for a player's town, and tells the player.</summary>
-    public static void Add(Account host) => host.Push(new RespLikedData { liked = ++host.Figures.getLikeTimes });
+    public static void Add(Account host)
+    {
+        host.Figures.getLikeTimes++;
+        host.Push(new RespLikedData { liked = host.Figures.getLikeTimes });
+    }
 }

@@ -119,10 +119,11 @@ public static class UnionBuild
     static RespCommon.RespUnionBuildData RecordOf(Account account, Light light, string building)
     {
         var share = ShareOf(account, light);
+        share.toldTotal = Total(light);
         return new()
         {
             buildId = building, score = light.scores.GetValueOrDefault(account.Id), rewardList = [.. share.taken.Order()],
-            rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal = Total(light)
+            rank = PlaceOf(account, light), status = share.status, totalScore = share.toldTotal
         };
     }
 
@@ -257,7 +258,8 @@ public static class UnionBuild
     {
         if (Find(account) is not var (light, building, stages, _)) return;
         var share = ShareOf(account, light);
-        if (Total(light) is var total && total != share.toldTotal)
+        int total = Total(light);
+        if (total != share.toldTotal)
         {
             share.toldTotal = total;
             account.Push(new RespUpdateUnionBuildData { buildId = building, totalScore = total });

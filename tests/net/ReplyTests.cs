@@ -88,8 +88,8 @@ public sealed class ReplyTests : ClientTest
         Assert.Equal((4, false, "11x2"), Info("{orderIdx:'8',npcId:'4',castItemId:['11'],castItemNum:[2]}"));
         Assert.Equal((0, false, ""), Info("{orderIdx:'8',npcId:'4',extraRewardId:'x'}"));
         Assert.Equal((0, false, "11x2"), Info("{orderIdx:'8',npcId:'',castItemId:['11'],castItemNum:[2]}"));
-        Assert.Equal((5, 0), Json.Read<RespCommon.ProductInfo>("{itemId:'5',resourceId:'',endTime:9}")!.AsPlayerComposeItem() is var idle
-            ? (idle.ItemId, idle.ResourceId) : default);
+        var idle = Json.Read<RespCommon.ProductInfo>("{itemId:'5',resourceId:'',endTime:9}")!.AsPlayerComposeItem();
+        Assert.Equal((5, 0), (idle.ItemId, idle.ResourceId));
 
         static (int, bool, string) Info(string order)
         {

@@ -15,10 +15,11 @@ public sealed class MapTests
         int columns = layout.width / Fog.BLOCK, rows = layout.height / Fog.BLOCK;
         var overgrown = layout.obj_json_data.Where(static one => one.type == OBJECT_TYPE.RESOURCE)
             .Select(static one => new Vector2i(one.logic_pos.x / Fog.BLOCK, one.logic_pos.y / Fog.BLOCK)).ToHashSet();
-        Vector2i BlockOf(int building) =>
-            layout.obj_json_data.Single(one => one.resource_id == building).logic_pos is var cell
-                ? new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK)
-                : default;
+        Vector2i BlockOf(int building)
+        {
+            var cell = layout.obj_json_data.Single(one => one.resource_id == building).logic_pos;
+            return new(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK);
+        }
         for (int lamp = 2010102; lamp <= 2010110; lamp++) overgrown.Add(BlockOf(lamp)); // unfinished ones keep the fog shut too
         for (int lamp = 2010101; lamp <= 2010110; lamp++)
         {

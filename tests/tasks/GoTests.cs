@@ -67,8 +67,11 @@ public sealed class GoTests : MenuTest
 
     static List<PurpleGuideArrow> Arrows => Windows.HUDController!.CostPanel.All<PurpleGuideArrow>();
 
-    static int[] CellsOf(bool inFog) =>
-        Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos is var cell ? [cell.x, cell.y] : [];
+    static int[] CellsOf(bool inFog)
+    {
+        var cell = Things.First(data => data.IsInFog() == inFog && data.type == OBJECT_TYPE.BUILD).logic_pos;
+        return [cell.x, cell.y];
+    }
 
     [Fact]
     public void What_is_made_already_has_only_to_be_put_down()

@@ -103,6 +103,9 @@ public sealed class AnniversaryStatsView : LayoutBase, IClick, IDrag, IEndDrag
     }
 
     /// <summary>How far the finger went to the right; 0 if it was only a tap.</summary>
-    static float Way(PointerEvent it) =>
-        it.Position.X - it.PressPosition.X is var way && Math.Abs(way) > Screen.Width / 40 ? way : 0;
+    static float Way(PointerEvent it)
+    {
+        float way = it.Position.X - it.PressPosition.X;
+        return Math.Abs(way) > Screen.Width / 40 ? way : 0;
+    }
 }

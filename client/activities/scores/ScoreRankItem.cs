@@ -6,7 +6,7 @@ public sealed class ScoreRankItem : MainMenuButton
 {
     static List<RespCommon.OperationScheduleData> All => moduleActivity.GetActivityScoreRankScheduleDataList();
 
-    RespCommon.OperationScheduleData? Data => All is var all && Index < all.Count ? all[^(Index + 1)] : null;
+    RespCommon.OperationScheduleData? Data => All.ElementAtOrDefault(^(Index + 1));
 
     public override int Count => All.Count;
 

@@ -13,9 +13,9 @@ public sealed class SeasonPassBuyLevelView : LayoutBase
 
     /// <summary>The last page that can be bought. Without golden pages, it is the last free one.</summary>
     static int Last =>
-        moduleSeasonPass is var module && ModuleSeasonPass.IsUnlocked(module.GetSeasonPassData())
+        ModuleSeasonPass.IsUnlocked(moduleSeasonPass.GetSeasonPassData())
             ? int.MaxValue
-            : module.GetAdvanceLength(module.GetSeasonPassData()?.seasonId ?? "");
+            : moduleSeasonPass.GetAdvanceLength(moduleSeasonPass.GetSeasonPassData()?.seasonId ?? "");
 
     int Most => Math.Clamp(Last - _from, 1, PassPages.MOST_AT_ONCE);
 

@@ -16,8 +16,11 @@ static class ScriptList
         _ => throw new InvalidOperationException("only lists have numbered items")
     };
 
-    public static object? Get(object? target, long place) =>
-        Of(target) is var list && place > 0 && place <= list.Count ? list[(int)place - 1] : null;
+    public static object? Get(object? target, long place)
+    {
+        var list = Of(target);
+        return place > 0 && place <= list.Count ? list[(int)place - 1] : null;
+    }
 
     public static object?[] Set(object? target, long place, object? value)
     {

@@ -22,8 +22,8 @@ public static class FingerFollower
             var middle = Hand.PlaceOf(thing);
             yield return Hand.Press(middle, middle);
         }
-        else if (StoryDataManager.Instance is var stories && stories.IsCurrentStoryPlaying() && !stories.IsMapTargetAwaited
-                && stories.current_button_name is "" or NPCAssistantView.MASK)
+        else if (StoryDataManager.Instance is { IsMapTargetAwaited: false, current_button_name: "" or NPCAssistantView.MASK } stories
+                && stories.IsCurrentStoryPlaying())
             yield return Hand.Press(new(Screen.Width / 2f, Screen.Height * 0.9f), new(Screen.Width / 2f, Screen.Height * 0.9f));
     }
 

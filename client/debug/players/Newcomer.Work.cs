@@ -143,9 +143,12 @@ sealed partial class Newcomer
             throw new InvalidOperationException($"building {kind} can't be taken out of the shop");
         yield return Wait.Seconds(LOOKS);
         yield return Show($"{kind}-placing");
-        if (inSight && MapCameraController.instance.CurEditingObj is { } held && held.GetLogicPosition() is var place
-                && !(held.SetLogicPosition(place) && MapManager.HiddenPoints(place, held.GetSize()) < 3))
-            throw new InvalidOperationException($"the shop suggests {place} for building {kind}, which is occupied or hidden");
+        if (inSight && MapCameraController.instance.CurEditingObj is { } held)
+        {
+            var place = held.GetLogicPosition();
+            if (!held.SetLogicPosition(place) || MapManager.HiddenPoints(place, held.GetSize()) >= 3)
+                throw new InvalidOperationException($"the shop suggests {place} for building {kind}, which is occupied or hidden");
+        }
         yield return Press(Scene.Find("btn_ok")!);
         yield return Wait.Seconds(1.5f);
         if (MapCameraController.instance.InputStatus == MapInputStatus.Creating && Scene.Find("btn_cancel") is { } cancel)

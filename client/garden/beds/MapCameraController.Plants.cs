@@ -112,8 +112,11 @@ public partial class MapCameraController
         return true;
     }
 
-    bool IsInSight(BaseGameObjectData data) =>
-        main_camera.View is var view && MapManager.Logic2WorldPos(data.logic_pos) is var place && view.Contains(place.X, place.Y);
+    bool IsInSight(BaseGameObjectData data)
+    {
+        var place = MapManager.Logic2WorldPos(data.logic_pos);
+        return main_camera.View.Contains(place.X, place.Y);
+    }
 
     public void SetCurrentField(BaseGameObjectData field) => new_field = field;
 

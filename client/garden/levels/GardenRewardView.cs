@@ -95,8 +95,11 @@ public sealed class GardenRewardView : LayoutBase
     }
 
     /// <summary>The level that the player's best plants would bring; null if it isn't higher.</summary>
-    static TplGardenPrestigeLevel? Better(TplGardenPrestigeLevel row) =>
-        moduleGarden.GetMaxAvailableLevel() is var best && best > row.level ? Row(best) : null;
+    static TplGardenPrestigeLevel? Better(TplGardenPrestigeLevel row)
+    {
+        int best = moduleGarden.GetMaxAvailableLevel();
+        return best > row.level ? Row(best) : null;
+    }
 
     void Ask(TplGardenPrestigeLevel row, TplGardenPrestigeLevel better)
     {

@@ -32,7 +32,9 @@ public partial class PlantingTradingView
         void ShowMedal(Image image, int step)
         {
             string[] medals = rules.salesLevelIconList;
-            if (medals.Length >= 2 && Math.Min(step, medals.Length / 2 - 1) is var i) image.SetTexture(medals[2 * i], medals[2 * i + 1]);
+            if (medals.Length < 2) return;
+            int i = Math.Min(step, medals.Length / 2 - 1);
+            image.SetTexture(medals[2 * i], medals[2 * i + 1]);
         }
     }
 

@@ -86,8 +86,8 @@ public partial class GardenStorageItem
     /// <summary>Shows a look on all beds until the player has decided.</summary>
     static void TryOn(TplMapBuildingAppearance row)
     {
-        if (moduleGarden.GetFieldCenter() is var middle && middle != Vector2i.zero)
-            MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
+        var middle = moduleGarden.GetFieldCenter();
+        if (middle != Vector2i.zero) MapCameraController.instance.MoveToPosLerp(middle, 0, ZoomType.Out);
         moduleBuildingAppearance.PreviewAppearance(row.id, Settings.PlantCultivationBuildingId,
             static () => GardenStorageView.Show(GARDEN_TYPE_FIELD));
     }

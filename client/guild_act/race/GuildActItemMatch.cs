@@ -102,7 +102,8 @@ public sealed class GuildActItemMatch : Component
         if (_viewInfo is not { } view || IsEmpty) return;
         float offset = view.Track.Offset;
         layerScore.Rect.AnchoredPosition = new(offset, 0);
-        if (view.GetScore(_data.rank) is var score && score != _score)
+        int score = view.GetScore(_data.rank);
+        if (score != _score)
         {
             _score = score;
             scoreLeft.Value = scoreRight.Value = UtilsFunc.Number(score);

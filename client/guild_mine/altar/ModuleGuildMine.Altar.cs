@@ -63,9 +63,12 @@ public sealed partial class ModuleGuildMine
     public RespGuildMineScoeData? GetScoreData() => _scoreData;
 
     /// <summary>Whether a step of the altar is reached whose reward is still to be claimed.</summary>
-    public bool HasAltarReward() =>
-        _scoreData is { } data && ScoreSteps is var steps
-        && steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
+    public bool HasAltarReward()
+    {
+        if (_scoreData is not { } data) return false;
+        var steps = ScoreSteps;
+        return steps.Where((step, i) => data.score >= step.score && data.GetStatusByIdx(steps.Length, i) == 0).Any();
+    }
 
     /// <summary>Whether the player has anything that can be given to the altar.</summary>
     public bool HasScoreItem() => GetTplGuildMine()?.scoreItemList.Any(static id => moduleItem.GetItemCount(id) > 0) == true;

@@ -61,8 +61,10 @@ public partial class MapCameraController
         else if (input_status == MapInputStatus.MovingPlant && IsOnPlant(position)) cur_click_down_obj = temp_plant_node;
         if (cur_click_down_obj is null) ShowClickEffect(new(position, 0));
         else KeepOffset(position);
-        if (moduleUser.auth is { debugLog: true } && MapManager.GetLogicPosByScreenPos(position) is var cell)
-            Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: {(FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false")}");
+        if (moduleUser.auth is not { debugLog: true }) return;
+        var cell = MapManager.GetLogicPosByScreenPos(position);
+        Log.Info($"coordinate x: {cell.x}, y: {cell.y}, is in fog: "
+            + (FogManager.Instance.IsFog(cell.x / Fog.BLOCK, cell.y / Fog.BLOCK) ? "true" : "false"));
     }
 
     bool TakeHeld(Vector2 position)

@@ -25,14 +25,14 @@ public partial class MapManager
     public void UnRegisterObject(BaseGameObjectData data)
     {
         if (data.isPartition) return;
-        BaseGameObjectData? bombBelow =
-            IsBomb(data) && data.GetAllRegister() is { Count: 1 } others && others.First() is var other && IsBomb(other) ? other : null;
+        var bombBelow = IsBomb(data) && data.GetAllRegister() is { Count: 1 } others ? others.FirstOrDefault(IsBomb) : null;
         data.ClearAllRegister();
         var size = data.GetSize();
         for (int x = data.logic_pos.x; x < data.logic_pos.x + size.x; x++)
             for (int y = data.logic_pos.y; y < data.logic_pos.y + size.y; y++)
-                if (GetRegistObj(x, y) is var owner && owner != data) owner?.UnregisterObj(data);
-                else SetRegistObj(Pos2Index(x, y), bombBelow is not null && Covers(bombBelow, x, y) ? bombBelow : null);
+                if (GetRegistObj(x, y) == data)
+                    SetRegistObj(Pos2Index(x, y), bombBelow is not null && Covers(bombBelow, x, y) ? bombBelow : null);
+                else GetRegistObj(x, y)?.UnregisterObj(data);
         FogManager.Instance.GetFogGridData(data.logic_pos.x, data.logic_pos.y)?.UnRegisterObject(data);
     }
 

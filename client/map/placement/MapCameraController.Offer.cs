@@ -37,9 +37,11 @@ public partial class MapCameraController
         if (middle != seen) TweenCameraPos(main_camera.Node.Position + new Vector3((middle - seen) * MoveSpeed, 0), null, ZoomType.Stay);
     }
 
-    bool IsOnScreen(BaseGameObject thing) =>
-        main_camera.ToScreen(thing.GetCenterWorldPos()).xy() is var middle
-        && middle == Vector2.Clamp(middle, Vector2.Zero, new(Screen.Width, Screen.Height));
+    bool IsOnScreen(BaseGameObject thing)
+    {
+        var middle = main_camera.ToScreen(thing.GetCenterWorldPos()).xy();
+        return middle == Vector2.Clamp(middle, Vector2.Zero, new(Screen.Width, Screen.Height));
+    }
 
     /// <summary>Whether the bar with yes and no covers some of what is in hand.</summary>
     public bool IsUnderBar

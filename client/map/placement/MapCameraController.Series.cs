@@ -71,12 +71,15 @@ public partial class MapCameraController
         if (row.max_num.Length > 0 && MarketUIItem.GetLimitBuildingCountByResourceId(id) < 1)
             placed.Tell(UtilsFunc.I18n("tips.levellimited", row.unlock.FirstOrDefault()), "tips.levellimited");
         else if (row.price_type == 1) CostGemConfirmView.Show(row.price.FirstOrDefault(), build);
-        else if (row.price_type == 2 && csConsoleLayout.PriceOfNext(id) is var price)
+        else if (row.price_type == 2)
+        {
+            int price = csConsoleLayout.PriceOfNext(id);
             moduleUser.CostFinance(QMConfig.PRICE_TYPE_MONEY, price, () =>
             {
                 UIItemAnimationManager.Instance.PlayGoldCostAnim(price, MiddleOnCanvas(placed));
                 build();
             });
+        }
     }
 
     // ---- in series

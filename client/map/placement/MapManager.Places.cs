@@ -53,9 +53,10 @@ public partial class MapManager
         {
             const int AS_HIGH_AS = 2;
             for (int up = 1; up <= AS_HIGH_AS; up++)
-                if (thing + new Vector2i(-up, up) - front is var at && at.x < frontSize.x && at.y < frontSize.y
-                        && at.x > -size.x && at.y > -size.y)
-                    return true;
+            {
+                var at = thing + new Vector2i(-up, up) - front;
+                if (at.x < frontSize.x && at.y < frontSize.y && at.x > -size.x && at.y > -size.y) return true;
+            }
             return false;
         }
     }

@@ -133,8 +133,10 @@ public sealed class LightMask : Component
         if (beams.Length > 0)
             for (int row = 0; row < rows; row++)
                 for (int column = 0; column < columns; column++)
-                    if (new Vector2(left + column, bottom + row) * cell is var corner && IsNearPoint(corner + new Vector2(cell / 2)))
-                        AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
+                {
+                    var corner = new Vector2(left + column, bottom + row) * cell;
+                    if (IsNearPoint(corner + new Vector2(cell / 2))) AddGrid(corner, cell / FINE, FINE, FINE, static _ => true);
+                }
 
         if (_mesh.Vertices.Length != corners.Count)
         {

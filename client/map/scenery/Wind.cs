@@ -47,7 +47,10 @@ public sealed class Wind : Component
         float way = view.MidY + (Chance() - 0.5f) * view.Height / 2;
         _near.Clear();
         foreach (var tree in Trees)
-            if (tree.Node.Position is var place && view.Contains(place.X, place.Y)) _near.Add((tree, MathF.Abs(place.Y - way)));
+        {
+            var place = tree.Node.Position;
+            if (view.Contains(place.X, place.Y)) _near.Add((tree, MathF.Abs(place.Y - way)));
+        }
         _near.Sort(static (one, other) => one.Beside.CompareTo(other.Beside));
         foreach (var (tree, _) in _near.Take(MOST_TREES)) _bent.Add((tree, (tree.Node.Position.X - view.Left) / view.Width * CROSSING));
     }

@@ -39,7 +39,11 @@ public partial class MapManager
         checkCost = owned;
         if (!isFinance) return false;
         checkCost = Buffs.Pay(value, factor);
-        while (owned >= 1 && checkCost > owned) checkCost = Buffs.Pay(value -= (int)MathF.Ceiling(1 / factor), factor);
+        while (owned >= 1 && checkCost > owned)
+        {
+            value -= (int)MathF.Ceiling(1 / factor);
+            checkCost = Buffs.Pay(value, factor);
+        }
         return false;
     }
 

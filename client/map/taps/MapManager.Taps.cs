@@ -227,9 +227,8 @@ public partial class MapManager
     // ---- stories that wait for a tap
 
     static bool IsStoryWaiting() =>
-        StoryDataManager.Instance is var story
-        && (story.map_obj_trigger_id >= 0 || story.mine_trigger_id >= 1 || story.map_chest_trigger_id >= 1 || story.map_obj_crops_id >= 1
-            || story.click_building_id >= 1);
+        StoryDataManager.Instance is { map_obj_trigger_id: >= 0 } or { mine_trigger_id: >= 1 } or { map_chest_trigger_id: >= 1 }
+            or { map_obj_crops_id: >= 1 } or { click_building_id: >= 1 };
 
     /// <summary>Tells the story about a tap that it waits for.
     /// Returns false if it waits for another one: then this tap counts for nothing.</summary>

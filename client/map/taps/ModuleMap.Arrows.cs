@@ -80,8 +80,7 @@ public partial class ModuleMap
 
     /// <summary>Whether a task asks for a building. The camera moves to no other.</summary>
     static bool IsAskedFor(string building) =>
-        TaskDataManager.Instance is var tasks
-        && tasks.GetMainTaskList(0).SelectMany(tasks.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
+        TaskDataManager.Instance.GetMainTaskList(0).SelectMany(TaskDataManager.Instance.GetSubTaskByMainTaskID).Any(goal => !goal.IsFinish
             && moduleTpl.GetTaskSubTpl(goal.ConfigId) is { logic: QMConfig.TASKSUB_LOGIC_BUILDINGFINISH } row
             && row.targetIds.Contains(building));
 
@@ -107,7 +106,7 @@ public partial class ModuleMap
             ?? affordable.LastOrDefault();
 
         bool CanAfford(RespCommon.BuildData site) =>
-            StageCosts(site) is var costs && site.finishNum < costs.Length && IsMeetBuildingCreate(costs[site.finishNum]);
+            Construction.Cost(StageCosts(site), site.finishNum) is { } cost && IsMeetBuildingCreate(cost);
 
         static int? TypeOf(RespCommon.BuildData site) => moduleTpl.GetMapTpl(site.mapId)?.type;
     }

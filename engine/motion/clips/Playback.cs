@@ -25,7 +25,7 @@ sealed class Playback(Node node)
         for (double start = clip.Loops && from > 0 ? Math.Floor(from / length) * length : 0; start <= to; start += length)
         {
             foreach (var one in clip.Events)
-                if (start + one.At is var at && at > from && at <= to)
+                if (start + one.At > from && start + one.At <= to)
                 {
                     Messages.Send(node, one.Method);
                     if (isOver()) return;

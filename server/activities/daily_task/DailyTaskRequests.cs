@@ -89,8 +89,12 @@ static class DailyTaskRequests
         ?? throw new RefusedException(ErrorCodes.NOT_THERE);
 
     [Request<ReqDeleteDailyTask>]
-    static RespEndDailyTask CrossOut(Account account, string taskSubId) =>
-        new() { status = Find(account, taskSubId, TaskState.DOING).status = TaskState.OVER };
+    static RespEndDailyTask CrossOut(Account account, string taskSubId)
+    {
+        var task = Find(account, taskSubId, TaskState.DOING);
+        task.status = TaskState.OVER;
+        return new() { status = task.status };
+    }
 
     [Request<ReqGetDailyTaskReward>]
     static RespEndDailyTask Pay(Account account, string taskSubId, int isAd)
@@ -110,8 +114,10 @@ static class DailyTaskRequests
     {
         account.GrowTo(12);
         Renew(account);
-        foreach (var (index, task) in TasksOf(account).Index())
-            if (account.Need<TplDailyTask>(task.taskSubId).count is var count && index < 4)
-                (task.current, task.status) = index < 3 ? (count, TaskState.DONE) : (count / 2, TaskState.DOING);
+        foreach (var (index, task) in TasksOf(account).Take(4).Index())
+        {
+            int count = account.Need<TplDailyTask>(task.taskSubId).count;
+            (task.current, task.status) = index < 3 ? (count, TaskState.DONE) : (count / 2, TaskState.DOING);
+        }
     }
 }

@@ -45,7 +45,9 @@ static class ActivityTurntables
                 .FirstOrDefault(run => run is { status: ActivityState.RUNNING, actTpl: { logic: QMConfig.LOGIC_ACTIVITY_SCORERANK } act }
                     && act.mapId == mapId) is { } contest)
             account.AddScore(contest.scheduleId, rate);
-        return new() { libTplId = drawn.id, totalTimes = TurnsOf(account, row.id).totalTimes += rate };
+        var turns = TurnsOf(account, row.id);
+        turns.totalTimes += rate;
+        return new() { libTplId = drawn.id, totalTimes = turns.totalTimes };
     }
 
     static RespCommon.RewardTurntableTarget TurnsOf(Account account, string tplId)

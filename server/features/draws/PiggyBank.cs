@@ -20,10 +20,11 @@ static class PiggyBank
         account.Tables.Row<TplPiggyBank>(account.Settings.PiggyBankIds.ElementAtOrDefault(idx));
 
     /// <summary>Returns the current piggy bank and its row, or null while there is none.</summary>
-    static (Kept Kept, TplPiggyBank Row)? Find(Account account) =>
-        account.Get<Kept>() is var kept && account.Now < kept.bank.expirationTime && RowOf(account, kept.bank.idx) is { } row
-            ? (kept, row)
-            : null;
+    static (Kept Kept, TplPiggyBank Row)? Find(Account account)
+    {
+        var kept = account.Get<Kept>();
+        return account.Now < kept.bank.expirationTime && RowOf(account, kept.bank.idx) is { } row ? (kept, row) : null;
+    }
 
     static void Tell(Account account) => account.Push(account.Get<Kept>().bank);
 

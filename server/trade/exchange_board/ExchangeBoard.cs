@@ -187,7 +187,9 @@ static partial class ExchangeBoard
     static RespExchangeBoard.DeleteOrder Decline(Account account, string buildId, string boardGId, int index)
     {
         var line = NeedWhole(account, buildId);
-        return new() { refreshTime = Hanging(line, boardGId, index).refreshTime = account.Now + line.Rules.deleteCd };
+        var wish = Hanging(line, boardGId, index);
+        wish.refreshTime = account.Now + line.Rules.deleteCd;
+        return new() { refreshTime = wish.refreshTime };
     }
 
     /// <summary>Brings a new wish to an empty place at once. The client counts the last second, too, so the price does as well.</summary>

@@ -135,11 +135,11 @@ static class MarketRequests
             new RespCommon.DropInfo { itemId = account.Need<TplMarketItem>(goods.id).itemId, count = goods.num }).ToArray();
         foreach (var drop in drops) account.Give(drop.itemId, drop.count, Causes.BuyMarketGoods);
 
-        int sold = slot.goodsInfo[0].num;
+        bool isFirst = goodsId == account.Settings.MarketFirstSlot;
+        if (isFirst) account.Get<Market>().sold += slot.goodsInfo[0].num;
         slot.goodsId = "";
         slot.goodsInfo = [];
-        if (goodsId == account.Settings.MarketFirstSlot && (account.Get<Market>().sold += sold) < account.Settings.MarketFirstSlotNum)
-            Fill(account, market, slot);
+        if (isFirst && account.Get<Market>().sold < account.Settings.MarketFirstSlotNum) Fill(account, market, slot);
         Tell(account, new() { slotsList = [slot] });
         return new() { itemDrop = drops };
     }
@@ -203,10 +203,13 @@ static class MarketRequests
         account.Push(Hire(market, account.Now + account.Need<TplAdFunction>(QMConfig.AD_LOGIC_MARKET_HIRE).seconds));
     }
 
-    static MarketData WithCousin(Account account) =>
-        Of(account) is var market && market.traderEndTime >= account.PlayersNow && market.traderCDEndTime <= account.Now
-            ? market
-            : throw new RefusedException(ErrorCodes.TOO_EARLY);
+    static MarketData WithCousin(Account account)
+    {
+        var market = Of(account);
+        if (market.traderEndTime < account.PlayersNow || market.traderCDEndTime > account.Now)
+            throw new RefusedException(ErrorCodes.TOO_EARLY);
+        return market;
+    }
 
     /// <summary>Lets the trader look for a good. He comes back with three amounts at three prices.</summary>
     [Request<ReqSearchGoods>]

@@ -27,7 +27,11 @@ public sealed class LightTests : ClientTest
         return mesh.Colors[nearest];
     }
 
-    static float Brightness(Vector2 place) => At(place) is var color ? (color.R + color.G + color.B) / 3 : 0;
+    static float Brightness(Vector2 place)
+    {
+        var color = At(place);
+        return (color.R + color.G + color.B) / 3;
+    }
 
     static PointLight Light(Vector2 place, float radius)
     {

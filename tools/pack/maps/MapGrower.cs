@@ -35,8 +35,11 @@ sealed class MapGrower
         Cells = new byte[plan.Width * plan.Height];
         for (int y = 0; y < plan.Height; y++)
             for (int x = 0; x < plan.Width; x++)
+            {
+                var kind = KindOf(x, y);
                 // Where something stands on a street, the ground stays free, so that it can come back there.
-                if (KindOf(x, y) is var kind && (kind != BlockType.SoftBlock || !_taken[x, y])) Cells[x + y * plan.Width] = (byte)kind;
+                if (kind != BlockType.SoftBlock || !_taken[x, y]) Cells[x + y * plan.Width] = (byte)kind;
+            }
         Take(plan.Start - Vector2i.one, (3, 3));
         DrawBorders();
         foreach (char district in _districts.Keys) _nooks.UnionWith(LeftInFog(district).ToArray());

@@ -46,8 +46,7 @@ sealed class MapRows(Source source)
     public static bool LooksAlike(Tables.Row row) => row.Text("logic") == QMConfig.LOGIC_TYPE_LASER_GEAR;
 
     public bool OpensFog(MapPlan.Placed placed) =>
-        placed.Type == OBJECT_TYPE.BUILD && Row(placed) is var row && row.Number("unlockFog") > 0
-        && row.Text("logic") != QMConfig.LOGIC_TYPE_STONE_PILLAR;
+        placed.Type == OBJECT_TYPE.BUILD && Row(placed).Number("unlockFog") > 0 && !IsPillar(placed);
 
     public bool IsPillar(MapPlan.Placed placed) =>
         placed.Type == OBJECT_TYPE.BUILD && Row(placed).Text("logic") == QMConfig.LOGIC_TYPE_STONE_PILLAR;

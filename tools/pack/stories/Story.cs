@@ -72,7 +72,8 @@ sealed class Story(string place, string id, string logic)
     /// <summary>Throws if the story takes too long: nobody likes to wait.</summary>
     public void CheckLength()
     {
-        if (Steps.Where(static step => !step.Goes && !step.WaitsForPlayer).Sum(static step => step.Seconds) is var all && all > LONGEST)
+        float all = Steps.Where(static step => !step.Goes && !step.WaitsForPlayer).Sum(static step => step.Seconds);
+        if (all > LONGEST)
             throw new FormatException($"the player has to watch for {all:0} seconds, but {LONGEST:0} are the most");
     }
 

@@ -94,8 +94,8 @@ public sealed class FlyingCakeStartView : LayoutBase
     {
         RefreshScoreSchedule();
         if (tpl is null || _counting is not null) return;
-        if (moduleFlyingCake.GetFlyingCakeData().totalScore is var total && total > ShownScore)
-            _counting = StartRoutine(PlayScoreAni(total));
+        int total = moduleFlyingCake.GetFlyingCakeData().totalScore;
+        if (total > ShownScore) _counting = StartRoutine(PlayScoreAni(total));
     }
 
     void RefreshScoreSchedule()
