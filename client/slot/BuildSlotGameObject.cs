@@ -24,9 +24,9 @@ public sealed class BuildSlotGameObject() : BuildWithBubble("hud_slot_tips", Bub
     /// <summary>Fills the bubble. Its picture depends on the event, which may begin while the bubble is there.</summary>
     static void Write(Node bubble)
     {
-        int cups = moduleSlot.GetBaseData()?.stamina ?? 0;
+        int stamina = moduleSlot.GetBaseData()?.stamina ?? 0;
         bubble.FindDeep("chip_icon")?.Get<Picture>()?.SetTexture(moduleSlot.GetSymbolIcon(QMConfig.SLOT_SYMBOL_STAMINA));
-        bubble.FindDeep("chip_num")?.Get<Text>()?.Value = cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups);
+        bubble.FindDeep("chip_num")?.Get<Text>()?.Value = stamina < SHORT ? $"{stamina}" : UtilsFunc.ConvertNumToShortForm(stamina);
     }
 
     /// <summary>All other models that are needed, including those of the fort in the machine's windows.</summary>

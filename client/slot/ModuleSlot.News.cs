@@ -1,6 +1,6 @@
 namespace Town;
 
-// What happens while the player is there: neighbours, packs, eggs and chests, each told in its turn.
+// What happens while the player is there: neighbours, packs, tasks and chests, each told in its turn.
 public partial class ModuleSlot
 {
     readonly Queue<RespSlot.Log> _logQueue = new();
@@ -152,7 +152,7 @@ public partial class ModuleSlot
         }
     }
 
-    // ---- chests and eggs
+    // ---- chests and tasks
 
     static void _slotMachineStarReward(JObject? body)
     {

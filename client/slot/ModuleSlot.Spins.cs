@@ -83,17 +83,17 @@ public partial class ModuleSlot
         if (_baseData is null) return;
         var own = _baseData;
         int multiplier = own.spinMultiplier, taken = Math.Min(own.stamina, multiplier);
-        Drink(taken);
+        TakeStamina(taken);
         bool isAnswered = await Pause(delayMS) && await (IsPlayingGuide() ? SpinSlotMachineStory(multiplier) : SpinSlotMachine(multiplier));
         FailedSpins = isAnswered ? 0 : FailedSpins + 1;
         if (isAnswered) return;
-        if (_baseData == own) Drink(-taken); // a newer record knows better
+        if (_baseData == own) TakeStamina(-taken); // a newer record knows better
         Show(new() { results = Nothing, rewards = [] });
     }
 
-    void Drink(int cups)
+    void TakeStamina(int count)
     {
-        _baseData?.stamina -= cups;
+        _baseData?.stamina -= count;
         DispatchEvent(EVENT_SPIN_LOCAL_UPDATE);
     }
 

@@ -11,11 +11,11 @@ public static class FarGuilds
     /// <summary>By how many points another guild can be ahead or behind at most: a race that nobody can see is no fun.</summary>
     const double FURTHEST = 1500;
 
-    /// <summary>How many points a busy crew makes for each task that it may do, and to which step scores are rounded.</summary>
-    const int WORTH = 124, STROKE = 10;
+    /// <summary>How many points a busy guild makes for each task that it may do, and to which step scores are rounded.</summary>
+    const int WORTH = 124, STEP = 10;
 
     const string ID = "far-";
-    const int CREW = 5, FIRST_ROWER = 400;
+    const int MEMBERS = 5, FIRST_MEMBER = 400;
 
     static readonly string[] Known =
         ["Night Owls", "Five More Minutes", "Still in Bed", "Loaf Around", "The Yawn Choir", "Oar Else", "Soup Crew", "Moonlight Shift",
@@ -60,12 +60,12 @@ public static class FarGuilds
 
     /// <summary>The score of a made-up guild after a part of the round, moved nearer to that of the player's guild.
     /// It never falls, and a guild that is ahead stays ahead.</summary>
-    /// <param name="tasks">How many tasks its crew may do in the round.</param>
+    /// <param name="tasks">How many tasks its members may do in the round.</param>
     public static int ScoreOf(uint chance, int tasks, double share, int own) =>
-        (int)((own + FURTHEST * Math.Tanh((Alone(chance, tasks, share) - own) / FURTHEST)) / STROKE) * STROKE;
+        (int)((own + FURTHEST * Math.Tanh((Alone(chance, tasks, share) - own) / FURTHEST)) / STEP) * STEP;
 
     /// <summary>The score of a made-up guild for a whole round, without a player's guild beside it.</summary>
-    public static int ScoreOf(uint chance, int tasks) => (int)(Alone(chance, tasks, share: 1) / STROKE) * STROKE;
+    public static int ScoreOf(uint chance, int tasks) => (int)(Alone(chance, tasks, share: 1) / STEP) * STEP;
 
     static double Alone(uint chance, int tasks, double share)
     {
@@ -79,12 +79,12 @@ public static class FarGuilds
         if (!guildId.StartsWith(ID, StringComparison.Ordinal) || !int.TryParse(guildId[ID.Length..], out int number)
                 || number is < 0 or >= COUNT)
             return null;
-        RespCommon.GuildMemberInfo[] crew = [.. Enumerable.Range(0, CREW)
-            .Select(seat => GuildRequests.RowOf(Townspeople.Of(account.World, FIRST_ROWER + number % 20 * CREW + seat)))];
-        for (int i = 0; i < crew.Length; i++) crew[i].role = i == 0 ? GUILD_ROLE_LEADER : GUILD_ROLE_MEMBER;
+        RespCommon.GuildMemberInfo[] members = [.. Enumerable.Range(0, MEMBERS)
+            .Select(seat => GuildRequests.RowOf(Townspeople.Of(account.World, FIRST_MEMBER + number % 20 * MEMBERS + seat)))];
+        for (int i = 0; i < members.Length; i++) members[i].role = i == 0 ? GUILD_ROLE_LEADER : GUILD_ROLE_MEMBER;
         return new()
         {
-            memberList = crew,
+            memberList = members,
             guildInfo = new()
             {
                 guildId = guildId, name = NameOf(account.World, number), badge = BadgeOf(number), level = LevelOf(number), badgeList = [],

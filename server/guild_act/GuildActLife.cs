@@ -14,27 +14,28 @@ static class GuildActLife
     }
 
     [Habit]
-    static void Row(Account person)
+    static void Compete(Account person)
     {
         if (person.Guild is not { } guild || !guild.Members.Any(static member => !Townspeople.IsOne(member))
                 || GuildAct.Of(person) is not { Now.IsActive: true } found)
             return;
-        if (found.Heat.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } rower || person.Now < person.Get<Day>().next) return;
+        if (found.Round.rowers.GetValueOrDefault(person.Id) is not { IsIn: true } participant || person.Now < person.Get<Day>().next)
+            return;
         var dice = person.World.Dice();
-        if (GuildActBoard.Work(person, rower) is { } work)
+        if (GuildActBoard.Work(person, participant) is { } work)
         {
-            rower.work.curr = work.targetNum;
+            participant.work.curr = work.targetNum;
             person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_REST);
             person.Ask(new ReqGuildFinishTask());
             return;
         }
         person.Get<Day>().next = person.Now + dice.Next(SHORTEST_WORK, LONGEST_WORK);
         person.Ask(new ReqGuildGetActivityTaskData());
-        var wish = found.Crew.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
+        var wish = found.Record.board.Where(static place => place is { taskId: not "", retainPlayerId: "" })
             .OrderBy(_ => dice.Next()).FirstOrDefault();
         if (wish is null) return;
         person.Ask(new ReqGuildStartTask(wish.index, wish.taskId));
-        var next = found.Crew.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
+        var next = found.Record.board.Find(static place => place is { taskId: not "", retainPlayerId: "" });
         if (next is not null && dice.Next(3) == 0 && person.Membership.role >= guild.Sign.retainRole)
             person.Ask(new ReqGuildRetainTask(next.index, next.taskId));
     }

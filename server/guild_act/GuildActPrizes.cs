@@ -6,36 +6,36 @@ namespace Town.Server;
 /// Only for members who took part.</summary>
 static class GuildActPrizes
 {
-    static (GuildAct.Crew Crew, GuildAct.Heat Heat, GuildAct.Moment Now)? Result(Account account) =>
+    static (GuildAct.Record Record, GuildAct.Round Round, GuildAct.Moment Now)? Result(Account account) =>
         GuildAct.Of(account) is { Now.Stage: >= GuildContest.STAGE_SETTLE } found
-        && found.Heat.rowers.GetValueOrDefault(account.Id) is { IsAboard: true }
-            ? (found.Crew, found.Heat, found.Now)
+        && found.Round.rowers.GetValueOrDefault(account.Id) is { TakesPart: true }
+            ? (found.Record, found.Round, found.Now)
             : null;
 
     // ---- what is due
 
     /// <summary>The row with the prizes for the guild's place. In the third league they are given three times, and so on.</summary>
-    static TplGuildActivityRankReward? Place(Account account, GuildAct.Heat heat, TplGuildActivity season) =>
+    static TplGuildActivityRankReward? Place(Account account, GuildAct.Round round, TplGuildActivity season) =>
         account.Tables.Sorted<TplGuildActivityRankReward>()
-            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= heat.rank && heat.rank <= row.end);
+            .FirstOrDefault(row => row.rewardId == season.rankRewardId && row.start <= round.rank && round.rank <= row.end);
 
-    static TplGuildActivityScoreReward[] Chests(Account account, GuildAct.Heat heat, TplGuildActivity season)
+    static TplGuildActivityScoreReward[] Chests(Account account, GuildAct.Round round, TplGuildActivity season)
     {
-        int players = Math.Max(1, heat.Players);
+        int players = Math.Max(1, round.Players);
         return [.. account.Tables.Sorted<TplGuildActivityScoreReward>()
-            .Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= heat.level && tier.Threshold(players) <= heat.Score)
+            .Where(tier => tier.rewardId == season.scoreRewardId && tier.level <= round.level && tier.Threshold(players) <= round.Score)
             .OrderBy(tier => tier.Threshold(players))];
     }
 
-    static (int Rank, ActRankRewardList? Band) OfSeason(Guild guild, GuildAct.Crew crew, GuildAct.Moment now)
+    static (int Rank, ActRankRewardList? Band) OfSeason(Guild guild, GuildAct.Record record, GuildAct.Moment now)
     {
-        int rank = GuildActRace.SeasonRank(guild, crew, now.Season);
+        int rank = GuildActRace.SeasonRank(guild, record, now.Season);
         return (rank, now.Run.actGlobalRankRewardTpl?.list.FirstOrDefault(band => band.start <= rank && rank <= band.end));
     }
 
-    static bool IsLast(GuildAct.Moment now) => now.Round + 1 >= now.Season.times;
+    static bool IsLast(GuildAct.Moment now) => now.RoundIndex + 1 >= now.Season.times;
 
-    // ---- on the quay
+    // ---- on request
 
     static int StatusOf(bool isDue, bool isPaid) =>
         isPaid ? QMConfig.GUILD_ACT_REWARD_STATUS_DONE
@@ -46,18 +46,18 @@ static class GuildActPrizes
     static RespGuildGetActivityRewardData GetState(Account account)
     {
         if (Result(account) is not { } found) return new() { data = [] };
-        var (crew, heat, now) = found;
-        var (rank, band) = IsLast(now) ? OfSeason(account.NeedGuild(), crew, now) : default;
+        var (record, round, now) = found;
+        var (rank, band) = IsLast(now) ? OfSeason(account.NeedGuild(), record, now) : default;
         return new()
         {
-            globalRank = rank, globalRankStatus = StatusOf(band is not null, heat.seasonPaid.Contains(account.Id)),
+            globalRank = rank, globalRankStatus = StatusOf(band is not null, round.seasonPaid.Contains(account.Id)),
             data =
             [
                 new()
                 {
-                    times = now.Round, score = heat.Score, rank = heat.rank,
-                    rankStatus = StatusOf(isDue: true, heat.placePaid.Contains(account.Id)),
-                    status = StatusOf(Chests(account, heat, now.Season).Length > 0, heat.chestsPaid.Contains(account.Id))
+                    times = now.RoundIndex, score = round.Score, rank = round.rank,
+                    rankStatus = StatusOf(isDue: true, round.placePaid.Contains(account.Id)),
+                    status = StatusOf(Chests(account, round, now.Season).Length > 0, round.chestsPaid.Contains(account.Id))
                 }
             ]
         };
@@ -66,20 +66,20 @@ static class GuildActPrizes
     [Request<ReqGuildGetActivityGroupRankReward>]
     static RespGuildGetActivityGroupRankReward TakePlace(Account account)
     {
-        if (Result(account) is not { } round || !round.Heat.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
-        var row = Place(account, round.Heat, round.Now.Season);
+        if (Result(account) is not { } found || !found.Round.placePaid.Add(account.Id)) throw new RefusedException(ErrorCodes.NOT_THERE);
+        var row = Place(account, found.Round, found.Now.Season);
         return new()
         {
-            oldLevel = round.Heat.level, level = round.Heat.nextLevel,
-            rewards = row is null ? new() : account.Give(row, Causes.GuildActivity, round.Heat.level)
+            oldLevel = found.Round.level, level = found.Round.nextLevel,
+            rewards = row is null ? new() : account.Give(row, Causes.GuildActivity, found.Round.level)
         };
     }
 
     [Request<ReqGuildGetActivityScoreReward>]
     static RespCommonGetData<RespGuildActScoreReward> OpenChests(Account account)
     {
-        if (Result(account) is not { } round || Chests(account, round.Heat, round.Now.Season) is not { Length: > 0 } chests
-                || !round.Heat.chestsPaid.Add(account.Id))
+        if (Result(account) is not { } found || Chests(account, found.Round, found.Now.Season) is not { Length: > 0 } chests
+                || !found.Round.chestsPaid.Add(account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return new()
         {
@@ -91,8 +91,8 @@ static class GuildActPrizes
     [Request<ReqGuildGetActivityGlobalRankReward>]
     static RespGetCommonReward TakeSeason(Account account)
     {
-        if (Result(account) is not { } round || !IsLast(round.Now)
-                || OfSeason(account.NeedGuild(), round.Crew, round.Now).Band is not { } band || !round.Heat.seasonPaid.Add(account.Id))
+        if (Result(account) is not { } found || !IsLast(found.Now)
+                || OfSeason(account.NeedGuild(), found.Record, found.Now).Band is not { } band || !found.Round.seasonPaid.Add(account.Id))
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return new() { rewards = account.Give(band, Causes.GuildActivity) };
     }
@@ -100,15 +100,16 @@ static class GuildActPrizes
     // ---- in the post
 
     /// <summary>Sends a member everything that they have won and not claimed.</summary>
-    public static void SendUnclaimed(Account member, Guild guild, GuildAct.Crew crew, GuildAct.Heat heat, GuildAct.Moment now, bool isLast)
+    public static void SendUnclaimed(Account member, Guild guild, GuildAct.Record record, GuildAct.Round round, GuildAct.Moment now,
+            bool isLast)
     {
         if (Townspeople.IsOne(member)) return;
         List<(string Id, int Type, int Count)> left = [];
-        if (heat.placePaid.Add(member.Id) && Place(member, heat, now.Season) is { } prize)
-            left.AddRange(prize.Rewards.Select(gift => gift with { Count = gift.Count * heat.level }));
-        if (heat.chestsPaid.Add(member.Id))
-            foreach (var chest in Chests(member, heat, now.Season)) left.AddRange(member.DrawPrizes(chest.dropListId));
-        if (isLast && heat.seasonPaid.Add(member.Id) && OfSeason(guild, crew, now).Band is { } band)
+        if (round.placePaid.Add(member.Id) && Place(member, round, now.Season) is { } prize)
+            left.AddRange(prize.Rewards.Select(gift => gift with { Count = gift.Count * round.level }));
+        if (round.chestsPaid.Add(member.Id))
+            foreach (var chest in Chests(member, round, now.Season)) left.AddRange(member.DrawPrizes(chest.dropListId));
+        if (isLast && round.seasonPaid.Add(member.Id) && OfSeason(guild, record, now).Band is { } band)
             left.AddRange(band.Rewards);
         member.SendPrizes(member.Tables.Row<TplAct>(now.Run.actId)?.mailId ?? "", left);
     }

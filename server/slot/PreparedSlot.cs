@@ -28,10 +28,10 @@ partial class Slot
     /// <summary>Leaves everything as it is after an evening of play.</summary>
     static void Play(Account account)
     {
-        var fight = Need(account);
-        var own = fight.Own;
-        fight.GiveStamina(80);
-        fight.GiveMoney(24300);
+        var slot = Need(account);
+        var own = slot.Own;
+        slot.GiveStamina(80);
+        slot.GiveMoney(24300);
         own.purse.shields = 2;
         own.task.current = 5;
         foreach (var room in own.rooms[..SlotFortRules.ORDINARY])
@@ -40,8 +40,8 @@ partial class Slot
             room.stars = 1;
         }
         own.rooms[0].stars = 2;
-        fight.CountStars();
-        for (int i = 3; i > 0; i--) fight.LetIn(Townspeople.Of(account.World, 5 * i), account.Now - i * 1800);
+        slot.CountStars();
+        for (int i = 3; i > 0; i--) slot.LetIn(Townspeople.Of(account.World, 5 * i), account.Now - i * 1800);
         own.purse.shields = 2;
     }
 
@@ -51,9 +51,9 @@ partial class Slot
     {
         WithSlot(account, 0);
         account.BeginAct("annie", account.Need<TplAct>("annie").duration + 60);
-        if (Find(account) is not { } fight) return;
-        fight.Own.rooms[0].stars = 2;
-        fight.CountStars();
-        fight.CheckMachine();
+        if (Find(account) is not { } slot) return;
+        slot.Own.rooms[0].stars = 2;
+        slot.CountStars();
+        slot.CheckMachine();
     }
 }

@@ -22,14 +22,14 @@ partial class Slot
     [Sale(Purchases.SLOT_BAG, Causes.BuySlotMachineGiftBag)]
     static Func<RespCommon.RewardsInfo?> SellBag(Account account, TplPayGoods goods, string[] words)
     {
-        var fight = Need(account);
+        var slot = Need(account);
         if (words is not [var id] || account.Need<TplSlotMachineGiftBag>(id) is not { } row || row.payGoodsId != goods.id)
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
-        if (fight.Own.bags.Find(bag => bag.tplId == id) is not { } bag || bag.expireTime < account.Now)
+        if (slot.Own.bags.Find(bag => bag.tplId == id) is not { } bag || bag.expireTime < account.Now)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         return () =>
         {
-            fight.Own.sold.Add(id);
+            slot.Own.sold.Add(id);
             bag.expireTime = account.Now - 1;
             account.Push(bag);
             return account.Give(row, Causes.SlotMachine);
@@ -39,9 +39,9 @@ partial class Slot
     [Sale(Purchases.SLOT_GOODS, Causes.BuySlotMachineShopItem)]
     static Func<RespCommon.RewardsInfo?> SellGoods(Account account, TplPayGoods goods, string[] words)
     {
-        var fight = Need(account);
+        var slot = Need(account);
         if (words is not [var id] || account.Need<TplSlotMachineShopItem>(id) is not { } row || row.payGoodsId != goods.id
-                || row.libId != fight._row.shopLibId)
+                || row.libId != slot._row.shopLibId)
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
         return () => account.Give(row, Causes.SlotMachine);
     }

@@ -22,9 +22,9 @@ partial class Slot
     int Digs => _account.Settings.SlotMachineStealCount;
 
     /// <summary>Leads the player to a rival who is drawn by lot.</summary>
-    void Approach(int way, int cups)
+    void Approach(int way, int stake)
     {
-        Own.stake = cups;
+        Own.stake = stake;
         Account rival;
         do rival = Townspeople.Of(_account.World, _account.World.Dice().Next(Townspeople.Count));
         while (rival.Id == Own.target?.playerId);
@@ -107,30 +107,30 @@ partial class Slot
     [Request<ReqGetSlotMachineTargetById>]
     static void Turn(Account account, string playerId)
     {
-        var fight = Need(account);
-        bool isKnown = fight.Own.rivals.Exists(rival => rival.playerId == playerId);
-        if (fight.Own.target is not { type: RespSlot.Target.ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
+        var slot = Need(account);
+        bool isKnown = slot.Own.rivals.Exists(rival => rival.playerId == playerId);
+        if (slot.Own.target is not { type: RespSlot.Target.ATTACK } || !isKnown || account.World.Find(playerId) is not { } rival)
             throw new RefusedException(ErrorCodes.NOT_THERE);
-        fight.Aim(rival, RespSlot.Target.ATTACK);
-        account.Push(new RespSlot.TargetUpdate { data = fight.Own.target, updateData = 0 });
+        slot.Aim(rival, RespSlot.Target.ATTACK);
+        account.Push(new RespSlot.TargetUpdate { data = slot.Own.target, updateData = 0 });
     }
 
     [Request<ReqAttackSlotMachinePlayer>]
     static RespSlot.AttackResult Shoot(Account account, string tplId)
     {
-        var fight = Need(account);
-        var own = fight.Own;
+        var slot = Need(account);
+        var own = slot.Own;
         if (own.target is not { type: RespSlot.Target.ATTACK } target
                 || Array.Find(target.buildingData, room => room.tplId == tplId) is null)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         var rival = account.World.Find(target.playerId)!;
         bool isBlocked = account.World.Dice().Next(100) < BLOCKED;
-        if (!isBlocked && Array.Find(fight.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
+        if (!isBlocked && Array.Find(slot.FortOf(rival).rooms, room => room.tplId == tplId) is { } hit
                 && hit.damage < hit.stars)
             hit.damage++;
         if (own.rivals.RemoveAll(one => one.playerId == rival.Id && one.type == RespSlot.Revenge.OWED) > 0)
             account.Push(new RespSlot.RevengeDeletion { playerId = rival.Id });
-        return fight.PayShot(isBlocked);
+        return slot.PayShot(isBlocked);
     }
 
     /// <summary>Pays for a shot, and ends the visit. The client isn't told that it is over: the player is still looking.</summary>
@@ -148,16 +148,16 @@ partial class Slot
     [Request<ReqStealSlotMachinePlayerMoney>]
     static RespSlot.StealResult Dig(Account account, int fieldIndex)
     {
-        var fight = Need(account);
-        int[] hidden = fight.Own.hidden;
-        if (fight.Own.target is not { type: RespSlot.Target.RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length)
+        var slot = Need(account);
+        int[] hidden = slot.Own.hidden;
+        if (slot.Own.target is not { type: RespSlot.Target.RAID } target || fieldIndex < 0 || fieldIndex >= hidden.Length)
             throw new RefusedException(ErrorCodes.NOT_THERE);
         if (target.selectedFields.Contains(fieldIndex)) throw new RefusedException(ErrorCodes.NO_MORE);
         target.selectedFields = [.. target.selectedFields, fieldIndex];
         int found = target.selectedFields.Sum(index => hidden[index]);
-        if (target.selectedFields.Length >= fight.Digs) return new() { amount = fight.PayHaul(found), fields = hidden };
+        if (target.selectedFields.Length >= slot.Digs) return new() { amount = slot.PayHaul(found), fields = hidden };
         target.fields = AsTold(hidden, target.selectedFields);
-        return new() { amount = found * fight.Own.stake, fields = target.fields };
+        return new() { amount = found * slot.Own.stake, fields = target.fields };
     }
 
     int PayHaul(int found)
@@ -178,14 +178,14 @@ partial class Slot
     [Request<ReqStealSlotMachineNPC>]
     static RespSlot.StealResult PractiseDigging(Account account, int[] fieldIndexes)
     {
-        var fight = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
+        var slot = Lesson(account, QMConfig.SLOT_SYMBOL_THIEF);
         int[] fields = account.Settings.SlotMachineNPCFields;
         if (fieldIndexes.Length != SlotFortRules.PRACTICE_DIGS || fieldIndexes.Distinct().Count() != SlotFortRules.PRACTICE_DIGS
                 || Array.Exists(fieldIndexes, index => index < 0 || index >= fields.Length))
             throw new RefusedException(ErrorCodes.IMPOSSIBLE);
-        return new() { amount = fight.PayHaul(fieldIndexes.Sum(index => fields[index])) };
+        return new() { amount = slot.PayHaul(fieldIndexes.Sum(index => fields[index])) };
     }
 
     static Slot Lesson(Account account, string logic) =>
-        Need(account) is var fight && fight.Own.lesson == logic ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Need(account) is var slot && slot.Own.lesson == logic ? slot : throw new RefusedException(ErrorCodes.NOT_THERE);
 }

@@ -6,12 +6,12 @@ partial class Slot
     [Request<ReqUpgradeSlotMachineBuilding>]
     static void Raise(Account account, string tplId)
     {
-        var fight = Need(account);
-        var (room, row) = fight.Room(tplId);
+        var slot = Need(account);
+        var (room, row) = slot.Room(tplId);
         if (room.damage > 0) throw new RefusedException(ErrorCodes.NO_MORE);
-        if (tplId != fight._row.specialBuildingId && room.stars >= row.starStages[room.stage])
+        if (tplId != slot._row.specialBuildingId && room.stars >= row.starStages[room.stage])
             throw new RefusedException(ErrorCodes.NO_MORE);
-        fight.Pay(row, room, isRepair: false);
+        slot.Pay(row, room, isRepair: false);
         room.stars++;
         bool isStageDone = room.stars >= row.starStages[room.stage];
         if (isStageDone && room.stage < row.starStages.Length - 1)
@@ -19,19 +19,19 @@ partial class Slot
             room.stage++;
             room.stars = 0;
         }
-        fight.TellRoom(room);
-        if (isStageDone) fight.Offer("room");
+        slot.TellRoom(room);
+        if (isStageDone) slot.Offer("room");
     }
 
     [Request<ReqRepairSlotMachineBuilding>]
     static void Mend(Account account, string tplId)
     {
-        var fight = Need(account);
-        var (room, row) = fight.Room(tplId);
+        var slot = Need(account);
+        var (room, row) = slot.Room(tplId);
         if (room.damage < 1) throw new RefusedException(ErrorCodes.NO_MORE);
-        fight.Pay(row, room, isRepair: true);
-        room.damage = tplId == fight._row.specialBuildingId ? 0 : room.damage - 1;
-        fight.TellRoom(room);
+        slot.Pay(row, room, isRepair: true);
+        room.damage = tplId == slot._row.specialBuildingId ? 0 : room.damage - 1;
+        slot.TellRoom(room);
     }
 
     /// <summary>Returns a room of the player's fort. Refuses one that can't be built or mended yet.</summary>

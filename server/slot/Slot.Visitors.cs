@@ -9,13 +9,13 @@ partial class Slot
     [EverySecond]
     static void Visit(Account account)
     {
-        if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } fight)
+        if (account.Get<Kept>().run == "" || account.Now < account.Get<Kept>().nextVisit || Find(account) is not { IsOver: false } slot)
             return;
-        var own = fight.Own;
+        var own = slot.Own;
         int missed = account.Now - own.nextVisit, visits = Math.Min(MOST_MISSED, 1 + missed / BETWEEN_NIGHTLY_VISITS);
-        if (fight.Purse.unlocked == 1)
+        if (slot.Purse.unlocked == 1)
             for (int i = visits - 1; i >= 0; i--)
-                fight.LetIn(Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)),
+                slot.LetIn(Townspeople.Of(account.World, account.World.Dice().Next(Townspeople.Count)),
                     account.Now - i * BETWEEN_NIGHTLY_VISITS);
         own.nextVisit = account.Now + account.World.Dice().Next(BETWEEN_VISITS * 3 / 4, BETWEEN_VISITS * 5 / 4);
     }

@@ -50,21 +50,21 @@ sealed partial class Slot
 
     bool IsOver => _run.status != ActivityState.RUNNING;
 
-    /// <summary>Returns the player's fight, or null while there is none. One that is only announced doesn't count.
+    /// <summary>Returns the player's slot machine, or null while there is no event. One that is only announced doesn't count.
     /// The first call begins it.</summary>
     static Slot? Find(Account account)
     {
         var run = ScheduleRequests.Running(account).FirstOrDefault(run => run.actTpl?.logic == QMConfig.LOGIC_ACTIVITY_SLOT
             && run.status != ActivityState.PENDING && run.actTpl.minLevel <= account.Record.level);
         if (run is null || account.Tables.Row<TplSlotMachine>(run.actTpl!.configId) is not { } row) return null;
-        var fight = new Slot(account, run, row);
-        if (fight.Own.run != run.scheduleId) fight.Begin();
-        return fight;
+        var slot = new Slot(account, run, row);
+        if (slot.Own.run != run.scheduleId) slot.Begin();
+        return slot;
     }
 
-    /// <summary>Returns a fight that the player can take part in. Refuses if there is none.</summary>
+    /// <summary>Returns a slot machine that the player can use. Refuses if there is none.</summary>
     static Slot Need(Account account) =>
-        Find(account) is { IsOver: false, Purse.unlocked: 1 } fight ? fight : throw new RefusedException(ErrorCodes.NOT_THERE);
+        Find(account) is { IsOver: false, Purse.unlocked: 1 } slot ? slot : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     void Begin()
     {
@@ -93,9 +93,9 @@ sealed partial class Slot
 
     void GiveMoney(long count) => Purse.actualMoney = Math.Max(0, Purse.actualMoney + count);
 
-    void GiveStamina(int cups)
+    void GiveStamina(int count)
     {
-        Purse.stamina += cups;
+        Purse.stamina += count;
         Purse.maxStamina = Math.Max(Purse.maxStamina, Purse.stamina);
     }
 
@@ -104,9 +104,9 @@ sealed partial class Slot
     [Request<ReqGetSlotMachineData>]
     static RespCommonUpdate<RespSlot.All> GetAll(Account account)
     {
-        if (Find(account) is not { } fight) return new();
-        fight.CheckMachine();
-        var own = fight.Own;
+        if (Find(account) is not { } slot) return new();
+        slot.CheckMachine();
+        var own = slot.Own;
         return new()
         {
             data = new()
@@ -125,10 +125,10 @@ sealed partial class Slot
     /// <returns>False while nobody plays: then they wait in the bag.</returns>
     public static bool Receive(Account account, string kind, int count)
     {
-        if (Find(account) is not { IsOver: false } fight) return false;
-        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) fight.GiveMoney(count);
-        else fight.GiveStamina(count);
-        fight.TellPurse();
+        if (Find(account) is not { IsOver: false } slot) return false;
+        if (kind == QMConfig.ITEM_LOGIC_SLOTMACHINE_MONEY) slot.GiveMoney(count);
+        else slot.GiveStamina(count);
+        slot.TellPurse();
         return true;
     }
 
@@ -139,11 +139,11 @@ sealed partial class Slot
         bool isMachine = deed.What == Deeds.BuildingFinish
             && account.Tables.Row<TplMapBuilding>(deed.Id)?.logic == QMConfig.LOGIC_TYPE_SLOT_MACHINE;
         if ((!isMachine && deed.What is not (Deeds.SubmitOrderBoard or Deeds.SubmitOrderShip))
-                || Find(account) is not { IsOver: false } fight)
+                || Find(account) is not { IsOver: false } slot)
             return;
-        if (isMachine) fight.CheckMachine();
-        else if (fight.Purse.unlocked == 1) fight.GiveStamina(STAMINA_FOR_ORDER * deed.Count);
+        if (isMachine) slot.CheckMachine();
+        else if (slot.Purse.unlocked == 1) slot.GiveStamina(STAMINA_FOR_ORDER * deed.Count);
         else return;
-        fight.TellPurse();
+        slot.TellPurse();
     }
 }

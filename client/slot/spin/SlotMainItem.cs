@@ -110,10 +110,10 @@ public sealed class SlotMainItem : Component
         for (int i = 0; i < shields.Length; i++)
         {
             bool isHeld = i < targetValue;
-            var blanket = shields[i].Node;
-            Tweens.Kill(blanket);
-            if (isAnim) blanket.Scale(isHeld ? 1 : 0, 1).SetEase(isHeld ? Ease.OutBack : Ease.OutExpo);
-            else blanket.LocalScale = new(isHeld ? 1 : 0);
+            var icon = shields[i].Node;
+            Tweens.Kill(icon);
+            if (isAnim) icon.Scale(isHeld ? 1 : 0, 1).SetEase(isHeld ? Ease.OutBack : Ease.OutExpo);
+            else icon.LocalScale = new(isHeld ? 1 : 0);
         }
         shield = targetValue;
     }

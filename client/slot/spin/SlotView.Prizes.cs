@@ -32,10 +32,10 @@ public partial class SlotView
             {
                 case SLOT_SYMBOL_MONEY: main.RefreshCash(main.cash + reward.amount, isAnim: true); break;
                 case SLOT_SYMBOL_STAMINA when !hasShield: WinStamina(reward.amount); break;
-                case SLOT_SYMBOL_SHIELD: WinBlankets(reward.amount, stamina?.amount ?? 0); break;
+                case SLOT_SYMBOL_SHIELD: WinShields(reward.amount, stamina?.amount ?? 0); break;
                 case SLOT_SYMBOL_HAMMER: LeaveFor(SLOT_SYMBOL_HAMMER, SlotMapView.ATTACK, doShake: false); break;
                 case SLOT_SYMBOL_THIEF: LeaveFor(SLOT_SYMBOL_THIEF, SlotMapView.RAID, doShake: true); break;
-                case SLOT_SYMBOL_SPECIAL: WinEggs(reward.amount); break;
+                case SLOT_SYMBOL_SPECIAL: WinSpecials(reward.amount); break;
             }
         ShowSpinResult();
         if (!hasWon || (!waits && !hasShield && stamina is null)) Release();
@@ -98,7 +98,7 @@ public partial class SlotView
     }
 
     /// <param name="stamina">How much stamina the shields that no longer fit are worth.</param>
-    void WinBlankets(int amount, int stamina)
+    void WinShields(int amount, int stamina)
     {
         SoundManager.Instance.PlayEffect("slot_triple");
         int first = main.shield, icons = Math.Min(maxPerAnimationIcons, amount);
@@ -112,11 +112,11 @@ public partial class SlotView
             {
                 if (stamina == 0) Release();
                 else PlayCoinAnim(stamina, (int)(Math.Clamp(1f / icons, 0.075f, 0.15f) * icons * 1000)).Forget();
-            }, LandBlanket);
+            }, LandShield);
         });
     }
 
-    void LandBlanket()
+    void LandShield()
     {
         if (!isShow || _baseData is null) return;
         int next = main.shield + 1;
@@ -138,7 +138,7 @@ public partial class SlotView
         });
     }
 
-    void WinEggs(int amount) => ShowReward(SLOT_SYMBOL_SPECIAL, doShake: false, () =>
+    void WinSpecials(int amount) => ShowReward(SLOT_SYMBOL_SPECIAL, doShake: false, () =>
     {
         if (!isShow) return;
         HideReward();

@@ -2,8 +2,8 @@ using static Town.QMConfig;
 
 namespace Town;
 
-// The slot machine's tasks: eggs from the reels fill a basket. A full one pays, and the next one stands there; several are emptied one
-// after the other.
+// The slot machine's tasks: special symbols (eggs) from the reels fill a basket. A full one pays, and the next one stands there; several
+// are emptied one after the other.
 public partial class SlotView
 {
     const float FULL = 2; // seconds for a whole bar
@@ -45,18 +45,18 @@ public partial class SlotView
         }
     }
 
-    Tween FillTo(float eggs)
+    Tween FillTo(float progress)
     {
         _taskTween?.Kill();
-        return _taskTween = Tweens.Value(sld_task, MathF.Abs(eggs - _task_progress) * FULL / _task_max,
-            () => _task_progress, ShowEggs, eggs);
+        return _taskTween = Tweens.Value(sld_task, MathF.Abs(progress - _task_progress) * FULL / _task_max,
+            () => _task_progress, ShowProgress, progress);
     }
 
-    void ShowEggs(float eggs)
+    void ShowProgress(float progress)
     {
-        _task_progress = eggs;
-        txt_task.Value = $"{(int)eggs}/{(int)_task_max}";
-        sld_task.Value = eggs / _task_max;
+        _task_progress = progress;
+        txt_task.Value = $"{(int)progress}/{(int)_task_max}";
+        sld_task.Value = progress / _task_max;
     }
 
     void PayTask()
@@ -78,7 +78,7 @@ public partial class SlotView
         _task_max = row?.count ?? 0;
         foreach (var piece in (Node[])[sld_task.Node, img_task.Node, obj_task_rewards]) piece.SetActive(_task_max > 0);
         if (row is null || _task_max <= 0) return;
-        ShowEggs(current);
+        ShowProgress(current);
         img_task.SetTexture(_tpl?.specialIcon);
         _curTaskReward =
         [

@@ -42,7 +42,8 @@ public sealed partial class SlotView : LayoutBase
 
     static bool IsStory => StoryDataManager.Instance.IsCurrentStoryPlaying();
 
-    RunningNumber Coin => RunningNumber.Of(txt_coin, static cups => cups < SHORT ? $"{cups}" : UtilsFunc.ConvertNumToShortForm(cups));
+    RunningNumber Coin =>
+        RunningNumber.Of(txt_coin, static stamina => stamina < SHORT ? $"{stamina}" : UtilsFunc.ConvertNumToShortForm(stamina));
 
     int _coin => (int)Coin.Value;
 

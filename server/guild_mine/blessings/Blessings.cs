@@ -64,9 +64,9 @@ public static partial class Blessings
         if (index < 0) held.Add(buff);
         else held[index] = buff;
         Tell(account, [buff], []);
-        if (row.GetParam(QMConfig.GMINEAWAKESHIELD).ToInt() is not 0 and var blanket)
+        if (row.GetParam(QMConfig.GMINEAWAKESHIELD).ToInt() is not 0 and var shield)
         {
-            GuildMine.Need(account).awakeValue -= blanket;
+            GuildMine.Need(account).awakeValue -= shield;
             GuildMine.Tell(account);
         }
     }
