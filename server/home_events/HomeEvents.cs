@@ -181,7 +181,7 @@ public static class HomeEvents
     {
         { logic: HOMEEVENT_LOGIC_NPCTASK } row => PlayerMap.Home(account).Find(it.itemId)?.status != NPC_STATUS_MANUAL_TASK
             && account.Get<TaskBook>().IsClaimed(row.targetId),
-        { logic: HOMEEVENT_LOGIC_SHAREDCHEST } => false, // it lasts until its time is over, or the last bowl is empty
+        { logic: HOMEEVENT_LOGIC_SHAREDCHEST } => false, // it lasts until its time is over, or the last reward is taken
         var row => PlayerMap.Home(account).Find(it.itemId)?.resourceId != row.resourceId
     };
 

@@ -9,7 +9,7 @@ public static class SharedChests
 {
     /// <summary>The player's own chests, and how many there have ever been.</summary>
     [Kept("Town.Server.SharedChests+Kitchen")]
-    sealed class Kitchen
+    sealed class Chests
     {
         public List<SharedChest> chests = [];
         public int cooked;
@@ -21,7 +21,7 @@ public static class SharedChests
         public int day;
     }
 
-    static List<SharedChest> ChestsOf(Account account) => account.Get<Kitchen>().chests;
+    static List<SharedChest> ChestsOf(Account account) => account.Get<Chests>().chests;
 
     static TplHomeEventSharedChest RowOf(Account account, SharedChest chest) => account.Need<TplHomeEventSharedChest>(chest.tplId);
 
@@ -29,14 +29,14 @@ public static class SharedChests
     public static SharedChest Add(Account owner, string tplId, string itemId)
     {
         var row = owner.Need<TplHomeEventSharedChest>(tplId);
-        var bowls = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(bowl => bowl.libId == row.libId),
-                static bowl => bowl.weight, owner.World.Dice())
+        var rewards = Drops.OneByOne(owner.Tables.Sorted<TplHomeEventSharedChestLib>().Where(reward => reward.libId == row.libId),
+                static reward => reward.weight, owner.World.Dice())
             .Take(row.rewardNum)
-            .Select(static (bowl, i) => new SharedChestReward { idx = i + 1, rewardId = bowl.id, playerId = "", icon = "", name = "" });
+            .Select(static (reward, i) => new SharedChestReward { idx = i + 1, rewardId = reward.id, playerId = "", icon = "", name = "" });
         var chest = new SharedChest
         {
-            gId = $"{owner.Id}-soup-{++owner.Get<Kitchen>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId,
-            rewardList = [.. bowls], rewardInfoList = []
+            gId = $"{owner.Id}-soup-{++owner.Get<Chests>().cooked}", owner = owner.Id, itemId = itemId, tplId = tplId,
+            rewardList = [.. rewards], rewardInfoList = []
         };
         ChestsOf(owner).Add(chest);
         owner.Push(chest, "addSharedChest");
@@ -73,15 +73,15 @@ public static class SharedChests
 
     static RespCommon.RewardsInfo Take(Account account, SharedChest chest, int idx)
     {
-        if (Array.Find(chest.rewardList, bowl => bowl.idx == idx) is not { } bowl
+        if (Array.Find(chest.rewardList, reward => reward.idx == idx) is not { } reward
                 || chest.rewardList.Any(other => other.playerId == account.Id))
             throw new RefusedException(ErrorCodes.NO_MORE);
-        if (bowl.playerId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
+        if (reward.playerId != "") throw new RefusedException(ErrorCodes.TOO_LATE);
         Count(account, RowOf(account, chest));
-        bowl.playerId = account.Id;
-        bowl.icon = account.Record.icon.Split('|')[0];
-        bowl.name = account.Record.name;
-        var row = account.Need<TplHomeEventSharedChestLib>(bowl.rewardId);
+        reward.playerId = account.Id;
+        reward.icon = account.Record.icon.Split('|')[0];
+        reward.name = account.Record.name;
+        var row = account.Need<TplHomeEventSharedChestLib>(reward.rewardId);
         return account.Give([row.rewardId], [row.rewardNum], [row.rewardType], Causes.SharedChest);
     }
 
@@ -105,7 +105,7 @@ public static class SharedChests
     /// <summary>Lets the counts start over each day. For neighbours, too, who are never online and don't notice midnight.</summary>
     internal static void BeginDay(Account account)
     {
-        if (account.World.IsNewDay(ref account.Get<Kitchen>().day))
+        if (account.World.IsNewDay(ref account.Get<Chests>().day))
             account.Record.commonSharedChestCount = account.Record.activitySharedChestCount = 0;
     }
 
@@ -129,13 +129,13 @@ public static class SharedChests
     {
         var (owner, chest) = FindOpen(account, gId);
         var rewards = Take(account, chest, idx);
-        var bowl = Array.Find(chest.rewardList, bowl => bowl.idx == idx)!;
+        var reward = Array.Find(chest.rewardList, reward => reward.idx == idx)!;
         foreach (var member in account.Guild!.Members)
             member.Push(new RespUpdateSharedChestReward
             {
-                gId = chest.gId, rewardId = bowl.rewardId, playerId = bowl.playerId, icon = bowl.icon, name = bowl.name
+                gId = chest.gId, rewardId = reward.rewardId, playerId = reward.playerId, icon = reward.icon, name = reward.name
             });
-        if (chest.rewardList.All(static bowl => bowl.playerId != "")) Close(owner, chest);
+        if (chest.rewardList.All(static reward => reward.playerId != "")) Close(owner, chest);
         return new() { rewards = rewards };
     }
 
@@ -190,7 +190,7 @@ public static class SharedChests
     }
 
     [EverySecond]
-    static void CoolDown(Account account)
+    static void CloseExpired(Account account)
     {
         foreach (var chest in ChestsOf(account).Where(chest => chest.expireTime > 0 && chest.expireTime <= account.Now).ToArray())
             Close(account, chest);
@@ -202,42 +202,43 @@ public static class SharedChests
     /// until shortly before the chest goes.</summary>
     static bool IsEnough(Account owner, SharedChest chest)
     {
-        const int GETS_COLD = 900;
-        return chest.rewardList.Count(static bowl => bowl.playerId == "") > Hungry(owner, chest) || owner.Now >= chest.expireTime - GETS_COLD;
+        const int LAST_CALL = 900;
+        return chest.rewardList.Count(static reward => reward.playerId == "") > CountWithout(owner, chest)
+            || owner.Now >= chest.expireTime - LAST_CALL;
     }
 
     /// <summary>How many players have had no reward out of a neighbour's chest yet.</summary>
-    static int Hungry(Account owner, SharedChest chest) =>
-        Others(owner).Count(other => !Townspeople.IsOne(other) && chest.rewardList.All(bowl => bowl.playerId != other.Id));
+    static int CountWithout(Account owner, SharedChest chest) =>
+        Others(owner).Count(other => !Townspeople.IsOne(other) && chest.rewardList.All(reward => reward.playerId != other.Id));
 
     [Habit]
-    static void Taste(Account person)
+    static void TakeOne(Account person)
     {
         foreach (var owner in Others(person))
             foreach (var chest in OpenOf(owner))
-                if (IsEnough(owner, chest) && chest.rewardList.All(bowl => bowl.playerId != person.Id)
-                    && Array.Find(chest.rewardList, static bowl => bowl.playerId == "") is { } free)
+                if (IsEnough(owner, chest) && chest.rewardList.All(reward => reward.playerId != person.Id)
+                    && Array.Find(chest.rewardList, static reward => reward.playerId == "") is { } free)
                 {
                     person.Ask(new ReqGetSharedChestReward(chest.gId, free.idx));
                     return;
                 }
     }
 
-    /// <summary>Once in a while a neighbour has cooked too much, too.</summary>
+    /// <summary>Once in a while a neighbour shares a chest, too.</summary>
     [Habit]
-    static void Cook(Account person)
+    static void Share(Account person)
     {
-        CoolDown(person);
-        var kitchen = person.Get<Kitchen>();
-        if (person.Guild is null || person.Now < kitchen.nextTime || kitchen.chests.Exists(chest => Hungry(person, chest) > 0)) return;
-        foreach (var chest in kitchen.chests.ToArray()) Close(person, chest); // all players have had some
-        bool isNew = kitchen.nextTime == 0;
-        kitchen.nextTime = person.Now + person.World.Dice().Next(DAY / 2, DAY);
+        CloseExpired(person);
+        var own = person.Get<Chests>();
+        if (person.Guild is null || person.Now < own.nextTime || own.chests.Exists(chest => CountWithout(person, chest) > 0)) return;
+        foreach (var chest in own.chests.ToArray()) Close(person, chest); // all players have had some
+        bool isNew = own.nextTime == 0;
+        own.nextTime = person.Now + person.World.Dice().Next(DAY / 2, DAY);
         if (isNew) return;
         person.Ask(new ReqShareSharedChest(PutUp(person).gId, 1));
     }
 
-    /// <summary>Puts up a pot where there is always room for one.</summary>
+    /// <summary>Puts up a chest where there is always room for one.</summary>
     [Prepared("gallery")]
     static void PutOneUp(Account account) => PutUp(account);
 

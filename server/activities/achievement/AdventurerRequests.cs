@@ -4,7 +4,7 @@ namespace Town.Server;
 static class AdventurerRequests
 {
     [Kept("Town.Server.AdventurerRequests+Coat")]
-    sealed class Coat
+    sealed class Adventurer
     {
         public AdventurerLevelData record = new();
 
@@ -15,32 +15,32 @@ static class AdventurerRequests
         public string place = "";
     }
 
-    public static int LevelOf(Account account) => account.Get<Coat>().record.level;
+    public static int LevelOf(Account account) => account.Get<Adventurer>().record.level;
 
     /// <summary>Returns the player's level. If a target has been lowered since and is now reached, its points are added first.</summary>
     [Request<ReqGetAdventurerByOnlineData>]
     static RespAdventurerByOnlineData GetLevel(Account account)
     {
-        var coat = account.Get<Coat>();
+        var adventurer = account.Get<Adventurer>();
         int earned = account.Tables.Sorted<TplAdventurerTarget>()
-            .Where(target => coat.done.GetValueOrDefault(target.advId) >= target.count).Sum(static target => target.score);
-        int scored = coat.record.exp
-            + Enumerable.Range(1, coat.record.level - 1).Sum(level => AdventurerChests.Length(account.Tables, level));
-        if (earned > scored) Score(account, coat.record, earned - scored);
-        return new() { data = coat.record };
+            .Where(target => adventurer.done.GetValueOrDefault(target.advId) >= target.count).Sum(static target => target.score);
+        int scored = adventurer.record.exp
+            + Enumerable.Range(1, adventurer.record.level - 1).Sum(level => AdventurerChests.Length(account.Tables, level));
+        if (earned > scored) Score(account, adventurer.record, earned - scored);
+        return new() { data = adventurer.record };
     }
 
     [Request<ReqGetAdventurerData>]
     static RespAdventurerData GetAll(Account account)
     {
-        var coat = account.Get<Coat>();
+        var adventurer = account.Get<Adventurer>();
         return new()
         {
             data = new()
             {
-                level = coat.record.level,
-                exp = coat.record.exp,
-                list = [.. coat.done.Select(static line => new AdventurerTplData { tplId = line.Key, curr = line.Value })]
+                level = adventurer.record.level,
+                exp = adventurer.record.exp,
+                list = [.. adventurer.done.Select(static line => new AdventurerTplData { tplId = line.Key, curr = line.Value })]
             }
         };
     }
@@ -48,29 +48,29 @@ static class AdventurerRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        var coat = account.Get<Coat>();
-        if (deed.What == Deeds.DreamStage) coat.place = ""; // two dreams in a row may have the same map
-        if (deed.What == Deeds.EnterMap && !GoesOut(account, coat, deed.MapId)) return;
+        var adventurer = account.Get<Adventurer>();
+        if (deed.What == Deeds.DreamStage) adventurer.place = ""; // two dreams in a row may have the same map
+        if (deed.What == Deeds.EnterMap && !GoesOut(account, adventurer, deed.MapId)) return;
         foreach (var row in account.Tables.Sorted<TplAdventurer>())
         {
             if (row.logic != deed.What || (row.targetIds.Length > 0 && !row.targetIds.Contains(deed.Id))) continue;
-            int before = coat.done.GetValueOrDefault(row.id), now = coat.done[row.id] = before + deed.Count;
+            int before = adventurer.done.GetValueOrDefault(row.id), now = adventurer.done[row.id] = before + deed.Count;
             int points = account.Tables.Sorted<TplAdventurerTarget>()
                 .Where(target => target.advId == row.id && target.count > before && target.count <= now).Sum(static target => target.score);
             if (points == 0) continue; // the client shows every update that it gets
-            Score(account, coat.record, points);
+            Score(account, adventurer.record, points);
             account.Push(new RespAdventurerDataUpdate
             {
-                data = new() { tplId = row.id, curr = now, level = coat.record.level, exp = coat.record.exp }
+                data = new() { tplId = row.id, curr = now, level = adventurer.record.level, exp = adventurer.record.exp }
             });
         }
     }
 
     /// <summary>Whether the player goes to another place. Coming home isn't going anywhere, and neither is signing in again.</summary>
-    static bool GoesOut(Account account, Coat coat, string mapId)
+    static bool GoesOut(Account account, Adventurer adventurer, string mapId)
     {
-        bool isElsewhere = mapId != coat.place;
-        coat.place = mapId;
+        bool isElsewhere = mapId != adventurer.place;
+        adventurer.place = mapId;
         return isElsewhere && account.Tables.Row<TplMap>(mapId) is not { type: QMConfig.MAP_TYPE_HOME };
     }
 
@@ -89,7 +89,7 @@ static class AdventurerRequests
     [Request<ReqGetAdventurerReward>]
     static RespAdventurerReward Claim(Account account)
     {
-        var record = account.Get<Coat>().record;
+        var record = account.Get<Adventurer>().record;
         List<TplAdventurerReward> chests = [];
         while (AdventurerChests.Next(account.Tables, record, record.rewardIdx) is { } chest)
         {

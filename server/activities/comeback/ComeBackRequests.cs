@@ -4,7 +4,7 @@ namespace Town.Server;
 static class ComeBackRequests
 {
     [Kept("Town.Server.ComeBackRequests+Chair")]
-    sealed class Chair
+    sealed class ComeBack
     {
         /// <summary>When the player was last online.</summary>
         public int seen;
@@ -18,23 +18,24 @@ static class ComeBackRequests
     static RespComeBackData Greet(Account account) => Welcome(account).record;
 
     /// <summary>Begins the week if the player was away for long. On a slow day the clock comes before the client's request.</summary>
-    static Chair Welcome(Account account)
+    static ComeBack Welcome(Account account)
     {
-        var chair = account.Get<Chair>();
-        if (!IsRunning(account, chair.record)) SendUnclaimed(account, chair.record);
-        if (chair.seen > 0 && !IsRunning(account, chair.record) && account.Tables.Sorted<TplComeBackBase>()
-                .LastOrDefault(row => account.Record.level >= row.level && account.Now - chair.seen >= row.lastLoginDay * DAY) is { } row)
-            Begin(account, chair, row);
-        chair.seen = account.Now;
-        return chair;
+        var comeBack = account.Get<ComeBack>();
+        if (!IsRunning(account, comeBack.record)) SendUnclaimed(account, comeBack.record);
+        if (comeBack.seen > 0 && !IsRunning(account, comeBack.record) && account.Tables.Sorted<TplComeBackBase>()
+                .LastOrDefault(row => account.Record.level >= row.level
+                    && account.Now - comeBack.seen >= row.lastLoginDay * DAY) is { } row)
+            Begin(account, comeBack, row);
+        comeBack.seen = account.Now;
+        return comeBack;
     }
 
-    static void Begin(Account account, Chair chair, TplComeBackBase row)
+    static void Begin(Account account, ComeBack comeBack, TplComeBackBase row)
     {
-        chair.nextDay = account.World.NextMidnight;
-        chair.record = new()
+        comeBack.nextDay = account.World.NextMidnight;
+        comeBack.record = new()
         {
-            comeBackId = row.id, startTime = account.Now, lastLogoutTime = chair.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0,
+            comeBackId = row.id, startTime = account.Now, lastLogoutTime = comeBack.seen, chestStatus = 0, score = 0, scoreRewardsIdx = 0,
             giftSignDay = 1, giftSignStatus = 0, giftList = [],
             taskList = [.. account.Tables.Sorted<TplComeBackTask>().Where(task => task.comeBackId == row.id)
                 .Select(static task => new RespCommon.TaskSubData { taskSubId = task.id, status = TaskState.DOING })]
@@ -46,26 +47,28 @@ static class ComeBackRequests
         && account.Now < record.startTime + (account.Tables.Row<TplComeBackBase>(record.comeBackId)?.durationDay ?? 0) * DAY;
 
     static RespComeBackData Need(Account account) =>
-        account.Get<Chair>().record is var record && IsRunning(account, record) ? record : throw new RefusedException(ErrorCodes.NOT_THERE);
+        account.Get<ComeBack>().record is var record && IsRunning(account, record)
+            ? record
+            : throw new RefusedException(ErrorCodes.NOT_THERE);
 
     /// <summary>Each midnight brings the next day's gift. It comes only after the last one was claimed, at once if its day has begun,
     /// so none is lost.</summary>
     [EverySecond]
     static void Stay(Account account)
     {
-        var chair = Welcome(account);
-        var record = chair.record;
+        var comeBack = Welcome(account);
+        var record = comeBack.record;
         if (!IsRunning(account, record)) return;
         if (record.chestStatus == 1
                 && record.taskList?.Any(task => task.status == TaskState.DOING
                     && account.Tables.Row<TplComeBackTask>(task.taskSubId)?.logic == Deeds.ReceiveChest) == true)
             HomeEvents.BringChest(account);
-        if (record.giftSignStatus == 0 || account.Now < chair.nextDay
+        if (record.giftSignStatus == 0 || account.Now < comeBack.nextDay
                 || !DaysOf(account, record).Any(day => day.id == $"{record.giftSignDay + 1}"))
             return;
         record.giftSignDay++;
         record.giftSignStatus = 0;
-        chair.nextDay += DAY;
+        comeBack.nextDay += DAY;
         account.Push(new RespComeBackData { giftSignDay = record.giftSignDay, giftSignStatus = record.giftSignStatus });
     }
 
@@ -90,7 +93,7 @@ static class ComeBackRequests
     [Hears]
     static void Hear(Account account, Deed deed)
     {
-        if (account.Get<Chair>().record is not { comeBackId: not "" } record || !IsRunning(account, record)) return;
+        if (account.Get<ComeBack>().record is not { comeBackId: not "" } record || !IsRunning(account, record)) return;
         foreach (var task in record.taskList ?? [])
         {
             if (task.status != TaskState.DOING || account.Tables.Row<TplComeBackTask>(task.taskSubId) is not { } row
@@ -171,10 +174,10 @@ static class ComeBackRequests
 
     /// <summary>A player who was away for twelve days.</summary>
     [Prepared("gallery"), Prepared("away")]
-    static void WithChair(Account account)
+    static void WithComeBack(Account account)
     {
         account.GrowTo(12);
-        account.Get<Chair>().seen = account.Now - 12 * DAY + 600;
+        account.Get<ComeBack>().seen = account.Now - 12 * DAY + 600;
         account.Give(QMConfig.ITEM_SUPERMONEY, 100);
     }
 }
