@@ -85,7 +85,9 @@ public static class RowCheck
         if (name == "" || (type == typeof(TplGuildMineBuff) && Blessings.Contains(name))) return null;
         var property = type.GetProperty(name == nameof(TplItem.goodsId) ? nameof(TplItem.goodsIds) : name); // that is a column, too
         if (property is null) return $"{type.Name} has no parameter {name}";
-        return property.GetValue(Json.Read(row, type)) is (int or string) and var read && $"{read}" != value
+        object? read = property.GetValue(Json.Read(row, type));
+        if (read is string[] list) read = string.Join('|', list);
+        return read is int or string && $"{read}" != value
             ? $"the parameter {name} is \"{value}\", but counts as \"{read}\"" : null;
     }
 }

@@ -118,6 +118,8 @@ public sealed class TableTests : IDisposable
     [InlineData("ItemTemplate", "{ paraname1: 'energyvalue', para1: '3' }", "TplItem has no parameter energyvalue")]
     [InlineData("ItemTemplate", "{ paraname1: 'score', para1: '3', paraname2: 'energyValue', para2: '3' }", "energyValue")]
     [InlineData("ItemTemplate", "{ paraname1: 'nameId', para1: 'dog' }", "TplItem has no parameter nameId")]
+    [InlineData("ItemTemplate", "{ paraname1: 'goodsId', para1: '5|6' }", null)]
+    [InlineData("ItemTemplate", "{ paraname1: 'goodsIds', para1: '5|6' }", "goodsIds")]
     [InlineData("MapChestParamTemplate", "{ paraname1: 'addAwakeValue', para1: '1', paraname2: 'itemIdCost', para2: '5' }", "itemIdCost")]
     [InlineData("GuildMineBuffTemplate", "{ paraname1: 'gMineRecovery', para1: '1', paraname2: 'stages', para2: 'l' }", "stages")]
     [InlineData("MapChestTemplate", "{ endLogic: 'ChangeTo', endParaname1: 'To', endPara1: '4|1' }", "an ending has no parameter To")]
