@@ -181,8 +181,8 @@ static class GuildActBoard
     {
         var (guild, record, participant, now) = GuildAct.Need(account);
         var place = Place(account, record, now, index, taskId);
-        if (!GuildRoles.MayManage(account.Membership.role) || (place.retainPlayerId != "" && place.retainPlayerId != account.Id))
-            throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (!GuildRoles.MayManage(account.Membership.role)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (place.retainPlayerId != "" && place.retainPlayerId != account.Id) throw new RefusedException(ErrorCodes.TOO_LATE);
         participant.delTaskTimes++;
         Note(guild, record, new() { taskId = place.taskId, logicTaskId = place.taskId }, QMConfig.GUILD_ACT_LOG_TYPE_DELETE);
         Empty(account, place);

@@ -213,6 +213,24 @@ public sealed class GuildActTests : GameTest
         Assert.DoesNotContain(ServerLog, static line => line.Contains("refused", StringComparison.Ordinal));
     }
 
+    /// <summary>The question stays open, as the task is still there.</summary>
+    [Fact]
+    public void A_task_that_somebody_reserves_before_it_is_deleted_stays()
+    {
+        var neighbour = Townspeople.Neighbour(Server.World, Townspeople.MAN);
+        HabitAttribute.Run(neighbour); // takes a task: only then can he reserve another
+        neighbour.Membership.role = QMConfig.GUILD_ROLE_ELITE;
+        Step(5);
+        var task = Free;
+        GuildActConfirmView.Show(GuildActConfirmView.Type.DeleteTask, task);
+        Ask(neighbour, new ReqGuildRetainTask(task.index, task.taskId));
+        Step(5);
+        Tap(Opened<GuildActConfirmView>().btnRed);
+        Step(5);
+        Assert.Contains(ServerLog, static line => line.Contains(ErrorCodes.Describe(ErrorCodes.TOO_LATE), StringComparison.Ordinal));
+        Assert.Equal(task.taskId, moduleGuildAct.GetWaitTasks().Find(place => place.index == task.index)?.taskId);
+    }
+
     [Fact]
     public void Nobody_takes_two_at_once_or_more_than_are_his()
     {
