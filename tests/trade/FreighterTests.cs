@@ -109,6 +109,7 @@ public sealed class FreighterTests : GameTest
 
         Later(DAY);
         Assert.Equal(FreighterData.RETURNED, Ship(0).status);
+        Refused(ErrorCodes.TOO_LATE, new ReqSpeedFreighter(Id(0), useItem: false)); // she has come home by herself
         Assert.True(moduleFreighter.GetHasReward());
         var window = Window();
         // Tea is drunk at once, so it can't be counted.

@@ -30,7 +30,7 @@ static class Freighters
     static FreighterData Find(Account account, string tplId, int status) =>
         account.Get<Fleet>().ships.Find(ship => ship.tplId == tplId) is { } ship && ship.status == status
             ? ship
-            : throw new RefusedException(ErrorCodes.NOT_THERE);
+            : throw new RefusedException(status == FreighterData.AWAY ? ErrorCodes.TOO_LATE : ErrorCodes.NOT_THERE);
 
     /// <summary>Whether the player has this freighter.</summary>
     public static bool Owns(Account account, string tplId) => account.Get<Fleet>().ships.Exists(ship => ship.tplId == tplId);
