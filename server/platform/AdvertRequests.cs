@@ -90,7 +90,7 @@ static class AdvertRequests
     [Request<ReqAdFunctionStartWatch>]
     static void Start(Account account, string logic)
     {
-        if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.IMPOSSIBLE);
+        if (logic != QMConfig.AD_LOGIC_STATIC && !Of(account).offered.Contains(logic)) throw new RefusedException(ErrorCodes.NOT_THERE);
         Of(account).watching[logic] = account.Now;
     }
 

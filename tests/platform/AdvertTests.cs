@@ -52,6 +52,7 @@ public sealed class AdvertTests : PlatformGame
         Assert.Equal(gained, Stamina);
         Assert.Equal(gained == 0 && moduleAd.CanWatch(STAMINA, ""), moduleAd.IsShowingAdBtn(STAMINA));
         Assert.Equal(gained == 0, Wait(moduleAd.StartWatchAdvertisement(STAMINA))); // after a favour, another film must be offered first
+        if (gained > 0) Refused(ErrorCodes.NOT_THERE, new ReqAdFunctionStartWatch(STAMINA)); // its button stays if the answer gets lost
     }
 
     [Fact]
