@@ -172,14 +172,14 @@ public sealed class GuildMineAltarTests : GameTest
         Assert.True(Wait(moduleGuildMine.GuildMineUpgradeScoreBuilding("", 0)));
         moduleSeasonPass.RemoveSeasonPassData(moduleSeasonPass.GetSeasonPassData()!.seasonId); // it ends on the way
         GUIManager.Instance.HideLayouts([LayoutType.MainMenuView]);
-        Step(60);
+        Opened<GuildMineMilepostPopView>().Hide(); // the story would wait for that, too
+        Until(static () => !GUIManager.Instance.IsWindowOpen);
         var house = TakeHouseInHand();
         Server.World.Ahead += TimeSpan.FromDays(7);
         Until(static () => moduleGuildMine.HasEnded() && moduleGuildMine.HasAltarReward(), 10);
         Never(StoryDataManager.Instance.IsCurrentStoryPlaying, 5);
         Assert.Equal(house, MapCameraController.instance.CurEditingObj);
         csConsoleLayout.Instance!.EventEscape([]);
-        Opened<GuildMineMilepostPopView>().GoBack(); // news of the pillow comes first
         Until(static () => StoryDataManager.Instance.GetCurrentStoryConfig()?.id == Settings.GuildMineActEndStoryId, 20);
     }
 
