@@ -44,14 +44,14 @@ public static class Townspeople
         public LanguageEnum language = LanguageEnum.en;
     }
 
-    /// <summary>The town changes to this language, unless somebody who is there reads its present one: names would change as they play.</summary>
+    /// <summary>The town changes to this language, unless somebody who is there reads another: names would change as they play.</summary>
     internal static void Speak(World world, LanguageEnum language)
     {
+        if (world.Present.Any(player => player.Language != language)) return;
         var town = world.Shared.Get<Tongue>();
-        if (world.Players.Any(player => player.Connection is not null && player.Language == town.language)) return;
         Neighbourhood.Translate(world, town.language, language);
-        if (language == town.language) return;
         town.language = language;
+        // In older towns, some people have names in another language than that of the town, so this is never skipped.
         foreach (var person in world.KnownTownspeople) person.Record.name = NameOf(NumberOf(person)!.Value, language == LanguageEnum.zh);
     }
 

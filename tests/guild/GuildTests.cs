@@ -76,6 +76,16 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void Who_has_a_name_in_another_language_than_that_of_the_town_is_renamed_when_somebody_comes()
+    {
+        var fern = Neighbour(Townspeople.FERN);
+        fern.Record.name = "蕨叶大婶";
+        GoOffline();
+        Assert.NotNull(Wait(moduleNet.PostsAsync(URLS_NOTICEBERFORELOGIN, new { lang = (int)LanguageEnum.en })));
+        Assert.Equal("Fern Tuttle", fern.Record.name);
+    }
+
+    [Fact]
     public void An_open_door_lets_in_at_once_and_leaving_too_often_takes_longer_each_time()
     {
         var guild = Find("Belated Tea");

@@ -70,6 +70,18 @@ public sealed class TwoClientsTests : GameTest
         Assert.Equal((2, 2), (his.Membership.requestNum, Account.Membership.requestNum));
     }
 
+    [Fact]
+    public void A_town_in_which_two_languages_are_read_changes_to_neither()
+    {
+        var his = Enter("circle", "circle#2");
+        var fern = Townspeople.Neighbour(Server.World, Townspeople.FERN);
+        Ask(his, new ReqSetLang((int)LanguageEnum.de));
+        Ask(new ReqSetLang((int)LanguageEnum.zh));
+        Assert.Equal("Fern Tuttle", fern.Record.name);
+        Ask(his, new ReqSetLang((int)LanguageEnum.zh));
+        Assert.Equal("蕨叶大婶", fern.Record.name);
+    }
+
     /// <summary>Whatever both ask for in the same moment, and whatever one of them does to the other:
     /// both clients know what they own.</summary>
     [Theory]
