@@ -10,9 +10,7 @@ public sealed record ReqGetOrderShipReward : Request<RespGetCommonReward>;
 public sealed record ReqOpenOrderShip(bool useItem) : Request;
 /// <summary>Asks friends to fill a place.</summary>
 public sealed record ReqSetOrderShipHelp(int index) : Request;
-/// <summary>Fills a place of somebody else's merchant ship for which they have asked for help.</summary>
-/// <param name="itemId">What the player sees there. Another ship may have come since, which wants something else.</param>
-public sealed record ReqHelpPlayerOrderShip(string accountId, int index, bool autoBuy, string itemId = "") : Request<FriendApplyResult>;
+public sealed record ReqHelpPlayerOrderShip(string accountId, int index, bool autoBuy) : Request<FriendApplyResult>;
 
 public sealed record ReqGetOrderBoardData : Request<RespGetOrderBoardData>;
 public sealed record ReqSubmitOrderBoard(string orderIdx, bool autoBuy) : Request<RespGetCommonReward>;

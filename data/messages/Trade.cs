@@ -35,10 +35,7 @@ public sealed record ReqGetFreighterReward(string tplId, int index) : Request<Re
 public sealed record ReqSetFreighterHelp(string tplId, int index) : Request;
 /// <summary>Thanks a friend who has helped.</summary>
 public sealed record ReqSendFreighterLetter(string tplId) : Request;
-/// <summary>Fills the crate of somebody else's ship for which they have asked for help.</summary>
-/// <param name="itemId">What the player sees in it. The ship may have been away since, and want something else now.</param>
-public sealed record ReqHelpPlayerFreighter(string accountId, string tplId, bool autoBuy, string itemId = "")
-    : Request<FriendApplyResult>;
+public sealed record ReqHelpPlayerFreighter(string accountId, string tplId, bool autoBuy) : Request<FriendApplyResult>;
 
 public sealed record ReqGetMarketData : Request<RespMarketData>;
 public sealed record ReqRefreshMarket : Request<RespRefreshMarketData>;

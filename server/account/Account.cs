@@ -42,6 +42,16 @@ public sealed class Account : Owner
     /// <summary>Returns a text of the server in the player's language.</summary>
     public string Text(string key) => World.Speech.Text(Language, key);
 
+    string[]? _seenOrders;
+
+    /// <summary>Notes what the ships want in a town that the player visits.</summary>
+    internal void See(RespCommon.OrderShipData? ship, FreighterData[] freighters) =>
+        _seenOrders = [ship?.orderTplId ?? "", .. freighters.Select(static freighter => Json.Write(freighter.order))];
+
+    /// <summary>Whether a ship still wants what the player has seen on the last visit: another may have come since. Also true if the server
+    /// was started again meanwhile, and doesn't know.</summary>
+    internal bool HasSeen(string order) => _seenOrders?.Contains(order) != false;
+
     /// <summary>What the player has done so far, in numbers. Each feature counts its own.</summary>
     public RespCommon.AccountStatisticsData Figures => Get<RespCommon.AccountStatisticsData>();
 

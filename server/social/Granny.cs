@@ -63,6 +63,7 @@ static class Granny
         var ship = ShipOf(account);
         // She is in no hurry: the merchant ship always came a minute ago.
         orderShip.refreshTime = account.Now + account.Settings.OrderShipOpenTime - 60;
+        account.See(orderShip, ship is null ? [] : [ship]);
         return new()
         {
             data = new()
@@ -78,10 +79,12 @@ static class Granny
     public static FriendApplyResult Help(Account account, int index, bool autoBuy)
     {
         var day = Today(account);
+        if (!account.HasSeen(day.ferry.orderTplId)) return new() { result = FriendApplyResult.GONE };
         var order = account.Need<TplOrderShip>(day.ferry.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        if (index < 0 || row >= ROWS || day.ferry.helps[row].idx != column) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= ROWS) throw new RefusedException(ErrorCodes.NOT_THERE);
         var help = day.ferry.helps[row];
+        if (help.idx != column) return new() { result = FriendApplyResult.GONE };
         if (help.accountId != "") return new() { result = FriendApplyResult.FILLED };
         OrderShip.PayHelp(account, order, column, autoBuy);
         day.ferry.progress[row] = [.. day.ferry.progress[row].Append(column).Order()];

@@ -4,7 +4,8 @@ namespace Town.Server;
 static class VisitRequests
 {
     [Request<ReqGetOtherPlayerHomeData>]
-    static RespEnterMap SeeTown(Account account, string accountId) => See(HostOf(account, accountId), PlayerMap.Home(account).Id);
+    static RespEnterMap SeeTown(Account account, string accountId) =>
+        See(account, HostOf(account, accountId), PlayerMap.Home(account).Id);
 
     [Request<ReqGetOtherPlayerGardenData>]
     static RespEnterMap SeeGarden(Account account, string accountId)
@@ -12,7 +13,7 @@ static class VisitRequests
         var host = HostOf(account, accountId);
         return Garden.Find(host) is null
             ? throw new RefusedException(ErrorCodes.LOCKED_MAP)
-            : See(host, account.Settings.GardenMapId);
+            : See(account, host, account.Settings.GardenMapId);
     }
 
     static Account HostOf(Account account, string accountId)
@@ -22,7 +23,7 @@ static class VisitRequests
         return host;
     }
 
-    static RespEnterMap See(Account host, string mapId)
+    static RespEnterMap See(Account account, Account host, string mapId)
     {
         var map = PlayerMap.Of(host, mapId);
         var town = new RespEnterMap
@@ -31,6 +32,7 @@ static class VisitRequests
             buildingPartitionData = [.. map.Partitions]
         };
         VisitedAttribute.Fill(host, town);
+        account.See(town.orderShipData?.data, town.freighterData ?? []);
         return town;
     }
 }

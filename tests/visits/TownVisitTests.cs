@@ -254,18 +254,28 @@ public sealed class TownVisitTests : VisitTest
     [Fact]
     public void Whoever_still_sees_what_a_ship_wanted_before_pays_nothing_for_what_she_wants_now()
     {
-        const string BEFORE = "1101";
         var host = Neighbour(Townspeople.FERN);
-        Let(() => HabitAttribute.Run(host));
-        Visit(host.Id);
         Let(() => Account.Give(QMConfig.ITEM_SUPERMONEY, 500));
-        string owned = Owned();
-        int place = moduleOtherUser.AsPlayerOrderShipInfo()!.OrderLists.FindIndex(static place => place.ItemNum != 0);
-        Assert.Equal(FriendApplyResult.GONE, Ask(new ReqHelpPlayerOrderShip(host.Id, place, autoBuy: true, BEFORE)).result);
-        var freighter = moduleOtherUser.GetOtherFreighterData()!.First(static ship => ship.helpInfo is { idx: >= 0 });
-        freighter.order[freighter.helpInfo!.idx].itemId = BEFORE;
-        Wait(Done(moduleFreighter.HelpPlayerFreighter(host.Id, freighter.tplId, freighter.helpInfo.idx, autoBuy: true)));
-        Assert.Equal((owned, false), (Owned(), moduleOtherUser.GetHelpedFreighter()));
+        foreach (string there in (string[])[host.Id, GRANNY])
+        {
+            ShipsCome(level: 5);
+            Visit(there);
+            string owned = Owned();
+            int place = moduleOtherUser.AsPlayerOrderShipInfo()!.OrderLists.FindIndex(static place => place.ItemNum != 0);
+            ShipsCome(level: 16);
+            Assert.Equal(FriendApplyResult.GONE, Ask(new ReqHelpPlayerOrderShip(there, place, autoBuy: true)).result);
+            if (moduleOtherUser.GetOtherFreighterData() is [{ tplId: var freighter }, ..])
+                Assert.Equal(FriendApplyResult.GONE, Ask(new ReqHelpPlayerFreighter(there, freighter, autoBuy: true)).result);
+            Assert.Equal(owned, Owned());
+        }
+
+        // A day later, other ships are there. What they want depends on the level.
+        void ShipsCome(int level)
+        {
+            Server.World.Ahead += TimeSpan.FromHours(25);
+            host.Record.level = Account.Record.level = level;
+            Let(() => HabitAttribute.Run(host));
+        }
 
         string Owned() => $"{Account.Finance(QMConfig.PRICE_TYPE_SUPERMONEY)} "
             + string.Join(' ', Account.Stacks.Select(static stack => $"{stack.tplId}x{stack.stack}"));

@@ -107,8 +107,7 @@ public partial class ModuleOrder
     /// <summary>Fills the place of a friend who is being visited.</summary>
     public async Task HelpPlayerOrderShip(string accountId, int index, bool autoBuy)
     {
-        string wish = $"{moduleOtherUser.AsPlayerOrderShipInfo()?.OrderLists.ElementAtOrDefault(index)?.ItemId}";
-        if (await moduleNet.SendOnceAsync(new ReqHelpPlayerOrderShip(accountId, index, autoBuy, wish)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqHelpPlayerOrderShip(accountId, index, autoBuy)) is not { } reply) return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         moduleOtherUser.SetHelpOrderShipInfo(index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)

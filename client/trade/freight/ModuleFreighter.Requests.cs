@@ -81,8 +81,7 @@ public partial class ModuleFreighter
     /// <summary>Fills the crate for which a host has asked for help.</summary>
     public async Task HelpPlayerFreighter(string accountId, string tplId, int index, bool autoBuy)
     {
-        string wish = moduleOtherUser.GetFreighterDataByTplId(tplId)?.order?.ElementAtOrDefault(index)?.itemId ?? "";
-        if (await moduleNet.SendOnceAsync(new ReqHelpPlayerFreighter(accountId, tplId, autoBuy, wish)) is not { } reply) return;
+        if (await moduleNet.SendOnceAsync(new ReqHelpPlayerFreighter(accountId, tplId, autoBuy)) is not { } reply) return;
         bool isGone = reply.result == FriendApplyResult.GONE, isFilled = reply.result == FriendApplyResult.FILLED;
         moduleOtherUser.SetHelpOrderFreighterInfo(tplId, index, !isGone && !isFilled, isGone);
         if (isGone || isFilled)

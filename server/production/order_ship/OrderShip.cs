@@ -326,17 +326,17 @@ static class OrderShip
 
     /// <summary>Fills a place on somebody else's ship, for which the player is paid.</summary>
     [Request<ReqHelpPlayerOrderShip>]
-    static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy, string itemId = "")
+    static FriendApplyResult HelpOther(Account account, string accountId, int index, bool autoBuy)
     {
         if (accountId == QMConfig.ACCOUNT_NPC) return Granny.Help(account, index, autoBuy);
         if (accountId == account.Id || account.World.Find(accountId) is not { } host) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now)
+        if (host.Get<Ship>() is not { isOpen: true, visit.status: DOCKED } ship || ship.visit.refreshTime <= account.Now
+                || !account.HasSeen(ship.visit.orderTplId))
             return new() { result = FriendApplyResult.GONE };
         var order = host.Need<TplOrderShip>(ship.visit.orderTplId);
         var (row, column) = Math.DivRem(index, order.castItemId.Length);
-        bool isWanted = index >= 0 && row < ROWS && ship.visit.helps[row].idx == column;
-        if (itemId != "" && !(isWanted && itemId == order.castItemId[column])) return new() { result = FriendApplyResult.GONE };
-        if (!isWanted) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (index < 0 || row >= ROWS) throw new RefusedException(ErrorCodes.NOT_THERE);
+        if (ship.visit.helps[row].idx != column) return new() { result = FriendApplyResult.GONE }; // the next one wants the same elsewhere
         if (ship.visit.helps[row].accountId != "" || ship.visit.progress[row].Contains(column))
             return new() { result = FriendApplyResult.FILLED };
         PayHelp(account, order, column, autoBuy);

@@ -290,20 +290,17 @@ static class Freighters
         Tell(account, ship);
     }
 
-    /// <summary>Whether a ship has been away since a visitor saw her, and doesn't ask for the same any more.</summary>
-    static bool HasOtherWish(FreighterData ship, string itemId) =>
-        itemId != "" && (ship.helpInfo is not { idx: >= 0 } help || ship.order[help.idx].itemId != itemId);
-
     /// <summary>Fills a crate of somebody else's ship, which brings the player experience.</summary>
     [Request<ReqHelpPlayerFreighter>]
-    static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy, string itemId = "")
+    static FriendApplyResult HelpOther(Account account, string accountId, string tplId, bool autoBuy)
     {
         var host = account.World.Find(accountId);
         var ship = accountId == QMConfig.ACCOUNT_NPC
             ? Granny.ShipOf(account)
             : host?.Get<Fleet>().ships.Find(ship => ship.tplId == tplId);
         if (ship is null || accountId == account.Id) throw new RefusedException(ErrorCodes.NOT_THERE);
-        if (ship.status != FreighterData.LOADING || HasOtherWish(ship, itemId)) return new() { result = FriendApplyResult.GONE };
+        if (ship.status != FreighterData.LOADING || !account.HasSeen(Json.Write(ship.order)))
+            return new() { result = FriendApplyResult.GONE };
         if (ship.helpInfo is not { idx: >= 0 } help) throw new RefusedException(ErrorCodes.NOT_THERE);
         if (help.accountId != "" || ship.progress.Contains(help.idx)) return new() { result = FriendApplyResult.FILLED };
         var crate = ship.order[help.idx];
