@@ -297,6 +297,21 @@ public sealed class ListTests : ClientTest
         Assert.Equal(new Vector2(0, 180), Corner(across, 1)); // each fills half of the height
     }
 
+    /// <summary>While a grid moves, its cells are filled again in each frame, and taps on prices that change don't count.</summary>
+    [Fact]
+    public void A_grid_comes_to_rest_wherever_a_finger_lets_go_of_it()
+    {
+        var grid = Read<GridView>("""class="GridView" columns="2" """, "thing");
+        grid.Show<PersonCell>(4, Fill);
+        for (int way = 10; way <= 200; way += 10)
+        {
+            Pull(new(0, way));
+            Step(120);
+            var rest = grid.Content.Rect.AnchoredPosition;
+            Never(() => grid.Content.Rect.AnchoredPosition != rest, 0.1f);
+        }
+    }
+
     [Fact]
     public void A_grid_can_keep_one_item_in_the_middle()
     {

@@ -185,6 +185,8 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
 
     float Glide(float at, float over, ref float velocity)
     {
+        const float ROUNDING = 0.01f;
+        if (MathF.Abs(over) < ROUNDING) over = 0; // or it would tremble at its end for ever
         if (over != 0) at = Spring.Damp(at, at + over, ref velocity, Elasticity, Clock.Delta);
         else
         {
