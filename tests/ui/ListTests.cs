@@ -309,6 +309,7 @@ public sealed class ListTests : ClientTest
             Step(120);
             var rest = grid.Content.Rect.AnchoredPosition;
             Never(() => grid.Content.Rect.AnchoredPosition != rest, 0.1f);
+            Assert.Equal(default, grid.Node.Get<Mask>()!.Soft); // all items are in sight, so no edge fades
         }
     }
 

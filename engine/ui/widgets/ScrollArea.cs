@@ -187,14 +187,15 @@ public class ScrollArea : Component, IMayDrag, IBeginDrag, IDrag, IEndDrag, IWhe
     {
         const float ROUNDING = 0.01f;
         if (MathF.Abs(over) < ROUNDING) over = 0; // or it would tremble at its end for ever
-        if (over != 0) at = Spring.Damp(at, at + over, ref velocity, Elasticity, Clock.Delta);
+        float end = at + over;
+        if (over != 0) at = Spring.Damp(at, end, ref velocity, Elasticity, Clock.Delta);
         else
         {
             velocity *= MathF.Pow(Deceleration, Clock.Delta);
             at += velocity * Clock.Delta;
         }
         if (MathF.Abs(velocity) < 1) velocity = 0;
-        return velocity == 0 && over != 0 && MathF.Abs(over) < 0.5f ? at + over : at;
+        return velocity == 0 && over != 0 && MathF.Abs(over) < 0.5f ? end : at;
     }
 
     float Rubber(float over, float length) =>
